@@ -1,0 +1,122 @@
+#include "host/host.hpp"
+
+#include "host/log.hpp"
+#include "host/tween.hpp"
+
+namespace citywalk {
+namespace {
+Host* running = nullptr;
+}
+
+Host& host() { return *running; }
+Scope& HostScope() { return host().tasks_; }
+
+struct Host::Parts {
+  Node root{"Root"};
+  citywalk::Tweens tweens;
+};
+
+Host::Host() : Host(std::make_unique<Parts>()) {}
+
+Host::Host(std::unique_ptr<Parts> parts)
+    : Root(parts->root), Tweens(parts->tweens), parts_(std::move(parts)) {
+  running = this;
+  Root.root_ = true;
+  Root.SetSizeDelta({750, 1334});
+  Root.switchOn();
+}
+
+Host::~Host() {
+  for (auto* component : Root.GetBelow<Component>())
+    Guard(component->Type().Name, [&] { component->OnQuit(); });
+  Root.end();
+  tasks_.Close();
+  TaskState::WakeCancelled();
+  bury();
+  parts_.reset();
+  running = nullptr;
+}
+
+void Host::Frame(double seconds) {
+  Clock.Advance(seconds);
+  TaskState::WakeCancelled();
+  Waits.WakeFrame(Clock.Now());
+  Tweens.Advance(Clock.Step());
+  startNew();
+  runSteps(updates_, &Component::OnUpdate);
+  startNew();
+  runSteps(late_updates_, &Component::OnLateUpdate);
+  Settle();
+  runSteps(frame_ends_, &Component::OnFrameEnd);
+  Waits.WakeFrameEnd();
+  bury();
+}
+
+void Host::Settle() {
+  startNew();
+  layOut(Root);
+}
+
+// What a start step adds is started in the same frame.
+void Host::startNew() {
+  while (!starts_.Alone()) {
+    Component& component = *static_cast<Component::Step&>(*starts_.next).component;
+    component.start_.Leave();
+    component.started_ = true;
+    Guard(component.Type().Name, [&] { component.OnStart(); });
+  }
+}
+
+// The cursor keeps the place while steps join and leave the ring.
+void Host::runSteps(Link& steps, void (Component::*step)()) {
+  Link cursor;
+  for (Link* at = steps.next; at != &steps; at = cursor.next) {
+    cursor.Leave();
+    cursor.previous = at;
+    cursor.next = at->next;
+    at->next = cursor.next->previous = &cursor;
+    Component& component = *static_cast<Component::Step*>(at)->component;
+    Guard(component.Type().Name, [&] { (component.*step)(); });
+  }
+}
+
+void Host::layOut(Node& node) {
+  if (!node.Touched() || !node.ActiveInTree()) return;
+  for (int i = 0; i < node.ChildCount(); ++i) layOut(*node.Child(i));
+  for (size_t i = 0; i < node.Components().size(); ++i) {
+    Component& component = *node.Components()[i];
+    if (component.Type().Layouts && component.Running())
+      Guard(component.Type().Name, [&] { component.OnLayout(); });
+  }
+}
+
+void Host::bury() {
+  for (auto& node : std::exchange(ending_, {}))
+    if (node) node->DestroyNow();
+  buried_.clear();
+}
+
+void Host::Pause(bool paused) {
+  for (auto* component : Root.GetBelow<Component>())
+    if (component->created_) Guard(component->Type().Name, [&] { component->OnPause(paused); });
+}
+
+void Host::Quit() { quitting_ = true; }
+
+Node* Host::Find(std::string_view path) const {
+  std::string_view first = path.substr(0, path.find('/'));
+  auto look = [&](auto& self, const Node& node) -> Node* {
+    for (auto& child : node.Children()) {
+      if (!child->ActiveInTree()) continue;
+      if (child->Name() == first) {
+        Node* found = first.size() == path.size() ? child.get() : child->Find(path.substr(first.size() + 1));
+        if (found && found->ActiveInTree()) return found;
+      }
+      if (Node* found = self(self, *child)) return found;
+    }
+    return nullptr;
+  };
+  return look(look, Root);
+}
+
+}  // namespace citywalk

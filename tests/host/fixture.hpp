@@ -1,0 +1,21 @@
+#pragma once
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "host/host.hpp"
+#include "host/log.hpp"
+
+namespace citywalk {
+
+// A host of its own for each test, stepped by hand.
+class HostTest : public testing::Test {
+ protected:
+  void Frames(int count = 1) {
+    for (int i = 0; i < count; ++i) Stage.Frame(1 / 60.0);
+  }
+  void RunFor(double seconds) { Frames(static_cast<int>(std::round(seconds * 60))); }
+
+  Host Stage;
+};
+
+}  // namespace citywalk
