@@ -1,5 +1,6 @@
 #include "host/host.hpp"
 
+#include "host/http.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -14,13 +15,15 @@ Scope& HostScope() { return host().tasks_; }
 struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
+  citywalk::Http http;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), parts_(std::move(parts)) {
+    : Root(parts->root), Tweens(parts->tweens), Http(parts->http), parts_(std::move(parts)) {
   running = this;
+  Arrivals.Add(Http);
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
   Root.switchOn();
@@ -39,6 +42,7 @@ Host::~Host() {
 
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
+  Arrivals.Receive();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
   Tweens.Advance(Clock.Step());

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "host/arrivals.hpp"
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
@@ -8,6 +9,7 @@
 
 namespace citywalk {
 
+class Http;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -32,6 +34,8 @@ class Host : public Object {
   citywalk::Clock Clock;
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
 
  private:
   friend class Node;
