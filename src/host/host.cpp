@@ -1,5 +1,6 @@
 #include "host/host.hpp"
 
+#include "host/arranger.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -54,7 +55,7 @@ void Host::Frame(double seconds) {
 
 void Host::Settle() {
   startNew();
-  layOut(Root);
+  LayOutNow(Root);
 }
 
 // What a start step adds is started in the same frame.
@@ -77,16 +78,6 @@ void Host::runSteps(Link& steps, void (Component::*step)()) {
     at->next = cursor.next->previous = &cursor;
     Component& component = *static_cast<Component::Step*>(at)->component;
     Guard(component.Type().Name, [&] { (component.*step)(); });
-  }
-}
-
-void Host::layOut(Node& node) {
-  if (!node.Touched() || !node.ActiveInTree()) return;
-  for (int i = 0; i < node.ChildCount(); ++i) layOut(*node.Child(i));
-  for (size_t i = 0; i < node.Components().size(); ++i) {
-    Component& component = *node.Components()[i];
-    if (component.Type().Layouts && component.Running())
-      Guard(component.Type().Name, [&] { component.OnLayout(); });
   }
 }
 

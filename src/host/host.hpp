@@ -39,7 +39,6 @@ class Host : public Object {
   friend Scope& HostScope();
   void startNew();
   void runSteps(Link& steps, void (Component::*step)());
-  void layOut(Node& node);
   void bury();
 
   struct Parts;
