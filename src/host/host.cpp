@@ -1,6 +1,7 @@
 #include "host/host.hpp"
 
 #include "host/arranger.hpp"
+#include "host/input.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -15,12 +16,13 @@ Scope& HostScope() { return host().tasks_; }
 struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
+  citywalk::Input input;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), parts_(std::move(parts)) {
+    : Root(parts->root), Tweens(parts->tweens), Input(parts->input), parts_(std::move(parts)) {
   running = this;
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
@@ -40,6 +42,7 @@ Host::~Host() {
 
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
+  Input.Frame();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
   Tweens.Advance(Clock.Step());
