@@ -14,6 +14,7 @@ Scope& HostScope() { return host().tasks_; }
 struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
@@ -35,6 +36,12 @@ Host::~Host() {
   bury();
   parts_.reset();
   running = nullptr;
+}
+
+Preferences& Host::Preferences() {
+  auto& store = parts_->preferences;
+  if (!store) store.emplace(DataFolder.empty() ? DataFolder : DataFolder / "preferences.json");
+  return *store;
 }
 
 void Host::Frame(double seconds) {
