@@ -10,6 +10,7 @@
 
 namespace citywalk {
 
+class Input;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -34,6 +35,7 @@ class Host : public Object {
   citywalk::Clock Clock;
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
+  citywalk::Input& Input;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
@@ -45,7 +47,6 @@ class Host : public Object {
   friend Scope& HostScope();
   void startNew();
   void runSteps(Link& steps, void (Component::*step)());
-  void layOut(Node& node);
   void bury();
 
   struct Parts;
