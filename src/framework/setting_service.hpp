@@ -9,7 +9,6 @@ namespace citywalk {
 class SettingService : public ServiceBase {
  public:
   inline static Ref<SettingService> Instance;
-  using Date = Clock::Date;
 
   // The visitor
   const std::string& UserName() const { return data_->UserName; }

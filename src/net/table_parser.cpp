@@ -27,8 +27,8 @@ std::vector<std::string> TableParser::GetTableHeaders(const std::string& path) {
   std::vector<std::string> headers;
   if (!std::filesystem::exists(path + ".json")) return headers;
   auto rows = CheckedRows(ReadFile(path + ".json"));
-  if (rows.empty()) return headers;
-  for (auto& [header, cell] : *rows[0].As<Cells>()) headers.push_back(header);
+  auto first = rows.empty() ? Cells() : *rows[0].As<Cells>();
+  for (auto& [header, cell] : first) headers.push_back(header);
   return headers;
 }
 
