@@ -116,7 +116,8 @@ bool Server::answerInOrder() {
 
 Reply Server::Answer(const HttpRequest& request, long number) {
   // libcurl repeats by itself what was dropped on a connection used before.
-  if (auto known = Traffic.find(number); known != Traffic.end() && known->second.In > 0) return {.Dropped = true};
+  if (auto known = Traffic.find(number); known != Traffic.end() && known->second.In > 0)
+    return {.Dropped = true};
 
   Target target(std::string_view(request.target()));
   auto fault = backend_.Faults.Take(target.Path);

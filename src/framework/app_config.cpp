@@ -1,8 +1,7 @@
 #include "framework/app_config.hpp"
 
-#include <boost/json.hpp>
-
 #include "host/files.hpp"
+#include "host/json.hpp"
 #include "host/log.hpp"
 
 namespace citywalk {
@@ -13,8 +12,11 @@ AppConfig config;
 const AppConfig& Config() { return config; }
 
 void ReadConfig(const std::filesystem::path& file) {
-  Guard("the app's settings file",
-        [&] { config = boost::json::value_to<AppConfig>(boost::json::parse(ReadFile(file))); });
+  Guard("the app's settings file", [&] {
+    auto read = FromJson<AppConfig>(ReadFile(file));
+    if (!read) throw std::runtime_error("not readable");
+    config = std::move(*read);
+  });
 }
 
 }  // namespace citywalk

@@ -7,6 +7,8 @@ namespace citywalk {
 
 // What differs between deployments and must not stand in the code. Read once from `settings.json`.
 struct AppConfig {
+  std::string Version = "1.0.0";  // of the app
+
   // The same StrKey must read what it wrote; salt and vector are 16 bytes in Base64
   struct KeyTexts {
     std::string StrKey, Salt, Iv, SampleKey;
@@ -21,7 +23,7 @@ struct AppConfig {
 };
 BOOST_DESCRIBE_STRUCT(AppConfig::KeyTexts, (), (StrKey, Salt, Iv, SampleKey))
 BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (), (TamberlinPhoneNumber, TextMessageUrl, DownloadURL))
-BOOST_DESCRIBE_STRUCT(AppConfig, (), (Keys, Contact))
+BOOST_DESCRIBE_STRUCT(AppConfig, (), (Version, Keys, Contact))
 
 const AppConfig& Config();
 void ReadConfig(const std::filesystem::path& file);

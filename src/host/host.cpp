@@ -1,6 +1,8 @@
 #include "host/host.hpp"
 
+#include "host/arranger.hpp"
 #include "host/http.hpp"
+#include "host/input.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -16,12 +18,18 @@ struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
   citywalk::Http http;
+  citywalk::Input input;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), Http(parts->http), parts_(std::move(parts)) {
+    : Root(parts->root),
+      Tweens(parts->tweens),
+      Input(parts->input),
+      Http(parts->http),
+      parts_(std::move(parts)) {
   running = this;
   Arrivals.Add(Http);
   Root.root_ = true;
@@ -40,8 +48,15 @@ Host::~Host() {
   running = nullptr;
 }
 
+Preferences& Host::Preferences() {
+  auto& store = parts_->preferences;
+  if (!store) store.emplace(DataFolder.empty() ? DataFolder : DataFolder / "preferences.json");
+  return *store;
+}
+
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
+  Input.Frame();
   Arrivals.Receive();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
@@ -58,7 +73,7 @@ void Host::Frame(double seconds) {
 
 void Host::Settle() {
   startNew();
-  layOut(Root);
+  LayOutNow(Root);
 }
 
 // What a start step adds is started in the same frame.
@@ -81,16 +96,6 @@ void Host::runSteps(Link& steps, void (Component::*step)()) {
     at->next = cursor.next->previous = &cursor;
     Component& component = *static_cast<Component::Step*>(at)->component;
     Guard(component.Type().Name, [&] { (component.*step)(); });
-  }
-}
-
-void Host::layOut(Node& node) {
-  if (!node.Touched() || !node.ActiveInTree()) return;
-  for (int i = 0; i < node.ChildCount(); ++i) layOut(*node.Child(i));
-  for (size_t i = 0; i < node.Components().size(); ++i) {
-    Component& component = *node.Components()[i];
-    if (component.Type().Layouts && component.Running())
-      Guard(component.Type().Name, [&] { component.OnLayout(); });
   }
 }
 

@@ -1,15 +1,18 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 
 #include "host/arrivals.hpp"
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
+#include "host/preferences.hpp"
 #include "host/waits.hpp"
 
 namespace citywalk {
 
 class Http;
+class Input;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -34,8 +37,13 @@ class Host : public Object {
   citywalk::Clock Clock;
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
+  citywalk::Input& Input;
   citywalk::Arrivals Arrivals;
   citywalk::Http& Http;
+
+  // Where the app keeps its files. Without one the preferences live in memory only.
+  std::filesystem::path DataFolder;
+  citywalk::Preferences& Preferences();
 
  private:
   friend class Node;
@@ -43,7 +51,6 @@ class Host : public Object {
   friend Scope& HostScope();
   void startNew();
   void runSteps(Link& steps, void (Component::*step)());
-  void layOut(Node& node);
   void bury();
 
   struct Parts;

@@ -46,6 +46,7 @@ void Preferences::read() {
 }
 
 void Preferences::write() const {
+  if (file_.empty()) return;
   Guard("the preferences could not be stored", [&] {
     std::filesystem::create_directories(file_.parent_path());
     WriteFile(file_, json::serialize(json::value_from(texts_)));

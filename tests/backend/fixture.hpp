@@ -19,7 +19,8 @@ class BackendTest : public HostTest {
   void Start() {
     Server.reset();
     Server = std::make_unique<Backend>(
-        BackendOptions{.Data = SAMPLE_DATA, .State = Folder / "state", .Files = {Folder / "files"}}, Stage.Clock);
+        BackendOptions{.Data = SAMPLE_DATA, .State = Folder / "state", .Files = {Folder / "files"}},
+        Stage.Clock);
     Stage.Arrivals.Serve(*Server);
   }
   std::string Url(const std::string& path) const { return "http://" + Server->Authority() + path; }
