@@ -104,8 +104,12 @@ json::array Call::Page(const json::value& list) const {
   return json::array(all.begin() + first, all.begin() + last);
 }
 
-std::function<json::value(Call&)> OneOf(const char* file, const char* key) {
-  return [=](Call& call) { return Find(call.Data(file), key, call[key]); };
+std::function<json::value(Call&)> MineOf(const char* file) {
+  return [=](Call& call) { return call.Mine(file); };
+}
+
+std::function<json::value(Call&)> OneOf(const char* file, const char* key, const char* parameter) {
+  return [=](Call& call) { return Find(call.Data(file), key, call[parameter ? parameter : key]); };
 }
 
 std::string Text(const json::value& value) {

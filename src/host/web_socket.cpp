@@ -178,7 +178,7 @@ bool WebSocket::Connection::Poll() {
 void WebSocket::Connection::Deliver() {
   auto self = shared_from_this();
   bool waits = state_ == State::Connecting || state_ == State::Closing;
-  if (waits && host().Clock.Now() - since_ >= kTimeout) end(asio::error::timed_out);
+  if (waits && host().Clock.Now() - since_ >= kTimeout - 1e-6) end(asio::error::timed_out);
   for (auto& news : std::exchange(news_, {}))
     if (owner_) news(*owner_);
 }
