@@ -121,6 +121,7 @@ Painter::~Painter() = default;
 int Painter::Width() const { return parts_->extent.Width; }
 int Painter::Height() const { return parts_->extent.Height; }
 SDL_Window* Painter::Window() const { return parts_->window.get(); }
+const Picture& Painter::White() const { return parts_->white; }
 void Painter::Refresh() { parts_->last.clear(); }
 void Painter::Reset() { parts_->reset(); }
 

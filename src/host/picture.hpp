@@ -58,6 +58,10 @@ class Picture {
   mutable std::vector<std::unique_ptr<FinishedPicture>> finished_;  // what the painter made of it
 };
 
+// Of a layout: the name of a picture, "24" or "left bottom right top".
+bool ReadText(std::string_view text, SharedPicture& picture);
+bool ReadText(std::string_view text, PictureBorder& border);
+
 // Pure work on bytes, for any thread.
 struct PictureError : std::runtime_error {
   using std::runtime_error::runtime_error;

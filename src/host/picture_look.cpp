@@ -86,8 +86,7 @@ Cuts CutsFor(float low, float high, float scale, int from, int to) {
           {0, whole(low * room), std::max(to - whole(high * room), whole(low * room)), to}};
 }
 
-void StretchInPieces(const Picture& picture, float scale, FinishedPixels& result) {
-  const PictureBorder& border = picture.Border;
+void StretchInPieces(const Picture& picture, const PictureBorder& border, float scale, FinishedPixels& result) {
   Cuts x = CutsFor(border.Left, border.Right, scale, picture.Width(), result.Width);
   Cuts y = CutsFor(border.Top, border.Bottom, scale, picture.Height(), result.Height);
   for (int row = 0; row < 3; ++row)
@@ -177,7 +176,7 @@ FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
   } else {
     result.Argb.resize(count);
     if (look.BorderScale > 0)
-      StretchInPieces(picture, look.BorderScale, result);
+      StretchInPieces(picture, look.Border, look.BorderScale, result);
     else
       Stretch(picture, {0, 0, picture.Width(), picture.Height()}, result, {0, 0, look.Width, look.Height});
     if (look.Grey || look.Tint != Color())
