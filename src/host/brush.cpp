@@ -2,12 +2,16 @@
 
 namespace citywalk {
 
-Brush::Brush(Painter& painter, const Transform& to_pixels, float alpha, const Material::Effects& effects)
+Brush::Brush(Painter& painter, const Transform& to_pixels, const PixelBox& clip, float alpha,
+             const Material::Effects& effects)
     : painter_(painter),
       to_pixels_(to_pixels),
+      clip_(clip),
       alpha_(alpha * effects.Alpha),
       effects_(effects),
-      scale_(glm::length(to_pixels.X), glm::length(to_pixels.Y)) {}
+      scale_(glm::length(to_pixels.X), glm::length(to_pixels.Y)) {
+  painter_.SetClip(clip);
+}
 
 // Pictures are never a pixel too small, so neighbours leave no gap between them, wherever they stand.
 PictureLook Brush::finished(PictureLook look, const Rect& area) const {
@@ -41,6 +45,11 @@ PixelBox Brush::boxOf(const Rect& area) const {
   return {low.x, low.y, std::max(high.x - low.x, 1), std::max(high.y - low.y, 1)};
 }
 
+Color Brush::faded(Color color) const {
+  color.A = static_cast<std::uint8_t>(color.A * alpha_ + 0.5f);
+  return color;
+}
+
 void Brush::Draw(const Picture& picture, const Rect& area, const PictureLook& look) {
   DrawPart(picture, area, area, look);
 }
@@ -48,10 +57,15 @@ void Brush::Draw(const Picture& picture, const Rect& area, const PictureLook& lo
 void Brush::DrawPart(const Picture& picture, const Rect& area, const Rect& part, const PictureLook& wanted) {
   if (area.Empty() || part.Empty()) return;
   PictureLook look = finished(wanted, area);
+  bool whole = look.Radius <= 0 && look.Softness <= 1 && look.Dissolved <= 0 && look.Sweep >= 1;
+  if (&picture == &Plain() && whole && !look.Grey && to_pixels_.Upright())
+    return painter_.Fill(boxOf(part), faded(look.Tint));
+
   PixelPlace place = placeOf(area);
   glm::ivec2 size{look.Width, look.Height};
   glm::vec2 pixels = glm::vec2(size) / area.Size;
-  glm::ivec2 low = glm::round((part.Min - area.Min) * pixels), high = glm::round((part.Max() - area.Min) * pixels);
+  glm::ivec2 low = glm::round((part.Min - area.Min) * pixels),
+             high = glm::round((part.Max() - area.Min) * pixels);
   PixelBox shown{low.x, size.y - high.y, high.x - low.x, high.y - low.y};
 
   glm::ivec2 shift = glm::round(glm::fract(effects_.Offset * glm::vec2(1, -1)) * glm::vec2(size));
@@ -60,8 +74,9 @@ void Brush::DrawPart(const Picture& picture, const Rect& area, const Rect& part,
     for (int down : {0, size.y}) {
       PixelPlace moved = place;
       moved.Center += glm::vec2(right - shift.x, down - shift.y);
-      PixelBox seen = Intersection({shown.Left + shift.x - right, shown.Top + shift.y - down, shown.Width, shown.Height},
-                                   {0, 0, size.x, size.y});
+      PixelBox seen =
+          Intersection({shown.Left + shift.x - right, shown.Top + shift.y - down, shown.Width, shown.Height},
+                       {0, 0, size.x, size.y});
       painter_.DrawPart(picture, look, moved, seen, alpha_);
     }
 }
@@ -73,28 +88,25 @@ void Brush::Draw(const Picture& picture, std::span<const MeshPoint> triangles, C
     point.Texture += effects_.Offset;
     point.Texture.y = 1 - point.Texture.y;
   }
-  tint.A = static_cast<std::uint8_t>(tint.A * std::min(alpha_, 1.0f) + 0.5f);
-  painter_.Draw(picture, CutAtRepeats(points), tint);
+  painter_.Draw(picture, CutAtRepeats(points), faded(tint));
 }
 
 void Brush::Fill(const Rect& area, Color color, float radius) {
-  bool plain = radius <= 0 && effects_.RadiusShare <= 0 && effects_.Dissolved <= 0 && !effects_.Grey;
-  if (!plain || !to_pixels_.Upright()) return Draw(painter_.White(), area, {.Tint = color, .Radius = radius});
-  color.A = static_cast<std::uint8_t>(color.A * std::min(alpha_, 1.0f) + 0.5f);
-  painter_.Fill(boxOf(area), color);
+  Draw(Plain(), area, {.Tint = color, .Radius = radius});
 }
 
 void Brush::Shadow(const Rect& area, Color color, float radius, float reach) {
-  Draw(painter_.White(), {area.Min - reach, area.Size + 2 * reach},
+  Draw(Plain(), {area.Min - reach, area.Size + 2 * reach},
        {.Tint = color, .Radius = radius, .Softness = 2 * reach});
 }
 
-void Brush::Dim(Color color, std::span<const Material::Hole> holes) {
+void Brush::Dim(const Rect& area, Color color, std::span<const Material::Hole> holes) {
   std::vector<PixelHole> open;
   for (auto& hole : holes)
     open.push_back({boxOf(hole.Area), hole.Radius * scale_.x, std::max(hole.Softness * scale_.x, 1.0f)});
-  color.A = static_cast<std::uint8_t>(color.A * std::min(alpha_, 1.0f) + 0.5f);
-  painter_.Dim(color, open);
+  painter_.SetClip(Intersection(clip_, boxOf(area)));
+  painter_.Dim(faded(color), open);
+  painter_.SetClip(clip_);
 }
 
 }  // namespace citywalk

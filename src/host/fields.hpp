@@ -277,6 +277,11 @@ constexpr FieldType MakeType() {
     return {.Kind = FieldKind::Json};
   } else if constexpr (std::is_base_of_v<AnyRef, T>) {
     return {.Kind = FieldKind::Reference, .Fits = &Referred<T>::Fits};
+  } else if constexpr (requires(T value) { ReadText(std::string_view(), value); }) {
+    return {
+        .Kind = FieldKind::Value,
+        .Read = [](std::string_view text, void* value) { return ReadText(text, *static_cast<T*>(value)); },
+        .Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
   } else if constexpr (requires { Holder<T>::kKind; }) {
     using H = Holder<T>;
     FieldType type{.Kind = H::kKind, .Element = &kFieldType<typename H::Element>};
@@ -290,11 +295,6 @@ constexpr FieldType MakeType() {
     if constexpr (H::kKind == FieldKind::Shared)
       type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     return type;
-  } else if constexpr (requires(T value) { ReadText(std::string_view(), value); }) {
-    return {
-        .Kind = FieldKind::Value,
-        .Read = [](std::string_view text, void* value) { return ReadText(text, *static_cast<T*>(value)); },
-        .Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
   } else {
     static_assert(boost::describe::has_describe_members<T>::value,
                   "list the fields of this record with BOOST_DESCRIBE_STRUCT");

@@ -12,15 +12,15 @@ class Graphic : public Component {
   bool takesTaps = true;
   std::shared_ptr<Material> material;  // perhaps shared with others
 
-  Material& OwnMaterial();  // a copy that nobody else sees, made when first asked for
+  Material& OwnMaterial();  // nobody else sees its changes
 
   // In the node's coordinates
-  virtual void Paint(Brush& brush) const = 0;
-  virtual Rect Bounds() const { return node().LocalRect(); }  // nothing is painted outside; a change needs TouchLook
+  virtual void Paint(Brush& brush) = 0;
+  virtual Rect Bounds() const {
+    return node().LocalRect();
+  }  // nothing is painted outside; TouchLook when it changes
   virtual bool Holds(glm::vec2 point) const { return node().LocalRect().Contains(point); }  // for taps
 
- private:
-  bool own_material_ = false;
   FIELDS(Graphic, Component, color, takesTaps, material)
 };
 

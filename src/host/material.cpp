@@ -40,7 +40,8 @@ std::vector<Material::Hole> Material::Holes(glm::vec2 size) const {
   }
   for (std::string which : {"", "2"}) {
     if (!Has("_Left" + which)) continue;
-    glm::vec2 low(Get("_Left" + which), Get("_Bottom" + which)), high(Get("_Right" + which), Get("_Top" + which));
+    glm::vec2 low(Get("_Left" + which), Get("_Bottom" + which)),
+        high(Get("_Right" + which), Get("_Top" + which));
     holes.push_back({Between(low * size, high * size), range * size.x, softness});
   }
   return holes;

@@ -27,9 +27,10 @@ class Material {
   };
   Effects Read() const;
 
-  // Openings in it. Positions are shares of its size from the lower left corner, lengths shares of its width. A circle
-  // stands at _CenterX, _CenterY, with _CircleRange as the square of its radius; rectangles go from _Left, _Bottom to
-  // _Right, _Top, with _CircleRange as corner radius, the second one's names ending in 2. _EdgeRange softens the edge.
+  // Openings in it. Positions are shares of its size from the lower left corner, lengths shares of its width.
+  // A circle stands at _CenterX, _CenterY, with _CircleRange as the square of its radius; rectangles go from
+  // _Left, _Bottom to _Right, _Top, with _CircleRange as corner radius, the second one's names ending in 2.
+  // _EdgeRange softens the edge.
   struct Hole {
     Rect Area;
     float Radius, Softness;

@@ -96,7 +96,7 @@ struct Painter::Parts {
   OwnedWindow window;
   std::unique_ptr<PainterSurface> surface;
   std::optional<PictureCache> pictures;
-  const Picture white{1, 1, {255, 255, 255}};
+  const Picture white{1, 1, Color()};
 
   std::vector<Command> commands;  // of the frame that is being noted down
   PixelBox extent, clip;

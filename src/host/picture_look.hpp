@@ -14,6 +14,7 @@ struct PictureLook {
   PictureBorder Border;   // drawn in nine pieces
   float BorderScale = 0;  // screen pixels for each of the border's; 0 stretches the whole picture
   float Dissolved = 0;    // share that has crumbled away
+  float Sweep = 1;        // share that is shown, clockwise from the top
 
   bool operator==(const PictureLook&) const = default;
 };
