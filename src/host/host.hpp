@@ -8,6 +8,7 @@
 
 namespace citywalk {
 
+class Input;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -32,6 +33,7 @@ class Host : public Object {
   citywalk::Clock Clock;
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
+  citywalk::Input& Input;
 
  private:
   friend class Node;
@@ -39,7 +41,6 @@ class Host : public Object {
   friend Scope& HostScope();
   void startNew();
   void runSteps(Link& steps, void (Component::*step)());
-  void layOut(Node& node);
   void bury();
 
   struct Parts;
