@@ -3,6 +3,14 @@
 #include "host/log.hpp"
 
 namespace citywalk {
+namespace {
+
+// The last two digits of a colour.
+std::string Opacity(pugi::xml_attribute alpha) {
+  return alpha ? fmt::format("{:02X}", std::lround(std::clamp(alpha.as_float(), 0.0f, 1.0f) * 255)) : "";
+}
+
+}  // namespace
 
 std::shared_ptr<LayoutFile> LayoutFile::Parse(std::string name, std::string text) {
   auto file = std::make_shared<LayoutFile>();
@@ -28,14 +36,15 @@ LayoutStyle::LayoutStyle(std::shared_ptr<LayoutFile> file) : File(std::move(file
     std::string_view kind = each.name();
     std::string name = each.attribute("name").value();
     each.remove_attribute("name");
-    if (kind == "colors" || kind == "sizes")
-      for (pugi::xml_attribute value : each.attributes()) Values[value.name()] = value.value();
-    else if (kind == "style" && !name.empty())
-      Sets[name] = each;
-    else if (kind == "template" && !name.empty() && each.first_child())
-      Templates[name] = each;
-    else
-      LogError("{}: expected colors, sizes, or a style or template with a name",
+    bool added = false;
+    if (kind == "color" || kind == "size")
+      added = Values.emplace(name, each.attribute("value").value() + Opacity(each.attribute("alpha"))).second;
+    else if (kind == "text")
+      added = Texts.emplace(name, each).second;
+    else if (kind == "template")
+      added = each.first_child() && Templates.emplace(name, each).second;
+    if (!added || name.empty())
+      LogError("{}: expected a color, size, text or template with a new name",
                File->PlaceAt(each.offset_debug()));
   }
 }

@@ -24,8 +24,8 @@ struct LayoutStyle {
   explicit LayoutStyle(std::shared_ptr<LayoutFile> file);
 
   std::shared_ptr<LayoutFile> File;
-  std::map<std::string, std::string, std::less<>> Values;   // colours and sizes
-  std::map<std::string, pugi::xml_node, std::less<>> Sets;  // of attributes
+  std::map<std::string, std::string, std::less<>> Values;    // colours and sizes
+  std::map<std::string, pugi::xml_node, std::less<>> Texts;  // attributes that go by one name
   std::map<std::string, pugi::xml_node, std::less<>> Templates;
 };
 

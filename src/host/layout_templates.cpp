@@ -76,9 +76,9 @@ bool LayoutTemplates::expandOnce(pugi::xml_node element) {
 void LayoutTemplates::useStyle(pugi::xml_node element) {
   std::string name = element.attribute("style").value();
   element.remove_attribute("style");
-  auto found = style_.Sets.find(name);
-  if (found == style_.Sets.end())
-    LogError("{}: no style is called {}", PlaceOf(element), name);
+  auto found = style_.Texts.find(name);
+  if (found == style_.Texts.end())
+    LogError("{}: no text style is called {}", PlaceOf(element), name);
   else
     Inherit(element, found->second);
 }

@@ -56,9 +56,8 @@ class LayoutTest : public HostTest {
   LayoutTest() {
     LogWritten().Add({&listener_, [this](const LogLine& line) { Logged.push_back(line.Message); }});
     Files["style"] = R"(<Style>
-      <colors ink="#123456"/>
-      <sizes body="32" margin="24"/>
-      <style name="title" size="40" side="Right"/>
+      <size name="body" value="32"/><size name="margin" value="24"/>
+      <text name="title" size="40" side="Right"/>
       <template name="Titled" title="untitled" wide="">
         <TestCaption top="0" Node.height="60" text="$title" style="title">
           <Node name="Line" bottom="0" height="2"/>
@@ -200,7 +199,7 @@ TEST_F(LayoutTest, AMistakeIsNamedWithItsLineAndCostsOnlyItself) {
            {"<TestCaptoin text='a'/>", "no component or template is called TestCaptoin"},
            {"<Node left='1' right='2' width='3'/>", "width is one length too many"},
            {"<Node key='Good'/>", "the key Good is taken"},
-           {"<Node style='loud'/>", "no style is called loud"},
+           {"<Node style='loud'/>", "no text style is called loud"},
            {"<Include layout='Gone'/>", "no layout is called Gone"},
            {"<Include layout='Screen'/>", "has no end"},
            {"<Endless/>", "has no end"},
