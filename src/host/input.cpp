@@ -5,8 +5,6 @@
 namespace citywalk {
 namespace {
 
-constexpr float kDragStart = 10;
-
 template <class Handler>
 bool Handles(const Node& node) {
   for (auto& component : node.Components())

@@ -18,6 +18,8 @@ struct PinchEvent {
 // the start of the next frame, in its order. Points are canvas coordinates.
 class Input {
  public:
+  static constexpr float kDragStart = 10;  // how far a finger goes before it drags
+
   // What happened
   void Press(int finger, glm::vec2 at, PointerButton button = PointerButton::Left);
   void Move(int finger, glm::vec2 at);

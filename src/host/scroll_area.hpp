@@ -1,12 +1,15 @@
 #pragma once
 #include "host/event.hpp"
+#include "host/fields.hpp"
 #include "host/pointer.hpp"
 
 namespace citywalk {
 
 class ScrollBar;
 enum class MovementType { Unrestricted = 0, Elastic = 1, Clamped = 2 };
+BOOST_DESCRIBE_ENUM(MovementType, Unrestricted, Elastic, Clamped)
 enum class ScrollBarVisibility { Permanent = 0, AutoHide = 1, AutoHideAndExpandViewport = 2 };
+BOOST_DESCRIBE_ENUM(ScrollBarVisibility, Permanent, AutoHide, AutoHideAndExpandViewport)
 
 // Moves its content under a viewport: by finger, with inertia, by wheel, by scroll bar and by code.
 class ScrollArea : public Component, public DragHandler, public WheelHandler {
@@ -23,6 +26,10 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   ScrollBarVisibility horizontalScrollbarVisibility = ScrollBarVisibility::Permanent;
   ScrollBarVisibility verticalScrollbarVisibility = ScrollBarVisibility::Permanent;
   float horizontalScrollbarSpacing = 0, verticalScrollbarSpacing = 0;
+  FIELDS(ScrollArea, Component, content, viewport, horizontal, vertical, movementType, elasticity, inertia,
+         decelerationRate, scrollSensitivity, horizontalScrollbar, verticalScrollbar,
+         horizontalScrollbarVisibility, verticalScrollbarVisibility, horizontalScrollbarSpacing,
+         verticalScrollbarSpacing)
 
   // Movement
   glm::vec2 velocity{0};  // units a second
