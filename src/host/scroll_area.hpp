@@ -2,6 +2,7 @@
 #include "host/event.hpp"
 #include "host/fields.hpp"
 #include "host/pointer.hpp"
+#include "host/smooth.hpp"
 
 namespace citywalk {
 
@@ -77,17 +78,12 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   void setNormalized(int axis, float position);
   void glide(const Place& place, float seconds);
   void followWheel(const Place& place);
-  void followFinger();
   void showBars(const Place& place);
   ScrollArea* outerFor(const PointerEvent& event) const;
 
   std::optional<int> finger_;
   glm::vec2 drag_from_{0}, content_from_{0}, last_set_{0};
-  struct Sample {
-    double Time;
-    glm::vec2 Position;
-  };
-  std::vector<Sample> samples_;  // of the drag's last moments
+  SpeedMeter speed_;
   Ref<ScrollArea> handed_to_;
   glm::vec2 wheel_{0};  // still to go
   std::optional<Place> last_;

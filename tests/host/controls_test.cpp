@@ -1,6 +1,7 @@
 #include "fixture.hpp"
 #include "host/animator.hpp"
 #include "host/button.hpp"
+#include "host/drag_gesture.hpp"
 #include "host/event_trigger.hpp"
 #include "host/input.hpp"
 #include "host/operations.hpp"
@@ -147,6 +148,35 @@ TEST_F(ControlsTest, AnAnimatorPlaysClipsAndCallsOperations) {
   node.SetActive(false);
   node.SetActive(true);  // begins with the first clip
   EXPECT_EQ(node.Alpha(), 0);
+}
+
+TEST_F(ControlsTest, AGestureMovesItsNodeAndJoinsInWhenSwitchedOnDuringADrag) {
+  Node& sheet = Square("sheet");
+  sheet.Add("button").Add<TouchArea>();
+  sheet.Child(0)->Add<Button>();
+  auto& gesture = sheet.Add<DragGesture>();
+  gesture.horizontal = false;
+  Words words;
+  gesture.OnDragStart.Add([&] { words.push_back("start"); });
+  gesture.OnDragEnd.Add([&] { words.push_back("end"); });
+  auto move = [&](float y) {
+    input.Move(0, {30, y});
+    Frames();
+  };
+  input.Press(0, {0, 0});
+  for (float y : {5.f, 20.f, 50.f}) move(y);
+  EXPECT_EQ(sheet.AnchoredPosition(), glm::vec2(0, 45));
+  gesture.SetEnabled(false);
+  EXPECT_EQ(words, (Words{"start", "end"}));
+  move(90);
+  gesture.SetEnabled(true);
+  for (float y : {100.f, 110.f}) move(y);
+  EXPECT_EQ(sheet.AnchoredPosition(), glm::vec2(0, 55));
+  input.Release(0, {30, 110});
+  Frames();
+  EXPECT_EQ(words, (Words{"start", "end", "start", "end"}));
+  RunFor(0.5);
+  EXPECT_EQ(sheet.AnchoredPosition(), glm::vec2(0, 55));
 }
 
 }  // namespace
