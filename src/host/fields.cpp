@@ -224,8 +224,9 @@ long long WholeIn(const FieldType& type, const void* field) {
       return type.Signed ? *static_cast<const std::int16_t*>(field)
                          : *static_cast<const std::uint16_t*>(field);
     case 4:
-      return type.Signed ? *static_cast<const std::int32_t*>(field)
-                         : *static_cast<const std::uint32_t*>(field);
+      // No "? :" here: the common type of both has no sign.
+      if (type.Signed) return *static_cast<const std::int32_t*>(field);
+      return *static_cast<const std::uint32_t*>(field);
     default:
       return *static_cast<const std::int64_t*>(field);
   }

@@ -17,6 +17,7 @@ struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
   citywalk::Input input;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
@@ -38,6 +39,12 @@ Host::~Host() {
   bury();
   parts_.reset();
   running = nullptr;
+}
+
+Preferences& Host::Preferences() {
+  auto& store = parts_->preferences;
+  if (!store) store.emplace(DataFolder.empty() ? DataFolder : DataFolder / "preferences.json");
+  return *store;
 }
 
 void Host::Frame(double seconds) {

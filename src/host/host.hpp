@@ -1,9 +1,11 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
+#include "host/preferences.hpp"
 #include "host/waits.hpp"
 
 namespace citywalk {
@@ -34,6 +36,10 @@ class Host : public Object {
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
+
+  // Where the app keeps its files. Without one the preferences live in memory only.
+  std::filesystem::path DataFolder;
+  citywalk::Preferences& Preferences();
 
  private:
   friend class Node;

@@ -1,0 +1,87 @@
+#include "host/text_paint.hpp"
+
+namespace citywalk {
+namespace {
+
+std::uint32_t pack(Color color, unsigned coverage) {
+  return color.A * coverage / 255 << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 |
+         color.B;
+}
+
+// Glyphs hardly overlap; where they do, the stronger one keeps its colour.
+void blend(std::uint32_t& pixel, std::uint32_t over) {
+  std::uint32_t below = pixel >> 24, above = over >> 24;
+  std::uint32_t alpha = above + below * (255 - above) / 255;
+  pixel = ((above >= below ? over : pixel) & 0xFFFFFF) | alpha << 24;
+}
+
+Color mix(Color a, Color b, float share) {
+  auto part = [&](int from, int to) { return static_cast<std::uint8_t>(from + (to - from) * share); };
+  return {part(a.R, b.R), part(a.G, b.G), part(a.B, b.B), part(a.A, b.A)};
+}
+
+Color colorAt(const TextQuad& quad, glm::vec2 place) {
+  glm::vec2 share = glm::clamp((place - quad.Box.Min) / quad.Box.Size, 0.0f, 1.0f);
+  auto& [lower_left, upper_left, upper_right, lower_right] = quad.Colors;
+  return mix(mix(lower_left, lower_right, share.x), mix(upper_left, upper_right, share.x), share.y);
+}
+
+void paint(const TextQuad& quad, const Rect& area, TextBitmap& out) {
+  auto& glyph = AppFont().Glyph(quad.Character, quad.Look);
+  glm::ivec2 corner = quad.Pen + glm::ivec2{glyph.Left, glyph.Top};  // upper left
+  auto part = Intersection(quad.Box, area);
+  // Pixels whose centres lie in the part
+  glm::ivec2 min = glm::ceil(part.Min - 0.5f), max = glm::ceil(part.Max() - 0.5f);
+  min = glm::max(min, corner - glm::ivec2{0, glyph.Height});
+  max = glm::min(max, corner + glm::ivec2{glyph.Width, 0});
+  bool plain = std::equal(quad.Colors.begin() + 1, quad.Colors.end(), quad.Colors.begin());
+  int left = static_cast<int>(area.Min.x), top = static_cast<int>(area.Max().y);
+  for (int y = min.y; y < max.y; ++y) {
+    int from = (corner.y - 1 - y) * glyph.Width - corner.x, to = (top - 1 - y) * out.Width - left;
+    for (int x = min.x; x < max.x; ++x) {
+      auto coverage = glyph.Coverage[from + x];
+      if (!coverage) continue;
+      Color color = plain ? quad.Colors[0] : colorAt(quad, glm::vec2(x, y) + 0.5f);
+      blend(out.Pixels[to + x], pack(color, coverage));
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<TextQuad> QuadsOf(const TextLayout& layout, Color color, float scale) {
+  std::vector<TextQuad> quads;
+  quads.reserve(layout.Glyphs.size());
+  for (auto& line : layout.Lines)
+    for (int i = line.Begin; i < line.End; ++i) {
+      auto& glyph = layout.Glyphs[i];
+      if (glyph.Character == '\n') continue;
+      auto& look = layout.Looks[glyph.Look];
+      int quarters = static_cast<int>(std::lround(glyph.Pen.x * scale * 4));
+      Font::Look drawn{look.Size * scale, look.Bold, look.Italic, quarters & 3};
+      glm::ivec2 pen{quarters >> 2, std::lround(glyph.Pen.y * scale)};
+      auto& bitmap = AppFont().Glyph(glyph.Character, drawn);
+      if (bitmap.Coverage.empty()) continue;
+      Rect box{pen + glm::ivec2{bitmap.Left, bitmap.Top - bitmap.Height}, {bitmap.Width, bitmap.Height}};
+      Color painted = look.Color.value_or(color);
+      quads.push_back({box, {painted, painted, painted, painted}, glyph.Character, drawn, pen});
+    }
+  return quads;
+}
+
+Rect BoundsOf(const std::vector<TextQuad>& quads) {
+  if (quads.empty()) return {};
+  Rect all = quads[0].Box;
+  for (auto& quad : quads) all = Union(all, quad.Box);
+  return Between(glm::floor(all.Min), glm::ceil(all.Max()));
+}
+
+TextBitmap PaintText(const std::vector<TextQuad>& quads, const Rect& area) {
+  TextBitmap bitmap{static_cast<int>(area.Size.x), static_cast<int>(area.Size.y), {}};
+  bitmap.Pixels.resize(static_cast<std::size_t>(bitmap.Width) * bitmap.Height);
+  for (auto& quad : quads)
+    if (quad.Box.Overlaps(area)) paint(quad, area, bitmap);
+  return bitmap;
+}
+
+}  // namespace citywalk
