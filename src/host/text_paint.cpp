@@ -3,16 +3,10 @@
 namespace citywalk {
 namespace {
 
-std::uint32_t pack(Color color, unsigned coverage) {
-  return color.A * coverage / 255 << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 |
-         color.B;
-}
-
-// Glyphs hardly overlap; where they do, the stronger one keeps its colour.
-void blend(std::uint32_t& pixel, std::uint32_t over) {
-  std::uint32_t below = pixel >> 24, above = over >> 24;
-  std::uint32_t alpha = above + below * (255 - above) / 255;
-  pixel = ((above >= below ? over : pixel) & 0xFFFFFF) | alpha << 24;
+// Where glyphs overlap, the greater pixel wins: the one that covers more.
+void cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
+  auto alpha = (color.A + 1u) * coverage >> 8;
+  pixel = std::max(pixel, alpha << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 | color.B);
 }
 
 Color mix(Color a, Color b, float share) {
@@ -36,14 +30,15 @@ void paint(const TextQuad& quad, const Rect& area, TextBitmap& out) {
   max = glm::min(max, corner + glm::ivec2{glyph.Width, 0});
   bool plain = std::equal(quad.Colors.begin() + 1, quad.Colors.end(), quad.Colors.begin());
   int left = static_cast<int>(area.Min.x), top = static_cast<int>(area.Max().y);
-  for (int y = min.y; y < max.y; ++y) {
-    int from = (corner.y - 1 - y) * glyph.Width - corner.x, to = (top - 1 - y) * out.Width - left;
-    for (int x = min.x; x < max.x; ++x) {
-      auto coverage = glyph.Coverage[from + x];
-      if (!coverage) continue;
-      Color color = plain ? quad.Colors[0] : colorAt(quad, glm::vec2(x, y) + 0.5f);
-      blend(out.Pixels[to + x], pack(color, coverage));
-    }
+  for (int y = min.y; y < max.y && min.x < max.x; ++y) {
+    auto* coverage = &glyph.Coverage[(corner.y - 1 - y) * glyph.Width + min.x - corner.x];
+    auto* pixels = &out.Pixels[(top - 1 - y) * out.Width + min.x - left];
+    int width = max.x - min.x;
+    if (plain)
+      for (int x = 0; x < width; ++x) cover(pixels[x], quad.Colors[0], coverage[x]);
+    else
+      for (int x = 0; x < width; ++x)
+        cover(pixels[x], colorAt(quad, glm::vec2(min.x + x, y) + 0.5f), coverage[x]);
   }
 }
 
