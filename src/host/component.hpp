@@ -36,8 +36,14 @@ class Component : public Object {
   virtual void OnDestroy() {}  // once, if it was ever created
   virtual void OnPause(bool paused) {}
   virtual void OnQuit() {}
-  // The node's rectangle or children changed: the place to arrange them. Deepest nodes first, before drawing.
-  virtual void OnLayout() {}
+  virtual void OnLayout() {}  // the node or something below was arranged anew; deepest nodes first, before drawing
+
+  // What layout groups and fitters ask and do: parents first, all widths (axis 0) before any height (axis 1). A size
+  // below zero is no wish; a height is the one at the node's present width.
+  virtual float PreferredWidth() const { return -1; }
+  virtual float PreferredHeight() const { return -1; }
+  virtual float OwnSize(int axis) const { return -1; }  // the size that the component gives its node
+  virtual void Arrange(int axis) {}                     // sizes and places the children
 
   // Tasks end with the component, routines also when its node becomes inactive
   Scope& Tasks() { return tasks_; }

@@ -1,0 +1,15 @@
+# Pictures are drawn and bundles packed whenever something in content/ changes.
+file(GLOB pack_sources CONFIGURE_DEPENDS tools/pack/*.cpp)
+add_program(pack ${pack_sources})
+target_link_libraries(pack PkgConfig::LIBRARIES Boost::json)
+
+file(GLOB_RECURSE content_files CONFIGURE_DEPENDS content/*)
+set(packed ${CMAKE_BINARY_DIR}/packed)
+add_custom_command(OUTPUT ${packed}.stamp
+  COMMAND pack ${CMAKE_SOURCE_DIR}/content ${packed} ${CMAKE_SOURCE_DIR}/build/drawn
+  COMMAND ${CMAKE_COMMAND} -E touch ${packed}.stamp
+  DEPENDS pack ${content_files}
+  COMMENT "Packing the content" VERBATIM)
+add_custom_target(content ALL DEPENDS ${packed}.stamp)
+add_dependencies(citywalk content)
+add_dependencies(unit_tests content)

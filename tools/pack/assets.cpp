@@ -1,0 +1,113 @@
+#include "assets.hpp"
+
+#include <zip.h>
+
+#include <pugixml.hpp>
+#include <sstream>
+#include <stdexcept>
+
+#include "files.hpp"
+
+namespace citywalk::pack {
+namespace {
+
+void Load(pugi::xml_document& document, const std::filesystem::path& file) {
+  if (auto result = document.load_file(file.c_str()); !result)
+    throw std::runtime_error(fmt::format("{}: {}", file.string(), result.description()));
+}
+
+std::string Text(const pugi::xml_document& document) {
+  std::ostringstream text;
+  document.save(text, "", pugi::format_raw);
+  return text.str();
+}
+
+bool IsPicture(pugi::xml_node node) { return node.name() == std::string_view("g") && node.attribute("id"); }
+
+// Definitions and styles go into each picture of the family.
+void DrawFamily(const pugi::xml_document& family, const std::string& folder, Drawing& drawing, Assets& into) {
+  for (auto picture : family.document_element().children()) {
+    if (!IsPicture(picture)) continue;
+    pugi::xml_document alone;
+    alone.reset(family);
+    auto root = alone.document_element();
+    for (auto child = root.first_child(); child;) {
+      auto next = child.next_sibling();
+      if (IsPicture(child) &&
+          child.attribute("id").value() != std::string_view(picture.attribute("id").value()))
+        root.remove_child(child);
+      child = next;
+    }
+    into[folder + picture.attribute("id").value() + ".png"] = drawing.Draw(Text(alone));
+  }
+}
+
+bool IsPackedAlready(std::string_view name) {
+  return !name.ends_with(".xml") && !name.ends_with(".txt") && !name.ends_with(".json");
+}
+
+}  // namespace
+
+Assets Collect(const std::filesystem::path& folder, Drawing& drawing) {
+  Assets assets;
+  if (!exists(folder)) return assets;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (!entry.is_regular_file()) continue;
+    auto name = entry.path().lexically_relative(folder);
+    if (name.extension() != ".svg") {
+      assets[name.generic_string()] = Ready(Read(entry.path()));
+      continue;
+    }
+    pugi::xml_document picture;
+    Load(picture, entry.path());
+    if (picture.document_element().attribute("class").value() == std::string_view("family"))
+      DrawFamily(picture, name.parent_path().empty() ? "" : name.parent_path().generic_string() + "/",
+                 drawing, assets);
+    else
+      assets[name.replace_extension(".png").generic_string()] = drawing.Draw(Text(picture));
+  }
+  return assets;
+}
+
+// Each tile is the whole picture seen through its own window. The class lets the picture show less from afar.
+Assets Cut(const std::filesystem::path& map, const Level& level, Drawing& drawing) {
+  pugi::xml_document picture;
+  Load(picture, map);
+  auto root = picture.document_element();
+  auto set = [&](const char* name, const std::string& value) {
+    (root.attribute(name) ? root.attribute(name) : root.append_attribute(name)).set_value(value.c_str());
+  };
+  float scale = root.attribute("width").as_float() / level.Size.x;
+  set("class", "level" + level.Name);
+  set("width", std::to_string(level.Tile.x));
+  set("height", std::to_string(level.Tile.y));
+
+  Assets tiles;
+  int number = 0;
+  for (int y = 0; y < level.Size.y; y += level.Tile.y)
+    for (int x = 0; x < level.Size.x; x += level.Tile.x) {
+      set("viewBox",
+          fmt::format("{} {} {} {}", x * scale, y * scale, level.Tile.x * scale, level.Tile.y * scale));
+      tiles[fmt::format("{}/{}.png", level.Name, ++number)] = drawing.Draw(Text(picture));
+    }
+  return tiles;
+}
+
+void WriteBundle(const std::filesystem::path& file, const Assets& assets) {
+  // libzip writes no file at all when there is nothing in it.
+  if (assets.empty()) return Write(file, "PK\5\6" + std::string(18, '\0'));
+  create_directories(file.parent_path());
+  int code = 0;
+  zip_t* zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &code);
+  if (!zip) throw std::runtime_error("can't write " + file.string());
+  for (auto& [name, content] : assets) {
+    const std::string& bytes = content.get();
+    zip_int64_t place = zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0),
+                                     ZIP_FL_ENC_UTF_8);
+    zip_set_file_compression(zip, place, IsPackedAlready(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 9);
+    zip_file_set_dostime(zip, place, 0, 0x21, 0);
+  }
+  if (zip_close(zip) != 0) throw std::runtime_error(fmt::format("{}: {}", file.string(), zip_strerror(zip)));
+}
+
+}  // namespace citywalk::pack

@@ -1,0 +1,25 @@
+#pragma once
+#include <filesystem>
+#include <future>
+#include <string>
+
+namespace citywalk::pack {
+
+// A file's content that may still be in the making.
+using Content = std::shared_future<std::string>;
+
+Content Ready(std::string bytes);
+
+// Turns SVG into PNG, several pictures at once. What was drawn before is kept in a folder and read from
+// there.
+class Drawing {
+ public:
+  explicit Drawing(std::filesystem::path kept) : kept_(std::move(kept)) {}
+  // Pixel size is the SVG's own.
+  Content Draw(std::string svg);
+
+ private:
+  std::filesystem::path kept_;
+};
+
+}  // namespace citywalk::pack
