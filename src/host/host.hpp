@@ -12,7 +12,11 @@
 namespace citywalk {
 
 class Input;
+<<<<<<< HEAD
 class Http;
+=======
+class Screen;
+>>>>>>> painter
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -38,6 +42,7 @@ class Host : public Object {
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
+  citywalk::Screen& Screen;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
