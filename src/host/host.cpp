@@ -1,5 +1,7 @@
 #include "host/host.hpp"
 
+#include "host/arranger.hpp"
+#include "host/input.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -14,12 +16,14 @@ Scope& HostScope() { return host().tasks_; }
 struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
+  citywalk::Input input;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), parts_(std::move(parts)) {
+    : Root(parts->root), Tweens(parts->tweens), Input(parts->input), parts_(std::move(parts)) {
   running = this;
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
@@ -37,8 +41,15 @@ Host::~Host() {
   running = nullptr;
 }
 
+Preferences& Host::Preferences() {
+  auto& store = parts_->preferences;
+  if (!store) store.emplace(DataFolder.empty() ? DataFolder : DataFolder / "preferences.json");
+  return *store;
+}
+
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
+  Input.Frame();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
   Tweens.Advance(Clock.Step());
@@ -54,7 +65,7 @@ void Host::Frame(double seconds) {
 
 void Host::Settle() {
   startNew();
-  layOut(Root);
+  LayOutNow(Root);
 }
 
 // What a start step adds is started in the same frame.
@@ -77,16 +88,6 @@ void Host::runSteps(Link& steps, void (Component::*step)()) {
     at->next = cursor.next->previous = &cursor;
     Component& component = *static_cast<Component::Step*>(at)->component;
     Guard(component.Type().Name, [&] { (component.*step)(); });
-  }
-}
-
-void Host::layOut(Node& node) {
-  if (!node.Touched() || !node.ActiveInTree()) return;
-  for (int i = 0; i < node.ChildCount(); ++i) layOut(*node.Child(i));
-  for (size_t i = 0; i < node.Components().size(); ++i) {
-    Component& component = *node.Components()[i];
-    if (component.Type().Layouts && component.Running())
-      Guard(component.Type().Name, [&] { component.OnLayout(); });
   }
 }
 

@@ -1,13 +1,16 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
+#include "host/preferences.hpp"
 #include "host/waits.hpp"
 
 namespace citywalk {
 
+class Input;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -32,6 +35,11 @@ class Host : public Object {
   citywalk::Clock Clock;
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
+  citywalk::Input& Input;
+
+  // Where the app keeps its files. Without one the preferences live in memory only.
+  std::filesystem::path DataFolder;
+  citywalk::Preferences& Preferences();
 
  private:
   friend class Node;
@@ -39,7 +47,6 @@ class Host : public Object {
   friend Scope& HostScope();
   void startNew();
   void runSteps(Link& steps, void (Component::*step)());
-  void layOut(Node& node);
   void bury();
 
   struct Parts;

@@ -185,13 +185,13 @@ void Node::SetLocalPosition(glm::vec3 position) {
 void Node::SetLocalAngles(glm::vec3 degrees) {
   if (angles_ == degrees) return;
   angles_ = degrees;
-  Touch();
+  TouchLook();
 }
 
 void Node::SetLocalScale(glm::vec3 scale) {
   if (scale_ == scale) return;
   scale_ = scale;
-  Touch();
+  TouchLook();
 }
 
 glm::mat4 Node::ToParent() const {
@@ -220,6 +220,8 @@ void Node::fitToParent() {
   glm::vec2 size = size_delta_;
   if (parent_) size += (anchor_max_ - anchor_min_) * parent_->size_;
   if (size == size_) return;
+  if (size.x != size_.x) arrangement_ = {};  // a height may hang on the width, never the other way round
+  arrangement_.Loose = true;
   size_ = size;
   for (auto& child : children_) child->fitToParent();
 }
@@ -252,7 +254,7 @@ void Node::SetAnchors(glm::vec2 min, glm::vec2 max) {
 void Node::SetAnchoredPosition(glm::vec2 position) {
   if (anchored_ == position) return;
   anchored_ = position;
-  Touch();
+  TouchLook();
 }
 
 void Node::SetOffsets(glm::vec2 min, glm::vec2 max) {
@@ -275,13 +277,23 @@ void Node::PinToEdge(Edge edge, float inset, float size) {
 void Node::SetAlpha(float alpha) {
   if (alpha_ == alpha) return;
   alpha_ = alpha;
-  Touch();
+  TouchLook();
 }
 
 // A hidden node may have kept its mark from an earlier change, so its parent is always asked.
-void Node::Touch() {
+void Node::TouchLook() {
   touched_ = true;
   for (Node* node = parent_; node && !node->touched_; node = node->parent_) node->touched_ = true;
+}
+
+void Node::Touch() {
+  TouchLook();
+  auto fresh = [](const Arrangement& a) {
+    return a.Loose && std::isnan(a.Preferred[0]) && std::isnan(a.Preferred[1]);
+  };
+  arrangement_ = {};
+  for (Node* node = parent_; node && !fresh(node->arrangement_); node = node->parent_)
+    node->arrangement_ = {};
 }
 
 }  // namespace citywalk

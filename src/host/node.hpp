@@ -1,5 +1,6 @@
 #pragma once
 #include <glm/glm.hpp>
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -119,15 +120,17 @@ class Node final : public Object {
   float Alpha() const { return alpha_; }  // of everything below too
   void SetAlpha(float alpha);
 
-  // Set by every change that may be seen, on the way up to the root; the drawing pass clears it where it has
-  // been.
-  bool Touched() const { return touched_; }
+  // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change of
+  // size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
   void Touch();
+  void TouchLook();
+  bool Touched() const { return touched_; }
   void ClearTouched() { touched_ = false; }
 
  private:
   friend class Component;
   friend class Host;
+  friend class Arranger;
   void switchOn();     // brings components and children in line with the active flags
   void fitToParent();  // recomputes the size where it depends on the parent's
   glm::vec2 anchorPoint() const;
@@ -142,6 +145,11 @@ class Node final : public Object {
   glm::vec2 pivot_{0.5f}, anchor_min_{0.5f}, anchor_max_{0.5f};
   glm::vec3 angles_{0}, scale_{1};
   float z_ = 0, alpha_ = 1;
+  struct Arrangement {
+    static constexpr float kUnknown = std::numeric_limits<float>::quiet_NaN();
+    float Preferred[2] = {kUnknown, kUnknown};  // by axis, once asked
+    bool Loose = true;                          // the layout pass has to come here
+  } arrangement_;
   int layer_ = 0;
   bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
 };

@@ -1,0 +1,75 @@
+#pragma once
+#include <boost/describe.hpp>
+#include <chrono>
+#include <cstdint>
+#include <glm/glm.hpp>
+#include <map>
+#include <memory>
+
+#include "records/guide_type.hpp"
+#include "records/places.hpp"
+#include "records/scenics.hpp"
+
+namespace citywalk {
+
+// How a route line is told.
+enum class InteractiveMode { ListenAndWatch, OnlyListen, OnlyWatch };
+
+// Everything that the settings keep, under the names in which it is stored.
+struct SettingData {
+  // The visitor
+  std::string UserName, Token, NewToken, LoginTime, TokenTimeValid;
+  std::map<std::string, bool> UserRemindDic;  // whether to remind a user of arrivals
+  bool IsNotFirstEnter = false;
+
+  // City and area
+  std::shared_ptr<CityCodeDto> CityCode;
+  std::shared_ptr<CityScenicsDto> CityScenics;
+
+  // Sound and vibration
+  float MusicVolume = 0.5f, AudioVolume = 0.5f, BackMusicVolume = 0.5f;
+  bool Shake = true;
+
+  // Lines
+  int MainRouteId = 1;
+  int ChooseUserLineId = 0;
+  bool IsCustomLine = false;
+  std::string RouteLine;
+  std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
+
+  // What was done and seen
+  std::vector<GuideType> IsArsGuideComplete;
+  std::map<int, std::vector<SearchData>> SearchHistory;  // by area, oldest first
+  std::map<int, bool> UserPackageShareRecord;
+  int NoviceShareTimes = 0, TipMapCount = 0;
+  bool IsGuideVedio = false;
+
+  // Map
+  glm::vec3 ChatPos{0};
+  std::chrono::system_clock::time_point PoiVirtualArriveColdTime;
+  bool IsAccessFineLocation = false, ISDenyLocation = false;
+
+  // Kept for other versions of the app, not used
+  std::string PatchName;
+  std::int64_t UserId = 0, LastUserId = 0;
+  int MainAreaId = 1, RecommendPath = 0, RecommendPlace = 0, LastRecommendPlace = 0;
+  bool IsPathComplete = false, IsFirstInArPhoto = false, IsNotFirstScan = false, IsNotFirstClickARPoi = false;
+  std::vector<bool> AutoVoiceStatus;
+};
+BOOST_DESCRIBE_STRUCT(SettingData, (),
+                      (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
+                       CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
+                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, IsArsGuideComplete,
+                       SearchHistory, UserPackageShareRecord, NoviceShareTimes, TipMapCount, IsGuideVedio,
+                       ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation, ISDenyLocation, PatchName,
+                       UserId, LastUserId, MainAreaId, RecommendPath, RecommendPlace, LastRecommendPlace,
+                       IsPathComplete, IsFirstInArPhoto, IsNotFirstScan, IsNotFirstClickARPoi,
+                       AutoVoiceStatus))
+
+// The last patch of the built-in assets.
+struct PatchData {
+  std::string PatchName, Version;
+};
+BOOST_DESCRIBE_STRUCT(PatchData, (), (PatchName, Version))
+
+}  // namespace citywalk

@@ -1,0 +1,7 @@
+#include "host/touch_area.hpp"
+
+namespace citywalk {
+
+HOST_COMPONENT(TouchArea);
+
+}  // namespace citywalk
