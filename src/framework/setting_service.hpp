@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/persistence_service.hpp"
 #include "framework/setting_data.hpp"
+#include "host/clock.hpp"
 
 namespace citywalk {
 

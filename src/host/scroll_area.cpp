@@ -3,7 +3,6 @@
 #include "host/arranger.hpp"
 #include "host/host.hpp"
 #include "host/scroll_bar.hpp"
-#include "host/smooth.hpp"
 
 namespace citywalk {
 
@@ -15,7 +14,6 @@ constexpr float kTolerance = 0.001f;  // an overshoot that is none
 constexpr float kAtRest = 1;          // units a second
 constexpr float kUnseen = 0.2f;       // units that nobody misses
 constexpr float kFast = 150;          // a finger that stops this doesn't click
-constexpr double kMemory = 0.1;       // seconds of a drag that make its final velocity
 constexpr float kWheelShare = 0.3f;   // of its way that the wheel goes in each frame
 
 Rect BoundsIn(const Node& view, const Node& content) {
@@ -90,7 +88,7 @@ void ScrollArea::OnBeginDrag(const PointerEvent& event) {
   finger_ = event.Id;
   drag_from_ = event.In(view());
   content_from_ = last_set_ = content->AnchoredPosition();
-  samples_ = {{host().Clock.Now() - host().Clock.Step(), content_from_}};
+  speed_.Begin(host().Clock.Now() - host().Clock.Step(), content_from_);
   onDragBegan();
 }
 
@@ -117,16 +115,6 @@ void ScrollArea::OnEndDrag(const PointerEvent& event) {
   onDragEnded();
 }
 
-// The velocity is that of the last moments, so that a finger that rests before it is lifted gives none.
-void ScrollArea::followFinger() {
-  double now = host().Clock.Now();
-  samples_.push_back({now, content->AnchoredPosition()});
-  while (samples_.size() > 2 && samples_[1].Time <= now - kMemory) samples_.erase(samples_.begin());
-  auto& first = samples_.front();
-  if (inertia && now > first.Time)
-    velocity = (samples_.back().Position - first.Position) / static_cast<float>(now - first.Time);
-}
-
 // By itself
 
 void ScrollArea::OnLateUpdate() {
@@ -134,7 +122,7 @@ void ScrollArea::OnLateUpdate() {
   float seconds = host().Clock.Step();
   Place place = measure();
   if (finger_)
-    followFinger();
+    velocity = inertia ? speed_.Follow(host().Clock.Now(), place.Position) : glm::vec2(0);
   else if (wheel_ != glm::vec2(0))
     followWheel(place);
   else if (seconds > 0)

@@ -1,5 +1,6 @@
 #pragma once
 #include "host/component.hpp"
+#include "host/fields.hpp"
 
 namespace citywalk {
 
@@ -7,6 +8,7 @@ namespace citywalk {
 class TouchArea : public Component {
  public:
   bool takesTaps = true;
+  FIELDS(TouchArea, Component, takesTaps)
 };
 
 }  // namespace citywalk

@@ -1,0 +1,96 @@
+#include "framework/core.hpp"
+
+#include <fstream>
+
+#include "framework/debugger.hpp"
+#include "host/input.hpp"
+#include "host/log.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(Core);
+
+StateCell& StateCell::operator=(int value) {
+  value_ = value;
+  if (Core::DebugState) Debugger::Log("{}={}", name_, value);
+  return *this;
+}
+
+void Core::OnCreate() {
+  if (Instance) return;  // the first kernel stays
+  Instance = this;
+  serviceManager = std::make_unique<ServiceManager>(node());
+  notificationCore = std::make_unique<NotificationCore>();
+  controllerManager = std::make_unique<ControllerManager>(node());
+  loader();
+}
+
+void Core::OnDestroy() {
+  if (Instance == this) Instance = nullptr;
+}
+
+Task<> Core::loader() {
+  if (Start.First) Start.First(node());
+  if (Start.Register) Start.Register(node());
+  co_await serviceManager->Startup(Tasks());
+  if (Start.ServicesReady) Start.ServicesReady(node());
+}
+
+void Core::OnUpdate() {
+  if (Instance != this) return;
+  if (host().Input.BackWentUp()) AppQuit();
+  runTimers(host().Clock.Step());
+}
+
+// By index over the live list: an action added meanwhile is reached in the same round.
+void Core::runTimers(float seconds) {
+  for (size_t i = 0; i < timerList.size(); ++i) {
+    auto timer = timerList[i];
+    timer->t -= seconds;
+    if (timer->t >= 0) continue;
+    Guard("timed action", [&] { timer->action(); });
+    if (timer->isInternal) timer->t = timer->T;
+  }
+  std::erase_if(timerList, [](auto& timer) { return timer->t < 0; });
+}
+
+void Core::AppQuit() {
+  auto now = host().Clock.Today();
+  if (closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2)) {
+    closeTimes_ = 2;
+    return;
+  }
+  closeTimes_ = 1;
+  clickTime_ = now;
+}
+
+std::string Core::MonitUrl(const std::string& url) {
+  std::string name = url.substr(std::min(url.rfind('/'), url.size()));
+  for (size_t at; (at = name.find('?')) != name.npos;) name.replace(at, 1, "__");
+  for (const char* kind : {"_new_sort.json", "_old_sort.json"})
+    if (std::ifstream file("MoniData" + name + kind); file)
+      return {std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
+  return "";
+}
+
+AnyValue Core::SendCommand(const std::string& controller, const std::string& command, const Args& args) {
+  if (DebugMsg) Debugger::Log("{} {} {:.3f}", controller, command, host().Clock.Now());
+  return controllerManager->ExecuteCommand(controller, command, args);
+}
+
+Task<AnyValue> Core::SendCommandAsync(std::string controller, std::string command, Args args) {
+  co_return co_await controllerManager->ExecuteCommandAsync(std::move(controller), std::move(command),
+                                                            std::move(args));
+}
+
+void Core::AddObserver(const std::string& name, NotifierParamsObject callback) {
+  if (notificationCore) notificationCore->AddObserver(name, std::move(callback));
+}
+void Core::RemoveObserver(const std::string& name, const NotifierParamsObject& callback) {
+  if (notificationCore) notificationCore->RemoveObserver(name, callback);
+}
+void Core::PostNotification(const std::string& name, const Args& args) {
+  if (DebugMsg) Debugger::Log("{}", name);
+  if (notificationCore) notificationCore->PostNotification(name, args);
+}
+
+}  // namespace citywalk

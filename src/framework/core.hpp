@@ -1,0 +1,96 @@
+#pragma once
+#include "framework/controller_manager.hpp"
+#include "framework/core_settings.hpp"
+#include "framework/notification_core.hpp"
+#include "framework/service_manager.hpp"
+#include "framework/timer.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+
+// A number through which screens tell each other where a flow was entered from. Used like an int.
+class StateCell {
+ public:
+  explicit StateCell(const char* name) : name_(name) {}
+  StateCell& operator=(int value);
+  operator int() const { return value_; }
+
+ private:
+  const char* name_;
+  int value_ = 0;
+};
+
+// What the app's upper floor adds while the kernel starts.
+struct StartSteps {
+  std::function<void(Node& kernel)> First;          // before the screen manager exists
+  std::function<void(Node& kernel)> Register;       // all services and controllers
+  std::function<void(Node& kernel)> ServicesReady;  // everything that needs them
+};
+
+// The kernel: holds the build settings and the managers, starts the app and runs its frame loop. Every part
+// of the app reaches controllers, notifications and services through it.
+class Core : public Component, public CoreSettings {
+ public:
+  inline static Ref<Core> Instance;
+  static bool HasInstance() { return Instance; }
+  inline static StartSteps Start;
+
+  // Commands and notifications
+  AnyValue SendCommand(const std::string& controller, const std::string& command, const Args& args = {});
+  Task<AnyValue> SendCommandAsync(std::string controller, std::string command, Args args = {});
+  void AddObserver(const std::string& name, NotifierParamsObject callback);
+  void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
+  void PostNotification(const std::string& name, const Args& args = {});
+
+  // Controllers and services
+  template <class T>
+  T* AddController(const std::string& name) {
+    return controllerManager->AddController<T>(name);
+  }
+  template <class T>
+  T* GetController(const std::string& name) {
+    return controllerManager->GetController<T>(name);
+  }
+  void RemoveController(const std::string& name) { controllerManager->RemoveController(name); }
+  void ResetCtrl() { controllerManager->Reset(); }
+  template <class T>
+  T& AddService() {
+    return serviceManager->AddService<T>();
+  }
+
+  void AppQuit();                                       // one press of the back key
+  static std::string MonitUrl(const std::string& url);  // a developer's stored reply, or nothing
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  int IMapState = 0;  // 1: the rotated test map
+  std::unique_ptr<NotificationCore> notificationCore;
+  std::unique_ptr<ControllerManager> controllerManager;
+  std::unique_ptr<ServiceManager> serviceManager;
+  std::vector<std::shared_ptr<TimerAction>> timerList;
+  bool wNetTip = false;  // the network-error panel is up and requests wait for it
+
+  // Where a flow came from
+  StateCell FigureDetailState{"FigureDetailState"}, FigureDetailSubState{"FigureDetailSubState"},
+      FigureDetailSub2State{"FigureDetailSub2State"}, FigureGoState{"FigureGoState"},
+      FigureMealState{"FigureMealState"}, IFigureDict{"IFigureDict"}, MonitAr{"MonitAr"},
+      RolePopupReady{"RolePopupReady"}, RoleDlgState{"RoleDlgState"}, RoleSubDlgState{"RoleSubDlgState"},
+      ArCloseState{"ArCloseState"}, IRouteState{"IRouteState"}, ReqLocation{"ReqLocation"},
+      LogoutState{"LogoutState"};
+  int FigureBackMapState = 0, DlgState = 0, ExploreState = 0, ExploreBackState = 0, ChangeMapState = 0,
+      GuideLineState = 0, CachedWharfState = 0, MapCtrlNetState = 0, MapCtrlExploreId = 0, AlertState = 0,
+      TipCloseState = 0, GoToPackageState = 0, PlaceInfoState = 0;
+  bool IsGuideSimu = false, IsScreenOn = false, PoiPopNoClose = false;
+  Ref<Node> roleModel, RolePopupNode;
+
+ private:
+  Task<> loader();
+  void runTimers(float seconds);
+
+  int closeTimes_ = 0;
+  Clock::Date clickTime_{};
+};
+
+}  // namespace citywalk

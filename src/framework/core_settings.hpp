@@ -1,0 +1,81 @@
+#pragma once
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace citywalk {
+
+// The build settings: fixed at start, read all over the app. Tests change them and put them back.
+struct CoreSettings {
+  // Server access
+  inline static int ReNetState = 0;  // 0 production, 1 and 2 development hosts
+  inline static bool RePreMasterServer =
+      false;                            // area bundles from the pre-release server, no socket after login
+  inline static int ReMapResource = 0;  // 1: area bundles from the pre-release server
+  inline static bool ReProReleaseArea = false;  // release folder of the area bundles
+  inline static bool ReUseOldApi = false;       // every request to the old API
+  inline static int ReTryNetNum = 1'000'000;    // attempts of a request or download
+  inline static bool ReNetTip = true;           // the network-error panel on every 50th failed attempt
+  inline static bool ReDeSocket = true;         // connect the socket before the main screen opens
+  inline static bool ReSocketConnect = true;    // rejoin the story room when the map starts
+  inline static bool ReMult = true;             // multi-player features of the map
+  inline static std::string ReMultUser;         // suffix of the user's settings folder
+  inline static int ReDefaultCityIndex = 35;    // the default scenic area
+  inline static bool ReMapSeparate = true;      // map bundles for each area and floor
+
+  // A path fragment and whether requests with it go to the new API. The last match decides.
+  inline static std::vector<std::pair<std::string, bool>> ReUseNewApiMap = {
+      {"index/mac", false},
+      {"check-connect", false},
+      {"guided-tour/place-order", false},
+      {"guided-tour/code-details", false},
+      {"goods/demands-save", false},
+      {"order/my-orders", false},
+      {"audio/gps-audio", true},
+      {"line/line-detail", true},
+      {"line/site-detail", true},
+      {"figure/get-figure-by-explore", true},
+      {"figure/figure-package-info", true},
+      {"place/get-place-list", true},
+  };
+
+  // Features, read by the screens and services that they belong to
+  inline static bool ReNewApiPrepara = true, ReBackListen = true, ReFTipMap = true,
+                     ReCheckGPSTipWindow = true, ReRotateLocation = true, ReMoniNoGps = true,
+                     ReNewMapLine = true, ReCancelLine = true, ReHasJudge = true, ReExpolre4 = true,
+                     ReBagDlgToMap = true, ReMapGray = true, ReUseCamSelf = true, TestModelARVector = true,
+                     ReduceMem = true, IsShowCdKey = true, HideMax = true;
+  inline static bool ReShareUI = false, SwitchLottery = false, ReSendFriend = false, ReLoginWxOpen = false,
+                     ReExperienceBtnState = false, ReNoviceGuideGui = false, ReUISmooth = false,
+                     RePreGetLine = false, ReMapMultiLine = false, ReMapPtRot = false, RePointAll = false,
+                     RePtArea = false, ReExpert = false, ReSite = false, ReExplore = false,
+                     ReSeExploreAr = false, ReUseOldTexture = false;
+  inline static int ReCamLocal = 0;  // update of the AR camera: 0 local, 1 world, 2 relative to the world
+  inline static float UserBgScaleValueX = 0.25f, UserBgScaleValueY = 0.35f;
+
+  // The map's rotation in hundredths of a degree
+  inline static int _MoniAng = 19000;
+  static float MoniAng() { return _MoniAng / 100.0f; }
+  static bool IsTestMap() { return _MoniAng != 0; }
+
+  // Developer's logging
+  inline static bool DebugMsg = false, DebugUrl = true, DebugState = false, DebugActive = false,
+                     DebugTexture = false, DebugFloor = false, DebugPublicPlace = false,
+                     DebugMobileAudio = false, ReDebugCreate = false, ReDebugAreaAb = false;
+
+  // Developer's simulation
+  inline static bool ReMoniJudge = false, ReMoniLineData = false, ReMoniAst = false, ReSetLocByChat = false,
+                     Re100Scan = false, RefigureRemoveTexture = false, BtnFlowerText = false,
+                     ReMapUseTest = false;
+  inline static int MoniRot = 0, RePlayerNum = 0, ReRoleId = 0;
+  inline static std::map<int, int> rMoniIds;  // user to role
+  inline static std::string strMoniSocket, ReAccount, ReZiMu;
+  inline static std::vector<int> ReGet;
+
+  // Written while the app runs
+  inline static bool ReInitModel = false;
+  inline static float RemoveMemMapTime = 0;
+};
+
+}  // namespace citywalk

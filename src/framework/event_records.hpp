@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+namespace citywalk {
+
+// Records that travel as the first argument of a command or notification.
+
+struct UpdateScenicsesEvent {
+  std::string CityCode;
+  bool All = false;
+};
+
+struct ShowArGuideMaskEvent {
+  bool IsOpen = false;
+};
+
+struct CheckNetworkEvent {
+  bool IsOK = false;
+};
+
+enum class LinePanelType { Null, List, Detail, Package, None };
+
+struct RefreshRouteStationEvent {
+  LinePanelType ViewType = LinePanelType::Null;
+  bool IsOpen = true;
+  bool RefreshToggle = false;
+  bool isGuide = false;
+};
+
+struct CheckForUpdatesCompleteEvent {};
+
+}  // namespace citywalk

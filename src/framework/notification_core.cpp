@@ -1,0 +1,43 @@
+#include "framework/notification_core.hpp"
+
+#include "framework/debugger.hpp"
+
+namespace citywalk {
+
+void NotificationCore::AddObserver(const std::string& name, NotifierParamsObject callback) {
+  if (!callback) return Debugger::LogError("无效观察者");
+  if (name.empty()) return Debugger::LogError("无效通知");
+  if (ObserverExist(name, callback)) return Debugger::LogError("重复添加观察者,notificationName={}", name);
+  observers_.push_back({name, std::move(callback)});
+}
+
+bool NotificationCore::ObserverExist(const std::string& name, const NotifierParamsObject& callback) const {
+  return std::ranges::any_of(
+      observers_, [&](auto& each) { return each.notificationName == name && each.func == callback; });
+}
+
+void NotificationCore::RemoveObserver(const std::string& name, const NotifierParamsObject& callback) {
+  auto found = std::ranges::find_if(
+      observers_, [&](auto& each) { return each.notificationName == name && each.func == callback; });
+  if (found != observers_.end()) observers_.erase(found);
+}
+
+void NotificationCore::RemoveObserver(const std::string& name) {
+  auto found = std::ranges::find(observers_, name, &NotificationObserver::notificationName);
+  if (found != observers_.end()) observers_.erase(found);
+}
+
+// Over the live list: an observer added by another is called in the same round. An ended owner leaves an
+// empty entry behind, which the next post drops, so that a running one misses nobody.
+void NotificationCore::PostNotification(const std::string& name, const Args& args) {
+  for (size_t i = 0; i < observers_.size();) {
+    if (!observers_[i].func) {
+      observers_.erase(observers_.begin() + i);
+      continue;
+    }
+    if (observers_[i].notificationName == name) NotifierParamsObject(observers_[i].func)(args);
+    ++i;
+  }
+}
+
+}  // namespace citywalk

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "framework/args.hpp"
+#include "host/event.hpp"
+
+namespace citywalk {
+
+using NotifierParamsObject = Callback<const Args&>;
+
+// Broadcasts named events. Observers are called at once, in the order of their registration, on the live
+// list.
+class NotificationCore {
+ public:
+  void AddObserver(const std::string& name, NotifierParamsObject callback);
+  bool ObserverExist(const std::string& name, const NotifierParamsObject& callback) const;
+  void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
+  void RemoveObserver(const std::string& name);  // the first one only
+  void PostNotification(const std::string& name, const Args& args);
+  void Dispose() { observers_.clear(); }
+
+ private:
+  struct NotificationObserver {
+    std::string notificationName;
+    NotifierParamsObject func;
+  };
+  std::vector<NotificationObserver> observers_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/base_manager.hpp"
+#include "framework/timer.hpp"
+
+namespace citywalk {
+
+// Lends interval timers and takes them back.
+class TimerManager : public BaseManager<TimerManager> {
+ public:
+  Timer& CreateTimer(float interval, int repeatCount);
+  Timer& BorrowTimer(float interval, int repeatCount);
+  void ReturnTimer(Timer* timer);
+
+  void OnCreate() override;
+  void Dispose() override;
+
+ private:
+  Ref<Node> timerGO_;
+  std::vector<Ref<Timer>> freeTimers_;
+};
+
+}  // namespace citywalk
