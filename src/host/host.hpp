@@ -39,6 +39,7 @@ class Host : public Object {
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
+  std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
 
  private:
