@@ -46,6 +46,7 @@ class Host : public Object {
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
+  std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
   citywalk::Arrivals Arrivals;
   citywalk::Http& Http;
