@@ -1,23 +1,9 @@
 #pragma once
+#include "host/alignment.hpp"
 #include "host/component.hpp"
 #include "host/fields.hpp"
 
 namespace citywalk {
-
-// Rows and columns are told apart by / 3 and % 3.
-enum class Alignment {
-  UpperLeft,
-  UpperCenter,
-  UpperRight,
-  MiddleLeft,
-  MiddleCenter,
-  MiddleRight,
-  LowerLeft,
-  LowerCenter,
-  LowerRight
-};
-BOOST_DESCRIBE_ENUM(Alignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight,
-                    LowerLeft, LowerCenter, LowerRight)
 
 struct Padding {
   float Left = 0, Right = 0, Top = 0, Bottom = 0;

@@ -1,0 +1,56 @@
+#include "host/painter.hpp"
+
+namespace citywalk {
+namespace {
+
+using Polygon = std::vector<MeshPoint>;
+
+// The part of a convex polygon whose texture coordinate lies between two whole numbers.
+Polygon Slice(const Polygon& polygon, int axis, float from, float to) {
+  Polygon rest = polygon;
+  for (float side : {1.0f, -1.0f}) {
+    float limit = side > 0 ? from : to;
+    auto inside = [&](const MeshPoint& point) { return (point.Texture[axis] - limit) * side; };
+    Polygon kept;
+    for (std::size_t i = 0; i < rest.size(); ++i) {
+      const MeshPoint &a = rest[i], &b = rest[(i + 1) % rest.size()];
+      float in_a = inside(a), in_b = inside(b);
+      if (in_a >= 0) kept.push_back(a);
+      if ((in_a > 0 && in_b < 0) || (in_a < 0 && in_b > 0)) {
+        float share = in_a / (in_a - in_b);
+        kept.push_back({glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share)});
+      }
+    }
+    rest = std::move(kept);
+  }
+  return rest;
+}
+
+template <class Each>
+void ForEachRepeat(const Polygon& polygon, int axis, Each each) {
+  auto by_axis = [&](const MeshPoint& a, const MeshPoint& b) { return a.Texture[axis] < b.Texture[axis]; };
+  auto [low, high] = std::ranges::minmax_element(polygon, by_axis);
+  float first = std::floor(low->Texture[axis]), last = std::max(std::ceil(high->Texture[axis]), first + 1);
+  for (float from = first; from < last; ++from) {
+    Polygon slice = Slice(polygon, axis, from, from + 1);
+    if (slice.size() < 3) continue;
+    for (MeshPoint& point : slice) point.Texture[axis] = std::clamp(point.Texture[axis] - from, 0.0f, 1.0f);
+    each(slice);
+  }
+}
+
+}  // namespace
+
+std::vector<MeshPoint> CutAtRepeats(std::span<const MeshPoint> triangles) {
+  std::vector<MeshPoint> cut;
+  for (std::size_t i = 0; i + 3 <= triangles.size(); i += 3)
+    ForEachRepeat({triangles.begin() + i, triangles.begin() + i + 3}, 0, [&](const Polygon& column) {
+      ForEachRepeat(column, 1, [&](const Polygon& piece) {
+        for (std::size_t k = 2; k < piece.size(); ++k)
+          cut.insert(cut.end(), {piece[0], piece[k - 1], piece[k]});
+      });
+    });
+  return cut;
+}
+
+}  // namespace citywalk

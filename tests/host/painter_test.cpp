@@ -1,0 +1,224 @@
+#include "host/painter.hpp"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sanitizer/lsan_interface.h>
+
+namespace citywalk {
+namespace {
+
+constexpr Color kPaper{248, 245, 238}, kInk{36, 48, 45}, kShade{0, 0, 0, 128};
+
+SharedPicture Photo(int width = 60, int height = 40) {
+  auto picture = std::make_shared<Picture>(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) picture->Set(x, y, {std::uint8_t(x * 4), std::uint8_t(y * 6), 90});
+  return picture;
+}
+
+int Difference(Color a, Color b) {
+  return std::max({std::abs(a.R - b.R), std::abs(a.G - b.G), std::abs(a.B - b.B)});
+}
+
+class PainterTest : public testing::Test {
+ protected:
+  // A pixel of the screen, counted from its upper left corner.
+  Color At(int x, int y) { return Canvas.Capture({x, y, 1, 1})->At(0, 0); }
+  template <class Draw>
+  bool Frame(Draw draw) {
+    Canvas.Begin(kPaper);
+    draw();
+    return Canvas.End();
+  }
+
+  Painter Canvas{{.Width = 200, .Height = 300}};
+};
+
+TEST_F(PainterTest, OnlyWhatChangedIsDrawn) {
+  auto photo = Photo();
+  auto frame = [&](float x) {
+    return Frame([&] { Canvas.Draw(*photo, {.Width = 60, .Height = 40}, {{x, 50}}); });
+  };
+  EXPECT_TRUE(frame(50));
+  EXPECT_FALSE(frame(50));
+  EXPECT_TRUE(frame(51));
+  photo->Set(30, 20, kInk);
+  photo->Apply();
+  EXPECT_TRUE(frame(51));
+  EXPECT_EQ(At(51, 49), kInk);
+}
+
+TEST_F(PainterTest, ThePageUnderADimmingIsKeptOnlyWhileItStands) {
+  auto frame = [&](Color page, int popup) {
+    Frame([&] {
+      Canvas.Fill({10, 10, 100, 100}, page);
+      Canvas.Fill(Canvas.Screen(), kShade);
+      Canvas.Fill({popup, 200, 20, 20}, kInk);
+    });
+  };
+  for (int i = 0; i < 4; ++i) frame({200, 0, 0}, 50 + i);
+  EXPECT_LE(Difference(At(20, 20), {100, 0, 0}), 1);
+  EXPECT_LE(Difference(At(50, 210), {124, 122, 119}), 1);  // where the popup was
+  EXPECT_EQ(At(72, 210), kInk);
+  for (int i = 0; i < 3; ++i) {
+    frame({0, 200, 0}, 50 + i);
+    EXPECT_LE(Difference(At(20, 20), {0, 100, 0}), 1);
+  }
+}
+
+TEST_F(PainterTest, ADimmingIsEvenAroundItsHoles) {
+  PixelHole holes[] = {
+      {{20, 20, 60, 60}, 30}, {{100, 40, 80, 30}, 8}, {{-10, 200, 40, 40}, 0}, {{150, 60, 30, 90}, 0}};
+  Frame([&] { Canvas.Dim(kShade, holes); });
+  auto screen = Canvas.Capture(Canvas.Screen());
+  Color dimmed = screen->At(199, 0);
+  EXPECT_LE(Difference(dimmed, {124, 122, 119}), 1);
+  for (auto [x, y] : {std::pair{50, 50}, {140, 55}, {10, 220}}) EXPECT_EQ(At(x, y), kPaper) << x << "," << y;
+  PixelBox merged = Union(holes[1].Box, holes[3].Box);  // they touch
+  for (int y = 0; y < 300; ++y)
+    for (int x = 0; x < 200; ++x) {
+      PixelBox pixel{x, y, 1, 1};
+      bool open = !Intersection(pixel, holes[0].Box).Empty() || !Intersection(pixel, merged).Empty() ||
+                  !Intersection(pixel, holes[2].Box).Empty();
+      if (!open) ASSERT_LE(Difference(screen->At(x, 299 - y), dimmed), 1) << x << "," << y;
+    }
+}
+
+TEST_F(PainterTest, AMaskRoundsAGroupAndShowsWhatWasThere) {
+  Frame([&] {
+    Canvas.Fill({0, 0, 200, 50}, {0, 0, 200});
+    Canvas.SetClip({20, 20, 100, 100});
+    Canvas.BeginMask({20, 20, 100, 100}, 30);
+    Canvas.Fill({0, 0, 200, 200}, {200, 0, 0});
+    Canvas.BeginMask({30, 30, 40, 40}, 20);
+    Canvas.Fill({30, 30, 40, 40}, {0, 200, 0});
+    Canvas.EndMask();
+    Canvas.EndMask();
+    Canvas.SetClip(Canvas.Screen());
+  });
+  EXPECT_EQ(At(21, 21), (Color{0, 0, 200}));
+  EXPECT_EQ(At(118, 118), kPaper);
+  EXPECT_EQ(At(60, 90), (Color{200, 0, 0}));
+  EXPECT_EQ(At(50, 50), (Color{0, 200, 0}));
+  EXPECT_EQ(At(67, 67), (Color{200, 0, 0}));
+  EXPECT_EQ(At(130, 60), kPaper);
+}
+
+TEST_F(PainterTest, APictureLargerThanTheScreenIsDrawnPieceByPiece) {
+  Frame([&] { Canvas.Fill({0, 0, 50, 50}, kInk); });
+  auto photo = Photo();
+  auto large = Canvas.Render(500, 700, kPaper, [&] {
+    EXPECT_EQ(Canvas.Width(), 500);
+    Canvas.Fill({190, 290, 20, 20}, kInk);  // across four pieces
+    Canvas.Draw(*photo, {.Width = 60, .Height = 40}, {{430, 620}});
+  });
+  EXPECT_EQ(large->At(189, 699 - 291), kPaper);
+  for (int x : {190, 209})
+    for (int y : {290, 309}) EXPECT_EQ(large->At(x, 699 - y), kInk) << x << "," << y;
+  EXPECT_EQ(large->At(430, 699 - 620), photo->At(30, 19));
+  EXPECT_EQ(At(10, 10), kInk);  // the screen stays as it was
+}
+
+TEST_F(PainterTest, FadingGrowingAndPlayingPicturesEndInTheirExactLook) {
+  auto photo = Photo(64, 64);
+  auto end = [&](PictureLook look, float alpha) {
+    for (int i = 0; i < 3; ++i) Frame([&] { Canvas.Draw(*photo, look, {{100, 100}}, alpha); });
+    return Canvas.Capture(Canvas.Screen());
+  };
+  PictureLook look{.Width = 40, .Height = 40, .Radius = 20};
+  auto exact = end(look, 0.5f);
+  for (int i = 1; i < 40; ++i)
+    Frame([&] {
+      photo->Apply();
+      Canvas.Draw(*photo, {.Width = i, .Height = i, .Radius = i * 0.5f}, {{100, 100}}, i / 80.0f);
+    });
+  auto after = end(look, 0.5f);
+  for (int y = 0; y < 300; ++y) ASSERT_TRUE(std::ranges::equal(exact->Row(y), after->Row(y))) << y;
+}
+
+TEST(PainterMemoryTest, PicturesAndPaintersEndInAnyOrder) {
+  auto canvas =
+      std::make_unique<Painter>(Painter::Setup{.Width = 100, .Height = 100, .PictureBytes = 20'000});
+  std::vector<SharedPicture> pictures;
+  for (int i = 0; i < 30; ++i) pictures.push_back(Photo());  // together far beyond the memory
+  auto frame = [&] {
+    canvas->Begin(kPaper);
+    for (auto& picture : pictures) canvas->Draw(*picture, {.Width = 60, .Height = 40}, {{50, 50}});
+    pictures.pop_back();  // gone before it is drawn
+    canvas->End();
+    EXPECT_EQ(canvas->Capture({50, 50, 1, 1})->At(0, 0), pictures[0]->At(30, 19));
+  };
+  frame();
+  frame();
+  canvas = std::make_unique<Painter>(Painter::Setup{.Width = 100, .Height = 100});
+  frame();
+  canvas.reset();
+  pictures.clear();
+}
+
+// The graphics card is Mesa's, in a window that nobody sees.
+TEST(PainterCardTest, TheCardDrawsWhatTheMemoryDoes) {
+#if __has_feature(address_sanitizer)
+  __lsan::ScopedDisabler mesa_keeps_its_memory;
+#endif
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  std::unique_ptr<Painter> card;
+  try {
+    card = std::make_unique<Painter>(Painter::Setup{.Width = 200, .Height = 300, .Title = "card"});
+  } catch (const std::runtime_error& error) {
+    GTEST_SKIP() << error.what();
+  }
+  unsetenv("SDL_VIDEODRIVER");
+  Painter memory({.Width = 200, .Height = 300});
+  auto photo = Photo(120, 80);
+  auto draw = [&](Painter& painter) {
+    for (int i = 0; i < 3; ++i) {
+      painter.Begin(kPaper);
+      painter.FillRounded({10, 10, 180, 80}, {58, 51, 34, 60}, 16, 20);
+      painter.Draw(*photo, {.Width = 60, .Height = 40, .Tint = {255, 200, 200, 200}, .Radius = 12},
+                   {{60, 50}}, 0.7f);
+      painter.Draw(*photo, {.Width = 60, .Height = 40, .Grey = true}, {{150, 50}, 0, true});
+      painter.SetClip({20, 100, 160, 90});
+      painter.BeginMask({20, 100, 160, 90}, 40);
+      painter.Draw(*photo, {.Width = 200, .Height = 120}, {{100, 150}});
+      painter.EndMask();
+      painter.SetClip(painter.Screen());
+      PixelHole hole{{100, 160, 80, 80}, 40, 1};
+      painter.Dim(kShade, {&hole, 1});
+      painter.Fill({20, 250 + i, 30, 30}, kInk);
+      painter.End();
+    }
+    return painter.Capture(painter.Screen());
+  };
+  auto a = draw(*card), b = draw(memory);
+  int wrong = 0;
+  for (int y = 0; y < 300; ++y)
+    for (int x = 0; x < 200; ++x) wrong += Difference(a->At(x, y), b->At(x, y)) > 3;
+  EXPECT_EQ(wrong, 0);
+}
+
+TEST(MeshTest, TrianglesAreCutWhereThePictureRepeats) {
+  MeshPoint strip[] = {{{0, 0}, {-0.5f, 0}}, {{100, 0}, {3.2f, 0}}, {{100, 50}, {3.2f, 1.4f}}};
+  auto area = [](std::span<const MeshPoint> triangles) {
+    float sum = 0;
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+      glm::vec2 a = triangles[i + 1].Position - triangles[i].Position;
+      glm::vec2 b = triangles[i + 2].Position - triangles[i].Position;
+      sum += std::abs(a.x * b.y - a.y * b.x) / 2;
+    }
+    return sum;
+  };
+  auto cut = CutAtRepeats(strip);
+  EXPECT_GT(cut.size(), 3 * 5u);
+  EXPECT_NEAR(area(cut), area(strip), 0.1f);
+  for (auto& point : cut) {
+    EXPECT_THAT(point.Texture.x, testing::AllOf(testing::Ge(0), testing::Le(1)));
+    EXPECT_THAT(point.Texture.y, testing::AllOf(testing::Ge(0), testing::Le(1)));
+    // The same place of the picture as before, some whole repeats away.
+    float before = -0.5f + 3.7f * point.Position.x / 100;
+    EXPECT_NEAR(std::remainder(before - point.Texture.x, 1.0f), 0, 1e-4f);
+  }
+}
+
+}  // namespace
+}  // namespace citywalk

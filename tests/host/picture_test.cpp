@@ -1,0 +1,136 @@
+#include "host/picture.hpp"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <thread>
+
+#include "host/picture_look.hpp"
+
+namespace citywalk {
+namespace {
+
+std::vector<std::uint8_t> FileBytes(const char* name) {
+  std::ifstream file(std::string(TEST_DATA "/") + name, std::ios::binary);
+  return {std::istreambuf_iterator(file), {}};
+}
+
+SharedPicture Gradient(int width, int height) {
+  auto picture = std::make_shared<Picture>(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      picture->Set(x, y, {std::uint8_t(x * 10), std::uint8_t(y * 10), 7, std::uint8_t(255 - x)});
+  return picture;
+}
+
+std::string Decoded(std::vector<std::uint8_t> bytes) {
+  try {
+    auto picture = DecodePicture(bytes);
+    return fmt::format("{} x {}", picture->Width(), picture->Height());
+  } catch (const PictureError& error) {
+    return error.what();
+  }
+}
+
+TEST(PictureTest, PiecesOfASheetCountFromTheirOwnLowerLeftCorner) {
+  auto sheet = Gradient(20, 20);
+  auto piece = sheet->Cut(5, 2, 4, 3);
+  sheet.reset();
+  EXPECT_EQ(piece->At(0, 0), (Color{50, 20, 7, 250}));
+  EXPECT_EQ(piece->At(3, 2), (Color{80, 40, 7, 247}));
+  EXPECT_EQ(piece->Sample({0.25f, 0.5f}), (Color{55, 30, 7, 250}));
+
+  auto again = DecodePicture(EncodePng(*piece));
+  ASSERT_EQ(again->Width(), 4);
+  for (int y = 0; y < 3; ++y)
+    for (int x = 0; x < 4; ++x) EXPECT_EQ(again->At(x, y), piece->At(x, y));
+}
+
+TEST(PictureTest, DamagedBytesAreNoPicture) {
+  auto png = EncodePng(*Gradient(40, 40));
+  auto jpeg = FileBytes("grey.jpg");
+  ASSERT_EQ(Decoded(jpeg), "8 x 8");
+
+  auto cut = [](std::vector<std::uint8_t> bytes, std::size_t left) {
+    bytes.resize(left);
+    return bytes;
+  };
+  auto huge = png;
+  huge[16] = huge[20] = 0x7F;  // both sides, as the header tells
+  EXPECT_THAT(Decoded({}), testing::HasSubstr("neither"));
+  EXPECT_THAT(Decoded({'<', 'h', 't', 'm', 'l', '>'}), testing::HasSubstr("neither"));
+  EXPECT_THAT(Decoded(cut(png, 20)), testing::HasSubstr("cut off"));
+  EXPECT_THAT(Decoded(cut(png, png.size() / 2)), testing::HasSubstr("damaged"));
+  EXPECT_THAT(Decoded(cut(jpeg, jpeg.size() - 2)), testing::HasSubstr("cut off"));
+  EXPECT_THAT(Decoded(huge), testing::HasSubstr("too large"));
+}
+
+TEST(PictureTest, WorkersDecodeSideBySide) {
+  auto png = EncodePng(*Gradient(64, 64));
+  std::atomic<int> right = 0;
+  std::vector<std::jthread> workers;
+  for (int i = 0; i < 4; ++i)
+    workers.emplace_back([&] {
+      for (int k = 0; k < 50; ++k) right += DecodePicture(png)->At(3, 5) == Color{30, 50, 7, 252};
+    });
+  workers.clear();
+  EXPECT_EQ(right, 200);
+}
+
+std::uint32_t PixelOf(const FinishedPixels& pixels, int x, int y) {
+  return pixels.Argb[y * pixels.Width + x];
+}
+
+TEST(PictureLookTest, ClearPixelsLeaveNoSeamWhenScaled) {
+  Picture picture(8, 8, {0, 0, 0, 0});  // black where it is clear
+  for (int y = 0; y < 8; ++y)
+    for (int x = 0; x < 4; ++x) picture.Set(x, y, {255, 255, 255});
+  for (int size : {3, 5, 8, 20})
+    for (std::uint32_t pixel : FinishPicture(picture, {.Width = size, .Height = size}).Argb)
+      if (pixel >> 24) EXPECT_EQ(pixel & 0xFFFFFF, 0xFFFFFFu) << size;
+}
+
+TEST(PictureLookTest, NinePiecesKeepTheirBorders) {
+  Picture frame(12, 12, {255, 255, 255});
+  for (int i = 0; i < 12; ++i)
+    for (int edge : {0, 1, 2, 9, 10, 11}) {
+      frame.Set(i, edge, {255, 0, 0});
+      frame.Set(edge, i, {255, 0, 0});
+    }
+  frame.Border = {3, 3, 3, 3};
+  auto red = [](const FinishedPixels& pixels, int y) {
+    int count = 0;
+    for (int x = 0; x < pixels.Width; ++x) count += PixelOf(pixels, x, y) == 0xFFFF0000;
+    return count;
+  };
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .BorderScale = 1}), 20), 6);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .BorderScale = 2}), 20), 12);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 4, .Height = 40, .BorderScale = 1}), 20), 4);
+}
+
+TEST(PictureLookTest, ShapesAreRoundSoftOrOpen) {
+  Picture white(1, 1, {255, 255, 255});
+  struct {
+    const char* what;
+    PictureLook look;
+    int corner, edge, middle;  // alpha
+  } cases[] = {
+      {"card", {.Width = 40, .Height = 30, .Radius = 8}, 0, 255, 255},
+      {"plain", {.Width = 40, .Height = 30, .Grey = true}, 255, 255, 255},
+      {"hole", {.Width = 40, .Height = 30, .Radius = 8, .Hole = true}, 255, 0, 0},
+      {"shadow", {.Width = 60, .Height = 60, .Radius = 8, .Softness = 16}, 0, 0, 0},
+      {"larger radius than room", {.Width = 20, .Height = 20, .Radius = 90}, 0, 255, 255},
+  };
+  for (auto& [what, look, corner, edge, middle] : cases) {
+    auto pixels = FinishPicture(white, look);
+    int right = look.Width - 1, lower = look.Height - 1;
+    for (auto [x, y] : {std::pair{0, 0}, {right, 0}, {0, lower}, {right, lower}})
+      EXPECT_NEAR(PixelOf(pixels, x, y) >> 24, corner, 3) << what;
+    EXPECT_NEAR(PixelOf(pixels, 0, look.Height / 2) >> 24, edge, 3) << what;
+    EXPECT_NEAR(PixelOf(pixels, look.Width / 2, look.Height / 2) >> 24, middle, 3) << what;
+  }
+}
+
+}  // namespace
+}  // namespace citywalk
