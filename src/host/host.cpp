@@ -2,6 +2,7 @@
 
 #include "host/arranger.hpp"
 #include "host/input.hpp"
+#include "host/http.hpp"
 #include "host/log.hpp"
 #include "host/tween.hpp"
 
@@ -18,13 +19,19 @@ struct Host::Parts {
   citywalk::Tweens tweens;
   citywalk::Input input;
   std::optional<citywalk::Preferences> preferences;
+  citywalk::Http http;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), Input(parts->input), parts_(std::move(parts)) {
+    : Root(parts->root),
+      Tweens(parts->tweens),
+      Input(parts->input),
+      Http(parts->http),
+      parts_(std::move(parts)) {
   running = this;
+  Arrivals.Add(Http);
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
   Root.switchOn();
@@ -50,6 +57,7 @@ Preferences& Host::Preferences() {
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
   Input.Frame();
+  Arrivals.Receive();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
   Tweens.Advance(Clock.Step());

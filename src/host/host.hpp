@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "host/arrivals.hpp"
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
@@ -11,6 +12,7 @@
 namespace citywalk {
 
 class Input;
+class Http;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -40,6 +42,8 @@ class Host : public Object {
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
   citywalk::Preferences& Preferences();
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
 
  private:
   friend class Node;
