@@ -11,12 +11,9 @@
 
 namespace citywalk {
 
-class Input;
-<<<<<<< HEAD
 class Http;
-=======
+class Input;
 class Screen;
->>>>>>> painter
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -43,13 +40,13 @@ class Host : public Object {
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
   citywalk::Screen& Screen;
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
   std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
-  citywalk::Arrivals Arrivals;
-  citywalk::Http& Http;
 
  private:
   friend class Node;
