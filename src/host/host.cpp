@@ -3,6 +3,7 @@
 #include "host/arranger.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
+#include "host/screen.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -17,13 +18,18 @@ struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
   citywalk::Input input;
+  citywalk::Screen screen{root};
   std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
 
 Host::Host(std::unique_ptr<Parts> parts)
-    : Root(parts->root), Tweens(parts->tweens), Input(parts->input), parts_(std::move(parts)) {
+    : Root(parts->root),
+      Tweens(parts->tweens),
+      Input(parts->input),
+      Screen(parts->screen),
+      parts_(std::move(parts)) {
   running = this;
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
@@ -58,6 +64,7 @@ void Host::Frame(double seconds) {
   startNew();
   runSteps(late_updates_, &Component::OnLateUpdate);
   Settle();
+  Screen.Draw();
   runSteps(frame_ends_, &Component::OnFrameEnd);
   Waits.WakeFrameEnd();
   bury();

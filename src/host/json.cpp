@@ -298,7 +298,7 @@ class Reader {
     for (auto& member : object) {
       std::string_view key = member.key();
       bool hit = expected < type.Fields.size() && type.Fields[expected].Name == key;
-      const Field* field = hit ? &type.Fields[expected] : type.Find(key);
+      const Field* field = hit ? &type.Fields[expected] : type.FindLoosely(key);
       if (!field || (field->Name != key && object.contains(field->Name))) continue;
       Read(*field->Type, field->In(record), member.value(), {&place, field->Name});
       expected = field - type.Fields.data() + 1;
