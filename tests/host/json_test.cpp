@@ -85,6 +85,7 @@ TEST_F(JsonTest, WritesAndReadsBackEveryKindOfField) {
 
   EXPECT_EQ(ToJson(Base(), JsonForm::Indented), "{\n  \"Id\": 0,\n  \"list\": null\n}");
   EXPECT_EQ(ToJson(std::vector<double>{1e6, 99, 99.5, 1e-7, 0, NAN}), "[1000000,99,99.5,1e-07,0,null]");
+  EXPECT_EQ(FromJson<double>("45.522659551393076"), 45.522659551393076);
 }
 
 TEST_F(JsonTest, TakesWhatAServerSends) {
