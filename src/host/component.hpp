@@ -2,6 +2,7 @@
 #include <memory>
 #include <typeindex>
 
+#include "host/fields.hpp"
 #include "host/node.hpp"
 #include "host/task.hpp"
 
@@ -52,6 +53,8 @@ class Component : public Object {
   const ComponentType& Type() const { return *type_; }
 
  private:
+  BOOST_DESCRIBE_CLASS(Component, (), (), (), ())
+  friend std::type_identity<Component> NearestDescribed(Component*) { return {}; }
   friend class citywalk::Node;
   friend class Host;
   friend class Scope;
@@ -70,13 +73,17 @@ class Component : public Object {
   bool enabled_ = true, created_ = false, running_ = false, started_ = false, ended_ = false;
 };
 
-// A class of components as the layouts know it: made by name, with the hooks that it really has.
+// A class of components as the layouts know it: made by name, with its described fields and the hooks that it
+// really has.
 struct ComponentType {
   const char* Name;
   std::type_index Type;
   std::unique_ptr<Component> (*Make)();
+  const RecordType& (*Fields)();
+  std::ptrdiff_t FieldsStart;  // from the Component
   bool Updates, LateUpdates, FrameEnds, Layouts;
 
+  void* FieldsOf(Component& component) const { return reinterpret_cast<char*>(&component) + FieldsStart; }
   static const ComponentType* Find(std::string_view name);
   static const ComponentType& Of(std::type_index type);
 };
@@ -85,14 +92,24 @@ struct ComponentRegistration {
   explicit ComponentRegistration(ComponentType type);
 };
 
+template <class T>
+ComponentType DescribeComponent(const char* name) {
+  using Described = field_detail::Described<T>;  // T, or else the base that has FIELDS
+  return {
+      .Name = name,
+      .Type = typeid(T),
+      .Make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+      .Fields = &RecordOf<Described>,
+      .FieldsStart = field_detail::OffsetOfBase<T, Described>() - field_detail::OffsetOfBase<T, Component>(),
+      .Updates = !std::is_same_v<decltype(&T::OnUpdate), decltype(&Component::OnUpdate)>,
+      .LateUpdates = !std::is_same_v<decltype(&T::OnLateUpdate), decltype(&Component::OnLateUpdate)>,
+      .FrameEnds = !std::is_same_v<decltype(&T::OnFrameEnd), decltype(&Component::OnFrameEnd)>,
+      .Layouts = !std::is_same_v<decltype(&T::OnLayout), decltype(&Component::OnLayout)>};
+}
+
 // In the .cpp of every component class.
-#define HOST_COMPONENT(T)                                                                           \
-  static const ::citywalk::ComponentRegistration registered_##T(                                    \
-      {#T, typeid(T), [] { return std::unique_ptr<::citywalk::Component>(std::make_unique<T>()); }, \
-       !std::is_same_v<decltype(&T::OnUpdate), decltype(&::citywalk::Component::OnUpdate)>,         \
-       !std::is_same_v<decltype(&T::OnLateUpdate), decltype(&::citywalk::Component::OnLateUpdate)>, \
-       !std::is_same_v<decltype(&T::OnFrameEnd), decltype(&::citywalk::Component::OnFrameEnd)>,     \
-       !std::is_same_v<decltype(&T::OnLayout), decltype(&::citywalk::Component::OnLayout)>})
+#define HOST_COMPONENT(T) \
+  static const ::citywalk::ComponentRegistration registered_##T(::citywalk::DescribeComponent<T>(#T))
 
 template <class T>
 T& Node::Add() {

@@ -233,6 +233,11 @@ long long WholeIn(const FieldType& type, const void* field) {
 }
 
 const Field* RecordType::Find(std::string_view name) const {
+  auto found = std::ranges::find(Fields, name, &Field::Name);
+  return found == Fields.end() ? nullptr : &*found;
+}
+
+const Field* RecordType::FindLoosely(std::string_view name) const {
   auto [first, last] = Places.equal_range(Lower(name));
   for (auto each = first; each != last; ++each)
     if (Fields[each->second].Name == name) return &Fields[each->second];

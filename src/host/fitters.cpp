@@ -35,12 +35,14 @@ float AspectFitter::OwnSize(int axis) const {
 // Heights, and the parent's size, are final only now.
 void AspectFitter::OnLayout() {
   if (aspectRatio <= 0) return;
-  if (aspectMode == Mode::HeightControlsWidth && node().Width() != node().Height() * aspectRatio) node().Touch();
+  if (aspectMode == Mode::HeightControlsWidth && node().Width() != node().Height() * aspectRatio)
+    node().Touch();
   if (aspectMode < Mode::FitInParent || !node().Parent()) return;
   glm::vec2 room = node().Parent()->Size();
   bool full_width = (room.x / aspectRatio <= room.y) == (aspectMode == Mode::FitInParent);
   node().SetAnchors({0, 0}, {1, 1});
-  node().SetSize(full_width ? glm::vec2(room.x, room.x / aspectRatio) : glm::vec2(room.y * aspectRatio, room.y));
+  node().SetSize(full_width ? glm::vec2(room.x, room.x / aspectRatio)
+                            : glm::vec2(room.y * aspectRatio, room.y));
 }
 
 }  // namespace citywalk

@@ -1,5 +1,6 @@
 #pragma once
 #include "host/component.hpp"
+#include "host/fields.hpp"
 
 namespace citywalk {
 
@@ -7,8 +8,10 @@ namespace citywalk {
 class ContentFitter : public Component {
  public:
   enum class Fit { Unconstrained, Preferred };
+  BOOST_DESCRIBE_NESTED_ENUM(Fit, Unconstrained, Preferred)
   Fit horizontalFit = Fit::Unconstrained;
   Fit verticalFit = Fit::Unconstrained;
+  FIELDS(ContentFitter, Component, horizontalFit, verticalFit)
 
   // From code, so that the change is seen
   void SetFit(Fit horizontal, Fit vertical);
@@ -20,8 +23,10 @@ class ContentFitter : public Component {
 class AspectFitter : public Component {
  public:
   enum class Mode { WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent };
+  BOOST_DESCRIBE_NESTED_ENUM(Mode, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent)
   Mode aspectMode = Mode::WidthControlsHeight;
   float aspectRatio = 1;
+  FIELDS(AspectFitter, Component, aspectMode, aspectRatio)
 
   // From code, so that the change is seen
   void SetRatio(float ratio);

@@ -52,13 +52,16 @@ const GlyphBitmap& Font::Glyph(char32_t character, const Look& look) {
   auto size = static_cast<std::uint64_t>(std::lround(look.Pixels * 64));
   auto key = size << 32 | std::uint64_t{character} << 8 | look.Bold << 3 | look.Italic << 2 | look.Quarter;
   if (auto known = glyphs_.find(key); known != glyphs_.end()) return known->second;
-  if (cached_ > kCacheBytes) {
-    glyphs_.clear();
-    cached_ = 0;
-  }
+  if (cached_ > kCacheBytes) Forget();
   auto& glyph = glyphs_[key] = draw(character, look);
   cached_ += sizeof(glyph) + glyph.Coverage.size();
   return glyph;
+}
+
+void Font::Forget() {
+  advances_.clear();
+  glyphs_.clear();
+  cached_ = 0;
 }
 
 GlyphBitmap Font::draw(char32_t character, const Look& look) {

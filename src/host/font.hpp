@@ -36,6 +36,7 @@ class Font {
   };
   // Good until the next call.
   const GlyphBitmap& Glyph(char32_t character, const Look& look);
+  void Forget();  // all that was measured and drawn
 
  private:
   GlyphBitmap draw(char32_t character, const Look& look);

@@ -4,6 +4,7 @@
 #include "host/http.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
+#include "host/screen.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -17,8 +18,9 @@ Scope& HostScope() { return host().tasks_; }
 struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
-  citywalk::Http http;
   citywalk::Input input;
+  citywalk::Screen screen{root};
+  citywalk::Http http;
   std::optional<citywalk::Preferences> preferences;
 };
 
@@ -28,6 +30,7 @@ Host::Host(std::unique_ptr<Parts> parts)
     : Root(parts->root),
       Tweens(parts->tweens),
       Input(parts->input),
+      Screen(parts->screen),
       Http(parts->http),
       parts_(std::move(parts)) {
   running = this;
@@ -66,6 +69,7 @@ void Host::Frame(double seconds) {
   startNew();
   runSteps(late_updates_, &Component::OnLateUpdate);
   Settle();
+  Screen.Draw();
   runSteps(frame_ends_, &Component::OnFrameEnd);
   Waits.WakeFrameEnd();
   bury();

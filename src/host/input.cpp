@@ -5,8 +5,6 @@
 namespace citywalk {
 namespace {
 
-constexpr float kDragStart = 10;
-
 template <class Handler>
 bool Handles(const Node& node) {
   for (auto& component : node.Components())
@@ -93,7 +91,7 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   pointer.Down = pointer.Click = true;
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
-    primary_ = {.WentDown = true, .Held = true, .WentUp = primary_.WentUp, .Position = at};
+    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node};
     primary_finger_ = finger;
   }
 
@@ -147,8 +145,11 @@ void Input::startDrag(Pointer& pointer) {
 void Input::release(int finger, glm::vec2 at) {
   auto found = pointers_.find(finger);
   if (found == pointers_.end() || !found->second.Down) return;
-  if (finger == primary_finger_ && primary_.Held)
-    primary_ = {.WentDown = primary_.WentDown, .Held = false, .WentUp = true, .Position = at};
+  if (finger == primary_finger_ && primary_.Held) {
+    primary_.Held = false;
+    primary_.WentUp = true;
+    primary_.Position = at;
+  }
   if (std::erase(fingers_, finger)) endPair();
   goTo(found->second, at, Blocked.Raised() ? nullptr : NodeAt(at));
   Pointer pointer = found->second;

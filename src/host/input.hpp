@@ -18,6 +18,8 @@ struct PinchEvent {
 // the start of the next frame, in its order. Points are canvas coordinates.
 class Input {
  public:
+  static constexpr float kDragStart = 10;  // how far a finger goes before it drags
+
   // What happened
   void Press(int finger, glm::vec2 at, PointerButton button = PointerButton::Left);
   void Move(int finger, glm::vec2 at);
@@ -37,6 +39,8 @@ class Input {
   bool Held() const { return primary_.Held; }
   bool WentUp() const { return primary_.WentUp; }
   glm::vec2 Position() const { return primary_.Position; }
+  glm::vec2 PressPosition() const { return primary_.PressPosition; }
+  Node* PressNode() const { return primary_.PressNode; }  // the topmost element where it went down
   std::vector<glm::vec2> Fingers() const;
   bool BackWentDown() const { return back_.WentDown; }
   bool BackWentUp() const { return back_.WentUp; }
@@ -74,7 +78,8 @@ class Input {
   };
   struct State {
     bool WentDown = false, Held = false, WentUp = false;
-    glm::vec2 Position{0};
+    glm::vec2 Position{0}, PressPosition{0};
+    Ref<Node> PressNode;
   };
   struct Pair {  // two fingers, or the wheel
     bool Held = false, Pinching = false, Twisting = false;

@@ -109,7 +109,8 @@ void LineLayout::arrangeAlong(const std::vector<Node*>& all) {
   if (left < 0 && along_ == 0 && controlWidth) {
     float limit = Limit(yielding, left + std::accumulate(yielding.begin(), yielding.end(), 0.0f));
     for (size_t i = 0; i < all.size(); ++i)
-      if (sizes[i] > limit && Arranger::OwnSize(*all[i], along_) < 0) left += sizes[i] - std::exchange(sizes[i], limit);
+      if (sizes[i] > limit && Arranger::OwnSize(*all[i], along_) < 0)
+        left += sizes[i] - std::exchange(sizes[i], limit);
   }
   float more = left > 0 && expands(along_) ? left / all.size() : 0;
   float at = before(along_) + (more > 0 ? 0 : aligned(along_, left, 0));

@@ -1,20 +1,9 @@
 #pragma once
+#include "host/alignment.hpp"
 #include "host/component.hpp"
+#include "host/fields.hpp"
 
 namespace citywalk {
-
-// Rows and columns are told apart by / 3 and % 3.
-enum class Alignment {
-  UpperLeft,
-  UpperCenter,
-  UpperRight,
-  MiddleLeft,
-  MiddleCenter,
-  MiddleRight,
-  LowerLeft,
-  LowerCenter,
-  LowerRight
-};
 
 struct Padding {
   float Left = 0, Right = 0, Top = 0, Bottom = 0;
@@ -23,12 +12,13 @@ struct Padding {
 // "20" for all sides, "20 10" for the sides and the ends, "left right top bottom".
 bool ReadText(std::string_view text, Padding& padding);
 
-// Places the active children of its node. A child keeps its own size unless the group's class says otherwise; one
-// with a fitter has the fitter's.
+// Places the active children of its node. A child keeps its own size unless the group's class says otherwise;
+// one with a fitter has the fitter's.
 class LayoutGroup : public Component {
  public:
   Padding padding;
   Alignment childAlignment = Alignment::UpperLeft;
+  FIELDS(LayoutGroup, Component, padding, childAlignment)
 
   // From code, so that the change is seen
   void SetPadding(Padding value);
@@ -41,7 +31,9 @@ class LayoutGroup : public Component {
   std::vector<Node*> children() const;
   static float fittedSize(Node& child, int axis);
   float before(int axis) const { return axis == 0 ? padding.Left : padding.Top; }
-  float around(int axis) const { return axis == 0 ? padding.Left + padding.Right : padding.Top + padding.Bottom; }
+  float around(int axis) const {
+    return axis == 0 ? padding.Left + padding.Right : padding.Top + padding.Bottom;
+  }
   float room(int axis) const { return node().Size()[axis] - around(axis); }
   // Where something of this size begins in the given room.
   float aligned(int axis, float room, float size) const;
@@ -53,6 +45,7 @@ class LineLayout : public LayoutGroup {
   float spacing = 0;
   bool controlWidth = false, controlHeight = false;  // children get the size that they would like
   bool expandWidth = false, expandHeight = false;    // children share what room is left
+  FIELDS(LineLayout, LayoutGroup, spacing, controlWidth, controlHeight, expandWidth, expandHeight)
 
   void SetSpacing(float value);
   void Arrange(int axis) override;
@@ -85,6 +78,7 @@ class GridLayout : public LayoutGroup {
  public:
   glm::vec2 cellSize{100}, spacing{0};
   int columns = 0;  // 0: as many as fit
+  FIELDS(GridLayout, LayoutGroup, cellSize, spacing, columns)
 
   void Arrange(int axis) override;
 
@@ -99,6 +93,7 @@ class GridLayout : public LayoutGroup {
 class WrapLayout : public LayoutGroup {
  public:
   glm::vec2 spacing{0};
+  FIELDS(WrapLayout, LayoutGroup, spacing)
 
   void Arrange(int axis) override;
 

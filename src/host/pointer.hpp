@@ -6,6 +6,12 @@
 
 namespace citywalk {
 
+// A canvas point in a node's own coordinates, and whether the node's rectangle holds it.
+inline glm::vec2 LocalPoint(const Node& node, glm::vec2 canvas) { return node.FromWorld({canvas, 0}); }
+inline bool Contains(const Node& node, glm::vec2 canvas) {
+  return node.LocalRect().Contains(LocalPoint(node, canvas));
+}
+
 enum class PointerButton { Left, Middle, Right };
 
 // A finger or the mouse, as its handlers see it. Points are canvas coordinates: those of the stage's root.
@@ -20,8 +26,7 @@ struct PointerEvent {
   Ref<citywalk::Node> PressNode;  // the topmost element where it went down
   Ref<citywalk::Node> Node;       // the topmost element where it is now
 
-  // The pointer in a node's own coordinates.
-  glm::vec2 In(const citywalk::Node& node) const { return node.FromWorld({Position, 0}); }
+  glm::vec2 In(const citywalk::Node& node) const { return LocalPoint(node, Position); }
 };
 
 // What a component is besides, when it wants such events. Each goes to the nearest node, from the topmost

@@ -3,7 +3,6 @@
 #include "host/arranger.hpp"
 #include "host/host.hpp"
 #include "host/scroll_bar.hpp"
-#include "host/smooth.hpp"
 
 namespace citywalk {
 
@@ -15,7 +14,6 @@ constexpr float kTolerance = 0.001f;  // an overshoot that is none
 constexpr float kAtRest = 1;          // units a second
 constexpr float kUnseen = 0.2f;       // units that nobody misses
 constexpr float kFast = 150;          // a finger that stops this doesn't click
-constexpr double kMemory = 0.1;       // seconds of a drag that make its final velocity
 constexpr float kWheelShare = 0.3f;   // of its way that the wheel goes in each frame
 
 Rect BoundsIn(const Node& view, const Node& content) {
@@ -82,22 +80,30 @@ ScrollArea* ScrollArea::outerFor(const PointerEvent& event) const {
 }
 
 void ScrollArea::OnBeginDrag(const PointerEvent& event) {
+  handed_to_ = finger_ ? nullptr : outerFor(event);
+  if (handed_to_) return handed_to_->OnBeginDrag(event);
+  grip(event);
+  onBeginDrag(event);
+}
+
+void ScrollArea::grip(const PointerEvent& event) {
   if (event.Button != PointerButton::Left || !Running() || !content) return;
   if (finger_ && finger_ != event.Id) return;
-  handed_to_ = outerFor(event);
-  if (handed_to_) return handed_to_->OnBeginDrag(event);
   StopMovement();
   finger_ = event.Id;
   drag_from_ = event.In(view());
   content_from_ = last_set_ = content->AnchoredPosition();
-  samples_ = {{host().Clock.Now() - host().Clock.Step(), content_from_}};
-  onDragBegan();
+  speed_.Begin(host().Clock.Now() - host().Clock.Step(), content_from_);
+}
+
+void ScrollArea::OnDrag(const PointerEvent& event) {
+  if (handed_to_) return handed_to_->OnDrag(event);
+  if (finger_ == event.Id && Running() && content) pull(event);
+  onDrag(event);
 }
 
 // When somebody else has moved the content meanwhile, the finger goes on from there.
-void ScrollArea::OnDrag(const PointerEvent& event) {
-  if (handed_to_) return handed_to_->OnDrag(event);
-  if (finger_ != event.Id || !Running() || !content) return;
+void ScrollArea::pull(const PointerEvent& event) {
   Place place = measure();
   content_from_ += place.Position - last_set_;
   glm::vec2 wanted = content_from_ + event.In(view()) - drag_from_;
@@ -112,19 +118,8 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
 
 void ScrollArea::OnEndDrag(const PointerEvent& event) {
   if (auto outer = std::exchange(handed_to_, nullptr)) return outer->OnEndDrag(event);
-  if (finger_ != event.Id) return;
-  finger_.reset();
-  onDragEnded();
-}
-
-// The velocity is that of the last moments, so that a finger that rests before it is lifted gives none.
-void ScrollArea::followFinger() {
-  double now = host().Clock.Now();
-  samples_.push_back({now, content->AnchoredPosition()});
-  while (samples_.size() > 2 && samples_[1].Time <= now - kMemory) samples_.erase(samples_.begin());
-  auto& first = samples_.front();
-  if (inertia && now > first.Time)
-    velocity = (samples_.back().Position - first.Position) / static_cast<float>(now - first.Time);
+  if (finger_ == event.Id) finger_.reset();
+  onEndDrag(event);
 }
 
 // By itself
@@ -134,7 +129,7 @@ void ScrollArea::OnLateUpdate() {
   float seconds = host().Clock.Step();
   Place place = measure();
   if (finger_)
-    followFinger();
+    velocity = inertia ? speed_.Follow(host().Clock.Now(), place.Position) : glm::vec2(0);
   else if (wheel_ != glm::vec2(0))
     followWheel(place);
   else if (seconds > 0)

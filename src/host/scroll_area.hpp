@@ -1,12 +1,16 @@
 #pragma once
 #include "host/event.hpp"
+#include "host/fields.hpp"
 #include "host/pointer.hpp"
+#include "host/smooth.hpp"
 
 namespace citywalk {
 
 class ScrollBar;
 enum class MovementType { Unrestricted = 0, Elastic = 1, Clamped = 2 };
+BOOST_DESCRIBE_ENUM(MovementType, Unrestricted, Elastic, Clamped)
 enum class ScrollBarVisibility { Permanent = 0, AutoHide = 1, AutoHideAndExpandViewport = 2 };
+BOOST_DESCRIBE_ENUM(ScrollBarVisibility, Permanent, AutoHide, AutoHideAndExpandViewport)
 
 // Moves its content under a viewport: by finger, with inertia, by wheel, by scroll bar and by code.
 class ScrollArea : public Component, public DragHandler, public WheelHandler {
@@ -23,6 +27,10 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   ScrollBarVisibility horizontalScrollbarVisibility = ScrollBarVisibility::Permanent;
   ScrollBarVisibility verticalScrollbarVisibility = ScrollBarVisibility::Permanent;
   float horizontalScrollbarSpacing = 0, verticalScrollbarSpacing = 0;
+  FIELDS(ScrollArea, Component, content, viewport, horizontal, vertical, movementType, elasticity, inertia,
+         decelerationRate, scrollSensitivity, horizontalScrollbar, verticalScrollbar,
+         horizontalScrollbarVisibility, verticalScrollbarVisibility, horizontalScrollbarSpacing,
+         verticalScrollbarSpacing)
 
   // Movement
   glm::vec2 velocity{0};  // units a second
@@ -38,12 +46,13 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   // whoever did it.
   Event<glm::vec2> onValueChanged;
 
-  // A finger's way; others may hand theirs on
+  // A finger's way; others may hand theirs on. The events follow each step, also while the area is disabled.
   bool OnCatch(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   bool OnWheel(const PointerEvent& event, glm::vec2 notches) override;
+  Event<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
 
   void OnStart() override;
   void OnLateUpdate() override;
@@ -52,8 +61,6 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
  protected:
   // Every position that the area itself gives its content.
   virtual void setContentPosition(glm::vec2 position);
-  virtual void onDragBegan() {}
-  virtual void onDragEnded() {}
   virtual void onAxisAtRest() {}  // in each frame after a drag for each axis that has come to rest
 
  private:
@@ -70,17 +77,14 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   void setNormalized(int axis, float position);
   void glide(const Place& place, float seconds);
   void followWheel(const Place& place);
-  void followFinger();
   void showBars(const Place& place);
+  void grip(const PointerEvent& event);
+  void pull(const PointerEvent& event);
   ScrollArea* outerFor(const PointerEvent& event) const;
 
   std::optional<int> finger_;
   glm::vec2 drag_from_{0}, content_from_{0}, last_set_{0};
-  struct Sample {
-    double Time;
-    glm::vec2 Position;
-  };
-  std::vector<Sample> samples_;  // of the drag's last moments
+  SpeedMeter speed_;
   Ref<ScrollArea> handed_to_;
   glm::vec2 wheel_{0};  // still to go
   std::optional<Place> last_;

@@ -1,5 +1,6 @@
 #pragma once
 #include "host/event.hpp"
+#include "host/fields.hpp"
 #include "host/pointer.hpp"
 
 namespace citywalk {
@@ -10,6 +11,7 @@ class ScrollBar : public Component, public PointerHandler, public DragHandler {
   Ref<citywalk::Node> handle;
   bool vertical = true;
   float value = 1, size = 1;  // both 0 to 1; of a vertical bar 1 is the upper end
+  FIELDS(ScrollBar, Component, handle, vertical)
 
   void Show(float value, float size);
   Event<float> onValueChanged;  // by the finger

@@ -1,20 +1,26 @@
 #pragma once
-#include <algorithm>
+#include <glm/glm.hpp>
+#include <vector>
 
 namespace citywalk {
 
 // One step of a spring without overshoot that reaches `to` in about `time` seconds and keeps its own
 // velocity.
-inline float SmoothDamp(float from, float to, float& velocity, float time, float step) {
-  if (step <= 0) return from;
-  float omega = 2 / std::max(time, 1e-4f), x = omega * step;
-  float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-  float change = from - to, pull = (velocity + omega * change) * step;
-  velocity = (velocity - omega * pull) * decay;
-  float now = to + (change + pull) * decay;
-  if ((to > from) != (now > to)) return now;
-  velocity = 0;
-  return to;
-}
+float SmoothDamp(float from, float to, float& velocity, float time, float step);
+
+// Speed of something that a finger moves, over the last moments: a finger that rests before it is lifted
+// leaves none.
+class SpeedMeter {
+ public:
+  void Begin(double now, glm::vec2 position);
+  glm::vec2 Follow(double now, glm::vec2 position);  // units a second
+
+ private:
+  struct Sample {
+    double Time;
+    glm::vec2 Position;
+  };
+  std::vector<Sample> samples_;
+};
 
 }  // namespace citywalk

@@ -4,31 +4,20 @@
 #include <string_view>
 #include <vector>
 
+#include "host/alignment.hpp"
 #include "host/rect.hpp"
 #include "host/text_markup.hpp"
 
 namespace citywalk {
 
-enum class FontStyle { Normal, Bold, Italic, BoldItalic };
-// Rows and columns are told apart by / 3 and % 3.
-enum class TextAlignment {
-  UpperLeft,
-  UpperCenter,
-  UpperRight,
-  MiddleLeft,
-  MiddleCenter,
-  MiddleRight,
-  LowerLeft,
-  LowerCenter,
-  LowerRight
-};
 // What becomes of a text that is larger than its rectangle. Its first line is always shown.
 enum class TextOverflow { Show, Cut, Ellipsis, Shrink };
+BOOST_DESCRIBE_ENUM(TextOverflow, Show, Cut, Ellipsis, Shrink)
 
 struct TextStyle {
   float FontSize = 32;
-  citywalk::FontStyle FontStyle = FontStyle::Normal;
-  TextAlignment Alignment = TextAlignment::UpperLeft;
+  bool Bold = false, Italic = false;
+  citywalk::Alignment Alignment = Alignment::UpperLeft;
   float LineSpacing = 1;  // share of the line's height
   bool Wrapping = true;
   TextOverflow Overflow = TextOverflow::Show;

@@ -3,16 +3,10 @@
 namespace citywalk {
 namespace {
 
-std::uint32_t pack(Color color, unsigned coverage) {
-  return color.A * coverage / 255 << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 |
-         color.B;
-}
-
-// Glyphs hardly overlap; where they do, the stronger one keeps its colour.
-void blend(std::uint32_t& pixel, std::uint32_t over) {
-  std::uint32_t below = pixel >> 24, above = over >> 24;
-  std::uint32_t alpha = above + below * (255 - above) / 255;
-  pixel = ((above >= below ? over : pixel) & 0xFFFFFF) | alpha << 24;
+// Where glyphs overlap, the greater pixel wins: the one that covers more.
+void cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
+  auto alpha = (color.A + 1u) * coverage >> 8;
+  pixel = std::max(pixel, alpha << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 | color.B);
 }
 
 Color mix(Color a, Color b, float share) {
@@ -26,7 +20,7 @@ Color colorAt(const TextQuad& quad, glm::vec2 place) {
   return mix(mix(lower_left, lower_right, share.x), mix(upper_left, upper_right, share.x), share.y);
 }
 
-void paint(const TextQuad& quad, const Rect& area, TextBitmap& out) {
+void paint(const TextQuad& quad, const Rect& area, Picture& out) {
   auto& glyph = AppFont().Glyph(quad.Character, quad.Look);
   glm::ivec2 corner = quad.Pen + glm::ivec2{glyph.Left, glyph.Top};  // upper left
   auto part = Intersection(quad.Box, area);
@@ -35,15 +29,16 @@ void paint(const TextQuad& quad, const Rect& area, TextBitmap& out) {
   min = glm::max(min, corner - glm::ivec2{0, glyph.Height});
   max = glm::min(max, corner + glm::ivec2{glyph.Width, 0});
   bool plain = std::equal(quad.Colors.begin() + 1, quad.Colors.end(), quad.Colors.begin());
-  int left = static_cast<int>(area.Min.x), top = static_cast<int>(area.Max().y);
-  for (int y = min.y; y < max.y; ++y) {
-    int from = (corner.y - 1 - y) * glyph.Width - corner.x, to = (top - 1 - y) * out.Width - left;
-    for (int x = min.x; x < max.x; ++x) {
-      auto coverage = glyph.Coverage[from + x];
-      if (!coverage) continue;
-      Color color = plain ? quad.Colors[0] : colorAt(quad, glm::vec2(x, y) + 0.5f);
-      blend(out.Pixels[to + x], pack(color, coverage));
-    }
+  glm::ivec2 origin = area.Min;
+  for (int y = min.y; y < max.y && min.x < max.x; ++y) {
+    auto* coverage = &glyph.Coverage[(corner.y - 1 - y) * glyph.Width + min.x - corner.x];
+    auto* pixels = &out.Row(y - origin.y)[min.x - origin.x];
+    int width = max.x - min.x;
+    if (plain)
+      for (int x = 0; x < width; ++x) cover(pixels[x], quad.Colors[0], coverage[x]);
+    else
+      for (int x = 0; x < width; ++x)
+        cover(pixels[x], colorAt(quad, glm::vec2(min.x + x, y) + 0.5f), coverage[x]);
   }
 }
 
@@ -76,12 +71,11 @@ Rect BoundsOf(const std::vector<TextQuad>& quads) {
   return Between(glm::floor(all.Min), glm::ceil(all.Max()));
 }
 
-TextBitmap PaintText(const std::vector<TextQuad>& quads, const Rect& area) {
-  TextBitmap bitmap{static_cast<int>(area.Size.x), static_cast<int>(area.Size.y), {}};
-  bitmap.Pixels.resize(static_cast<std::size_t>(bitmap.Width) * bitmap.Height);
+SharedPicture PaintText(const std::vector<TextQuad>& quads, const Rect& area) {
+  auto picture = std::make_shared<Picture>(static_cast<int>(area.Size.x), static_cast<int>(area.Size.y));
   for (auto& quad : quads)
-    if (quad.Box.Overlaps(area)) paint(quad, area, bitmap);
-  return bitmap;
+    if (quad.Box.Overlaps(area)) paint(quad, area, *picture);
+  return picture;
 }
 
 }  // namespace citywalk

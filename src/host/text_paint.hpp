@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "host/font.hpp"
+#include "host/picture.hpp"
 #include "host/text_layout.hpp"
 
 namespace citywalk {
@@ -17,16 +18,10 @@ struct TextQuad {
   glm::ivec2 Pen;
 };
 
-// Pixels as 0xAARRGGBB, rows from the top.
-struct TextBitmap {
-  int Width = 0, Height = 0;
-  std::vector<std::uint32_t> Pixels;
-};
-
 // What a layout paints at so many pixels for each unit.
 std::vector<TextQuad> QuadsOf(const TextLayout& layout, Color color, float scale);
 // Whole pixels around all quads.
 Rect BoundsOf(const std::vector<TextQuad>& quads);
-TextBitmap PaintText(const std::vector<TextQuad>& quads, const Rect& area);
+SharedPicture PaintText(const std::vector<TextQuad>& quads, const Rect& area);
 
 }  // namespace citywalk

@@ -1,4 +1,5 @@
 #pragma once
+#include <boost/describe.hpp>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -23,6 +24,8 @@ enum class Ease {
   InBack,
   OutBack
 };
+BOOST_DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
+                    InBack, OutBack)
 float Eased(Ease ease, float share);
 
 // A running animation. The handle may go; the animation ends with its target.

@@ -39,13 +39,15 @@ class LayoutGroupsTest : public HostTest {
   // Left and top edge, width and height, counted from the parent's upper left corner.
   static glm::vec4 PlaceOf(const Node& node) {
     const Node& parent = *node.Parent();
-    glm::vec2 corner = glm::vec2(node.LocalPosition()) + glm::vec2(node.LocalRect().Min.x, node.LocalRect().Max().y);
+    glm::vec2 corner =
+        glm::vec2(node.LocalPosition()) + glm::vec2(node.LocalRect().Min.x, node.LocalRect().Max().y);
     glm::vec2 from{parent.LocalRect().Min.x, parent.LocalRect().Max().y};
     return {corner.x - from.x, from.y - corner.y, node.Width(), node.Height()};
   }
   static void Fit(Node& node, bool width, bool height) {
     using enum ContentFitter::Fit;
-    node.GetOrAdd<ContentFitter>().SetFit(width ? Preferred : Unconstrained, height ? Preferred : Unconstrained);
+    node.GetOrAdd<ContentFitter>().SetFit(width ? Preferred : Unconstrained,
+                                          height ? Preferred : Unconstrained);
   }
   Node& root = Stage.Root;
 };
@@ -56,7 +58,8 @@ TEST_F(LayoutGroupsTest, ARowAlignsAndLeavesOutHiddenAndIgnoredChildren) {
   group.padding = {10, 20, 5, 15};
   group.spacing = 30;
   group.childAlignment = Alignment::MiddleRight;
-  Node &first = Box(row, 100, 40), &hidden = Box(row, 70, 10), &ignored = Box(row, 70, 10), &last = Box(row, 50, 80);
+  Node &first = Box(row, 100, 40), &hidden = Box(row, 70, 10), &ignored = Box(row, 70, 10),
+       &last = Box(row, 50, 80);
   hidden.SetActive(false);
   ignored.Add<IgnoreLayout>();
   glm::vec3 left_alone = ignored.LocalPosition();
@@ -144,8 +147,9 @@ TEST_F(LayoutGroupsTest, AspectRatios) {
     Mode mode;
     glm::vec2 size;
   };
-  for (auto [mode, size] : {Case{Mode::WidthControlsHeight, {100, 50}}, Case{Mode::HeightControlsWidth, {60, 30}},
-                            Case{Mode::FitInParent, {400, 200}}, Case{Mode::EnvelopeParent, {600, 300}}}) {
+  for (auto [mode, size] :
+       {Case{Mode::WidthControlsHeight, {100, 50}}, Case{Mode::HeightControlsWidth, {60, 30}},
+        Case{Mode::FitInParent, {400, 200}}, Case{Mode::EnvelopeParent, {600, 300}}}) {
     Node& parent = Box(root, 400, 300);
     Node& child = Box(parent, 100, 30);
     child.Add<AspectFitter>().aspectMode = mode;

@@ -90,7 +90,7 @@ TEST(TextLayout, MeasuresWhatItLaysOut) {
 
 TEST(TextLayout, AlignsInNinePositions) {
   for (int place = 0; place < 9; ++place) {
-    TextStyle style{.Alignment = static_cast<TextAlignment>(place)};
+    TextStyle style{.Alignment = static_cast<Alignment>(place)};
     auto layout = LayOutText("青枫", style, {164, 200});
     auto box = Union(layout.BoxOf(layout.Glyphs[0]), layout.BoxOf(layout.Glyphs[1]));
     glm::vec2 free = glm::vec2{164, 200} - box.Size;
