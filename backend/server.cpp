@@ -149,7 +149,7 @@ Reply Server::carryOut(const HttpRequest& request, Target target) try {
   return {500, "text/html", "<h1>Internal Server Error</h1>"};
 }
 
-void Server::Note(long number, LocalServer::Traffic traffic) {
+void Server::Note(long number, InnerServer::Traffic traffic) {
   if (auto known = Traffic.find(number); known != Traffic.end()) known->second = traffic;
 }
 

@@ -6,12 +6,12 @@
 
 namespace citywalk {
 
-void Arrivals::Serve(LocalServer& server) {
+void Arrivals::Serve(InnerServer& server) {
   Add(server);
   server_ = server;
 }
 
-LocalServer* Arrivals::ServerAt(std::string_view address) const {
+InnerServer* Arrivals::ServerAt(std::string_view address) const {
   auto host = address.find("://");
   if (!server_ || host == address.npos) return nullptr;
   address = address.substr(host + 3);

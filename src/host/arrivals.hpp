@@ -18,7 +18,7 @@ class Outside : public Link {
 };
 
 // A server inside the app's own process. It tells the clients what no connection can.
-class LocalServer : public Outside, public Object {
+class InnerServer : public Outside, public Object {
  public:
   virtual std::string Authority() const = 0;  // "127.0.0.1:40123"
   // Nobody is there for this path, so the request must never arrive.
@@ -40,8 +40,8 @@ class LocalServer : public Outside, public Object {
 class Arrivals {
  public:
   void Add(Outside& outside) { outside.Join(all_); }
-  void Serve(LocalServer& server);
-  LocalServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
+  void Serve(InnerServer& server);
+  InnerServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
   long NextNumber() { return ++numbers_; }                // of a request or a socket
 
   void Wait();     // moves everything along once; when time stands still, until nothing is under way
@@ -55,7 +55,7 @@ class Arrivals {
   bool poll();
 
   Link all_;
-  Ref<LocalServer> server_;
+  Ref<InnerServer> server_;
   long numbers_ = 0;
 };
 

@@ -113,7 +113,7 @@ struct Http::Transfer {
   Connections& connections;
   HttpRequest request;
   const long number;
-  Ref<LocalServer> server = host().Arrivals.ServerAt(request.Address);
+  Ref<InnerServer> server = host().Arrivals.ServerAt(request.Address);
   HttpReply reply;
   TaskSource<HttpReply> answer;
   Target target;
@@ -235,7 +235,7 @@ void Http::Transfer::Report() {
 // Not so when the server waits for the app's clock and all that it has sent so far is here.
 bool Http::Transfer::UnderWay() const {
   if (finished) return false;
-  return !server || server->Seen(number) != LocalServer::Traffic{1, received, true};
+  return !server || server->Seen(number) != InnerServer::Traffic{1, received, true};
 }
 
 Http::Http() : connections_(std::make_unique<Connections>()) {
