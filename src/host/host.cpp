@@ -4,6 +4,7 @@
 #include "host/input.hpp"
 #include "host/http.hpp"
 #include "host/log.hpp"
+#include "host/screen.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -18,6 +19,7 @@ struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
   citywalk::Input input;
+  citywalk::Screen screen{root};
   std::optional<citywalk::Preferences> preferences;
   citywalk::Http http;
 };
@@ -29,6 +31,7 @@ Host::Host(std::unique_ptr<Parts> parts)
       Tweens(parts->tweens),
       Input(parts->input),
       Http(parts->http),
+      Screen(parts->screen),
       parts_(std::move(parts)) {
   running = this;
   Arrivals.Add(Http);
@@ -66,6 +69,7 @@ void Host::Frame(double seconds) {
   startNew();
   runSteps(late_updates_, &Component::OnLateUpdate);
   Settle();
+  Screen.Draw();
   runSteps(frame_ends_, &Component::OnFrameEnd);
   Waits.WakeFrameEnd();
   bury();

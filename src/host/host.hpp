@@ -13,6 +13,7 @@ namespace citywalk {
 
 class Input;
 class Http;
+class Screen;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -38,6 +39,7 @@ class Host : public Object {
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
+  citywalk::Screen& Screen;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;

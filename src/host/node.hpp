@@ -120,8 +120,8 @@ class Node final : public Object {
   float Alpha() const { return alpha_; }  // of everything below too
   void SetAlpha(float alpha);
 
-  // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change of
-  // size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
+  // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change
+  // of size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
   void Touch();
   void TouchLook();
   bool Touched() const { return touched_; }
@@ -131,6 +131,7 @@ class Node final : public Object {
   friend class Component;
   friend class Host;
   friend class Arranger;
+  friend class Screen;
   void switchOn();     // brings components and children in line with the active flags
   void fitToParent();  // recomputes the size where it depends on the parent's
   glm::vec2 anchorPoint() const;
@@ -150,6 +151,12 @@ class Node final : public Object {
     float Preferred[2] = {kUnknown, kUnknown};  // by axis, once asked
     bool Loose = true;                          // the layout pass has to come here
   } arrangement_;
+  struct Look {  // what the drawing pass found here, good until the node is touched
+    Rect Area;   // covers all that is drawn here and below, in the node's coordinates
+    class Graphic* Graphic = nullptr;
+    class Mask* Mask = nullptr;
+    class Canvas* Canvas = nullptr;
+  } look_;
   int layer_ = 0;
   bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
 };

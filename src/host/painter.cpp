@@ -96,7 +96,7 @@ struct Painter::Parts {
   OwnedWindow window;
   std::unique_ptr<PainterSurface> surface;
   std::optional<PictureCache> pictures;
-  const Picture white{1, 1, {255, 255, 255}};
+  const Picture white{1, 1, Color()};
 
   std::vector<Command> commands;  // of the frame that is being noted down
   PixelBox extent, clip;
@@ -121,6 +121,7 @@ Painter::~Painter() = default;
 int Painter::Width() const { return parts_->extent.Width; }
 int Painter::Height() const { return parts_->extent.Height; }
 SDL_Window* Painter::Window() const { return parts_->window.get(); }
+const Picture& Painter::White() const { return parts_->white; }
 void Painter::Refresh() { parts_->last.clear(); }
 void Painter::Reset() { parts_->reset(); }
 

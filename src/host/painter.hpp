@@ -61,6 +61,8 @@ class Painter {
   void Refresh();              // the window lost its contents
   void Reset();                // it has another size, or the graphics card lost the pictures
 
+  const Picture& White() const;  // a single pixel, for shapes of any size
+
   // One frame
   void Begin(Color ground);
   void SetClip(const PixelBox& clip);

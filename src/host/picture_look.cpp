@@ -1,6 +1,7 @@
 #include "host/picture_look.hpp"
 
 #include <bit>
+#include <numbers>
 
 namespace citywalk {
 namespace {
@@ -86,8 +87,8 @@ Cuts CutsFor(float low, float high, float scale, int from, int to) {
           {0, whole(low * room), std::max(to - whole(high * room), whole(low * room)), to}};
 }
 
-void StretchInPieces(const Picture& picture, float scale, FinishedPixels& result) {
-  const PictureBorder& border = picture.Border;
+void StretchInPieces(const Picture& picture, const PictureBorder& border, float scale,
+                     FinishedPixels& result) {
   Cuts x = CutsFor(border.Left, border.Right, scale, picture.Width(), result.Width);
   Cuts y = CutsFor(border.Top, border.Bottom, scale, picture.Height(), result.Height);
   for (int row = 0; row < 3; ++row)
@@ -167,6 +168,20 @@ void Dissolve(FinishedPixels& result, float dissolved) {
     }
 }
 
+void Sweep(FinishedPixels& result, float sweep) {
+  glm::vec2 middle = glm::vec2(result.Width, result.Height) * 0.5f;
+  for (int y = 0; y < result.Height; ++y)
+    for (int x = 0; x < result.Width; ++x) {
+      glm::vec2 from_middle = glm::vec2(x, y) + 0.5f - middle;
+      float turn = std::atan2(from_middle.x, -from_middle.y) / (2 * std::numbers::pi_v<float>);
+      if (turn < 0) turn += 1;
+      float around = 2 * std::numbers::pi_v<float> * glm::length(from_middle);
+      float share = std::clamp((sweep - turn) * around + 0.5f, 0.0f, 1.0f);
+      std::uint32_t& pixel = result.Argb[std::size_t(y) * result.Width + x];
+      pixel = Faded(pixel, static_cast<std::uint32_t>(share * 255 + 0.5f));
+    }
+}
+
 }  // namespace
 
 FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
@@ -177,7 +192,7 @@ FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
   } else {
     result.Argb.resize(count);
     if (look.BorderScale > 0)
-      StretchInPieces(picture, look.BorderScale, result);
+      StretchInPieces(picture, look.Border, look.BorderScale, result);
     else
       Stretch(picture, {0, 0, picture.Width(), picture.Height()}, result, {0, 0, look.Width, look.Height});
     if (look.Grey || look.Tint != Color())
@@ -185,6 +200,7 @@ FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
   }
   if (look.Radius > 0 || look.Softness > 1 || look.Hole) Round(result, look);
   if (look.Dissolved > 0) Dissolve(result, look.Dissolved);
+  if (look.Sweep < 1) Sweep(result, look.Sweep);
   return result;
 }
 
