@@ -91,7 +91,7 @@ void Screen::measure(Node& node) {
 
 void Screen::collect(Node& node, const Place& parent) {
   Place place = parent;
-  place.Alpha *= node.alpha_;
+  place.Alpha *= node.alpha_ * node.control_alpha_;
   if (!node.live_ || node.look_.Area.Empty() || place.Alpha <= 0) return;
   place.ToCanvas = parent.ToCanvas * Transform::Of(node);
   if (place.ToCanvas.Flat() || !place.ToCanvas.Around(node.look_.Area).Overlaps(place.Clip)) return;
