@@ -1,8 +1,8 @@
 #include "host/host.hpp"
 
 #include "host/arranger.hpp"
-#include "host/input.hpp"
 #include "host/http.hpp"
+#include "host/input.hpp"
 #include "host/log.hpp"
 #include "host/screen.hpp"
 #include "host/tween.hpp"
@@ -20,8 +20,8 @@ struct Host::Parts {
   citywalk::Tweens tweens;
   citywalk::Input input;
   citywalk::Screen screen{root};
-  std::optional<citywalk::Preferences> preferences;
   citywalk::Http http;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}

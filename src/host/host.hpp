@@ -11,8 +11,8 @@
 
 namespace citywalk {
 
-class Input;
 class Http;
+class Input;
 class Screen;
 class Tweens;
 
@@ -40,12 +40,13 @@ class Host : public Object {
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
   citywalk::Screen& Screen;
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
+  std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
-  citywalk::Arrivals Arrivals;
-  citywalk::Http& Http;
 
  private:
   friend class Node;
