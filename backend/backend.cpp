@@ -19,6 +19,7 @@ void Backend::Expect(long request) {
 }
 void Backend::Forget(long request) {
   server_->Expected.erase(request);
+  server_->Dropped.erase(request);
   server_->Traffic.erase(request);
 }
 LocalServer::Traffic Backend::Seen(long request) const {

@@ -29,7 +29,7 @@ class Backend final : public LocalServer {
 
   std::string Authority() const override;
   backend::Faults Faults;
-  double BytesPerSecond = 0;           // for all replies together; 0: no limit
+  double BytesPerSecond = 0;           // for all large replies together; 0: no limit
   void Push(const std::string& text);  // a frame to every open socket
 
   bool Poll() override;

@@ -28,7 +28,8 @@ void Connection::Read() {
     if (error) return;
     self->number_ = NumberOf(self->parser_->get());
     if (beast::websocket::is_upgrade(self->parser_->get()))
-      std::make_shared<Socket>(self->server_, std::move(self->socket_), self->parser_->release(), self->number_)
+      std::make_shared<Socket>(self->server_, std::move(self->socket_), self->parser_->release(),
+                               self->number_)
           ->Open();
     else
       self->server_.Arrived(self, self->number_);

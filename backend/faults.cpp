@@ -7,7 +7,7 @@
 namespace citywalk::backend {
 namespace {
 
-constexpr std::string_view kKinds[] = {"refuse", "error", "drop", "away", "cut",
+constexpr std::string_view kKinds[] = {"refuse", "error", "drop",  "away", "cut",
                                        "junk",   "null",  "empty", "slow"};
 
 template <class T>

@@ -10,8 +10,12 @@ namespace fs = std::filesystem;
 namespace {
 
 const std::map<std::string, const char*> kTypes = {
-    {".png", "image/png"},  {".jpg", "image/jpeg"}, {".mp3", "audio/mpeg"},
-    {".mp4", "video/mp4"},  {".html", "text/html; charset=utf-8"}, {".txt", "text/plain; charset=utf-8"},
+    {".png", "image/png"},
+    {".jpg", "image/jpeg"},
+    {".mp3", "audio/mpeg"},
+    {".mp4", "video/mp4"},
+    {".html", "text/html; charset=utf-8"},
+    {".txt", "text/plain; charset=utf-8"},
     {".json", "application/json"},
 };
 

@@ -64,7 +64,8 @@ json::value& Call::Mine(std::string_view name) {
 std::string Call::LogIn(int user) {
   user_ = user;
   std::random_device secret;
-  std::string token = fmt::format("{}-{:08x}{:08x}{:08x}{:08x}", user, secret(), secret(), secret(), secret());
+  std::string token =
+      fmt::format("{}-{:08x}{:08x}{:08x}{:08x}", user, secret(), secret(), secret(), secret());
   Mine("tokens").as_object()[OldApi() ? "old" : "new"] = token;
   return token;
 }
@@ -76,7 +77,8 @@ void Call::DeleteUser() { desk_.store_.Remove(Owner(user_)); }
 int Call::Random(int below) { return int(desk_.random_() % unsigned(below)); }
 
 std::string Call::Date(int days_from_now) const {
-  std::time_t time = std::chrono::system_clock::to_time_t(desk_.clock_.Today() + std::chrono::days(days_from_now));
+  std::time_t time =
+      std::chrono::system_clock::to_time_t(desk_.clock_.Today() + std::chrono::days(days_from_now));
   char text[32];
   return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", std::localtime(&time))};
 }
@@ -102,8 +104,12 @@ json::array Call::Page(const json::value& list) const {
   return json::array(all.begin() + first, all.begin() + last);
 }
 
-std::function<json::value(Call&)> OneOf(const char* file, const char* key) {
-  return [=](Call& call) { return Find(call.Data(file), key, call[key]); };
+std::function<json::value(Call&)> MineOf(const char* file) {
+  return [=](Call& call) { return call.Mine(file); };
+}
+
+std::function<json::value(Call&)> OneOf(const char* file, const char* key, const char* parameter) {
+  return [=](Call& call) { return Find(call.Data(file), key, call[parameter ? parameter : key]); };
 }
 
 std::string Text(const json::value& value) {

@@ -25,7 +25,7 @@ namespace citywalk::backend {
 // Thrown by an answer: the app gets `status` false with this message, and nothing has changed.
 struct Refused {
   std::string Message;
-  int Code = 0;
+  int Code = 400;
 };
 constexpr int kWrongParameter = 10400, kNotLoggedIn = 10401;  // the app shows no toast for these
 
@@ -84,13 +84,19 @@ struct Requests {
   static const Request* Find(std::string_view path);
 };
 
-// A ready-made answer: the record of the file whose `key` is the parameter of that name.
-std::function<json::value(Call&)> OneOf(const char* file, const char* key);
+// Ready-made answers: the user's own copy of a file, or the one record of a file whose `key` has the value of
+// the parameter (of the same name unless given).
+std::function<json::value(Call&)> MineOf(const char* file);
+std::function<json::value(Call&)> OneOf(const char* file, const char* key, const char* parameter = nullptr);
 
 // Numbers and texts compare as texts. Find refuses when there is none.
 std::string Text(const json::value& value);
 const json::object& Find(const json::value& list, std::string_view key, std::string_view value);
 json::object& Find(json::value& list, std::string_view key, std::string_view value);
+template <class Condition>
+void RemoveIf(json::array& list, Condition condition) {
+  list.erase(std::remove_if(list.begin(), list.end(), condition), list.end());
+}
 inline json::object Result(json::value value) { return {{"result", std::move(value)}}; }
 
 }  // namespace citywalk::backend

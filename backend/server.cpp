@@ -9,6 +9,7 @@ namespace http = beast::http;
 using asio::ip::tcp;
 namespace {
 
+constexpr size_t kSmall = 16 << 10;  // such replies needn't wait behind large ones
 constexpr std::string_view kJunk = "<html><body><h1>It works!</h1></body></html>";
 
 std::string TokenOf(const HttpRequest& request) {
@@ -58,13 +59,21 @@ bool Prevents(const std::optional<Fault>& fault) {
                    fault->What == Fault::Kind::Away);
 }
 
+// The web pages lie with the data.
+Files FilesOf(BackendOptions& options) {
+  std::vector<std::filesystem::path> folders = std::move(options.Files);
+  folders.push_back(options.Data);
+  folders.push_back(options.Data / "static-pages");
+  return Files(std::move(folders));
+}
+
 }  // namespace
 
 Server::Server(BackendOptions options, const Clock& clock, Backend& backend)
-    : Desk(std::move(options.Data), std::move(options.State), clock, options.Seed),
+    : Desk(options.Data, options.State, clock, options.Seed),
       backend_(backend),
       clock_(clock),
-      files_(std::move(options.Files)) {
+      files_(FilesOf(options)) {
   tcp::endpoint place(asio::ip::address_v4::loopback(), options.Port);
   acceptor_.open(place.protocol());
   acceptor_.set_option(tcp::acceptor::reuse_address(true));
@@ -94,7 +103,7 @@ bool Server::Poll() {
 }
 
 void Server::Run(double seconds) {
-  io_.run_for(std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::duration<double>(seconds)));
+  io_.run_one_for(std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::duration<double>(seconds)));
   Poll();
 }
 
@@ -115,13 +124,13 @@ bool Server::answerInOrder() {
 }
 
 Reply Server::Answer(const HttpRequest& request, long number) {
-  // libcurl repeats by itself what was dropped on a connection used before.
-  if (auto known = Traffic.find(number); known != Traffic.end() && known->second.In > 0) return {.Dropped = true};
-
+  if (Dropped.contains(number)) return {.Dropped = true};  // libcurl repeats it by itself
   Target target(std::string_view(request.target()));
   auto fault = backend_.Faults.Take(target.Path);
   Reply reply = Prevents(fault) ? Reply() : carryOut(request, target);
-  return fault ? Spoilt(std::move(reply), *fault) : reply;
+  if (fault) reply = Spoilt(std::move(reply), *fault);
+  if (reply.Dropped && number) Dropped.insert(number);
+  return reply;
 }
 
 Reply Server::carryOut(const HttpRequest& request, Target target) try {
@@ -146,7 +155,7 @@ void Server::Later(double seconds, std::function<void()> action) {
 }
 
 size_t Server::Allow(size_t bytes) {
-  if (backend_.BytesPerSecond <= 0) return bytes;
+  if (backend_.BytesPerSecond <= 0 || bytes <= kSmall) return bytes;
   double now = clock_.Now();
   allowed_ += (now - std::exchange(allowed_at_, now)) * backend_.BytesPerSecond;
   allowed_ = std::min(allowed_, backend_.BytesPerSecond / 10);  // what wasn't used is no store for later

@@ -39,6 +39,7 @@ class Server {
   void Note(long number, LocalServer::Traffic traffic);
   std::map<long, LocalServer::Traffic> Traffic;
   std::set<long> Expected;  // requests on their way
+  std::set<long> Dropped;
   citywalk::backend::Desk Desk;
 
  private:
@@ -55,7 +56,7 @@ class Server {
   std::multimap<long, std::shared_ptr<Connection>> arrived_;
   std::multimap<double, std::function<void()>> later_;
   std::vector<std::weak_ptr<Socket>> sockets_;
-  double allowed_ = 0, allowed_at_ = 0;
+  double allowed_ = 0, allowed_at_ = clock_.Now();
 };
 
 }  // namespace citywalk::backend

@@ -12,9 +12,9 @@ namespace websocket = beast::websocket;
 namespace {
 
 json::object Greeting(bool welcome) {
-  return {{"status", welcome},   {"message", welcome ? "SUCCESS" : "请重新登录"},
-          {"mode", "connect"},   {"module", nullptr},
-          {"data", nullptr},     {"code", welcome ? 200 : kNotLoggedIn}};
+  return {{"status", welcome}, {"message", welcome ? "SUCCESS" : "请重新登录"},
+          {"mode", "connect"}, {"module", nullptr},
+          {"data", nullptr},   {"code", welcome ? 200 : kNotLoggedIn}};
 }
 
 std::string Half(std::string text) {

@@ -21,7 +21,10 @@ glm::ivec2 Fit(const Picture& picture, ThumbnailSize size) {
   glm::vec2 own(picture.Width(), picture.Height()), wanted(size.Width, size.Height);
   if (size.Form == '!' && size.Width && size.Height) return wanted;
   glm::vec2 scale = wanted / own;
-  float one = !size.Width ? scale.y : !size.Height ? scale.x : size.Form == 'r' ? glm::max(scale.x, scale.y) : glm::min(scale.x, scale.y);
+  float one = !size.Width        ? scale.y
+              : !size.Height     ? scale.x
+              : size.Form == 'r' ? glm::max(scale.x, scale.y)
+                                 : glm::min(scale.x, scale.y);
   return glm::max(glm::round(own * std::min(one, 1.0f)), 1.0f);
 }
 

@@ -42,7 +42,7 @@ class Arrivals {
   void Add(Outside& outside) { outside.Join(all_); }
   void Serve(LocalServer& server);
   LocalServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
-  long NextNumber() { return ++numbers_; }  // of a request or a socket
+  long NextNumber() { return ++numbers_; }                // of a request or a socket
 
   void Wait();     // moves everything along once; when time stands still, until nothing is under way
   void Receive();  // waits and delivers, at the start of a frame

@@ -6,8 +6,9 @@ namespace citywalk {
 
 std::optional<Color> ParseColor(std::string_view text) {
   static const std::pair<std::string_view, Color> names[] = {
-      {"black", {0, 0, 0}},    {"white", {255, 255, 255}}, {"grey", {128, 128, 128}}, {"red", {255, 0, 0}},
-      {"green", {0, 128, 0}},  {"blue", {0, 0, 255}},      {"yellow", {255, 235, 4}}, {"orange", {255, 165, 0}},
+      {"black", {0, 0, 0}},      {"white", {255, 255, 255}}, {"grey", {128, 128, 128}},
+      {"red", {255, 0, 0}},      {"green", {0, 128, 0}},     {"blue", {0, 0, 255}},
+      {"yellow", {255, 235, 4}}, {"orange", {255, 165, 0}},
   };
   for (auto& [name, color] : names)
     if (text == name) return color;
@@ -19,6 +20,12 @@ std::optional<Color> ParseColor(std::string_view text) {
   if (text.size() == 7) value = value << 8 | 0xFF;
   auto part = [&](int shift) { return static_cast<std::uint8_t>(value >> shift); };
   return Color{part(24), part(16), part(8), part(0)};
+}
+
+bool ReadText(std::string_view text, Color& color) {
+  auto read = ParseColor(text);
+  if (read) color = *read;
+  return read.has_value();
 }
 
 }  // namespace citywalk

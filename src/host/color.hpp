@@ -13,5 +13,6 @@ struct Color {
 
 // "#RRGGBB", "#RRGGBBAA" or one of a few names ("red").
 std::optional<Color> ParseColor(std::string_view text);
+bool ReadText(std::string_view text, Color& color);
 
 }  // namespace citywalk

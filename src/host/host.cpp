@@ -1,9 +1,10 @@
 #include "host/host.hpp"
 
 #include "host/arranger.hpp"
-#include "host/input.hpp"
 #include "host/http.hpp"
+#include "host/input.hpp"
 #include "host/log.hpp"
+#include "host/screen.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -18,8 +19,9 @@ struct Host::Parts {
   Node root{"Root"};
   citywalk::Tweens tweens;
   citywalk::Input input;
-  std::optional<citywalk::Preferences> preferences;
+  citywalk::Screen screen{root};
   citywalk::Http http;
+  std::optional<citywalk::Preferences> preferences;
 };
 
 Host::Host() : Host(std::make_unique<Parts>()) {}
@@ -28,6 +30,7 @@ Host::Host(std::unique_ptr<Parts> parts)
     : Root(parts->root),
       Tweens(parts->tweens),
       Input(parts->input),
+      Screen(parts->screen),
       Http(parts->http),
       parts_(std::move(parts)) {
   running = this;
@@ -66,6 +69,7 @@ void Host::Frame(double seconds) {
   startNew();
   runSteps(late_updates_, &Component::OnLateUpdate);
   Settle();
+  Screen.Draw();
   runSteps(frame_ends_, &Component::OnFrameEnd);
   Waits.WakeFrameEnd();
   bury();

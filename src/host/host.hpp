@@ -11,8 +11,9 @@
 
 namespace citywalk {
 
-class Input;
 class Http;
+class Input;
+class Screen;
 class Tweens;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
@@ -38,12 +39,14 @@ class Host : public Object {
   citywalk::Waits Waits;
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
+  citywalk::Screen& Screen;
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
+  std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
-  citywalk::Arrivals Arrivals;
-  citywalk::Http& Http;
 
  private:
   friend class Node;

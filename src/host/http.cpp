@@ -177,6 +177,8 @@ Http::Transfer::~Transfer() {
 void Http::Transfer::Restart() {
   target.Forget();
   reply = {};
+  received = 0;
+  if (server) server->Expect(number);
   Set(CURLOPT_RANGE, nullptr);
   curl_multi_remove_handle(connections.All.get(), curl.get());
   curl_multi_add_handle(connections.All.get(), curl.get());
@@ -213,7 +215,7 @@ void Http::Transfer::Break(std::string error) {
 }
 
 void Http::Transfer::EndSilence() {
-  if (!finished && host().Clock.Now() - heard >= request.Timeout) Break("time-out");
+  if (!finished && host().Clock.Now() - heard >= request.Timeout - 1e-6) Break("time-out");
 }
 
 void Http::Transfer::Finish(HttpReply::End how, std::string error) {

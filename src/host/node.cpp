@@ -222,6 +222,7 @@ void Node::fitToParent() {
   if (size == size_) return;
   if (size.x != size_.x) arrangement_ = {};  // a height may hang on the width, never the other way round
   arrangement_.Loose = true;
+  touched_ = true;
   size_ = size;
   for (auto& child : children_) child->fitToParent();
 }

@@ -120,8 +120,8 @@ class Node final : public Object {
   float Alpha() const { return alpha_; }  // of everything below too
   void SetAlpha(float alpha);
 
-  // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change of
-  // size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
+  // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change
+  // of size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
   void Touch();
   void TouchLook();
   bool Touched() const { return touched_; }
@@ -131,6 +131,7 @@ class Node final : public Object {
   friend class Component;
   friend class Host;
   friend class Arranger;
+  friend class Screen;
   void switchOn();     // brings components and children in line with the active flags
   void fitToParent();  // recomputes the size where it depends on the parent's
   glm::vec2 anchorPoint() const;
@@ -152,6 +153,21 @@ class Node final : public Object {
   } arrangement_;
   int layer_ = 0;
   bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
+  // What the drawing pass found here, good until the node is touched. It asks thousands of hidden nodes in every
+  // frame, so what they answer with stands together.
+  struct Look {
+    Rect InParent;  // covers all that is drawn here and below; empty when nothing can be seen
+    Rect Area;      // the same in the node's own coordinates
+    glm::vec2 Size{0}, Pivot{0};
+    struct Part {
+      Node* Child;
+      Rect Area;
+    };
+    std::vector<Part> Parts;  // the children that can be seen
+    class Graphic* Graphic = nullptr;
+    class Mask* Mask = nullptr;
+    class Canvas* Canvas = nullptr;
+  } look_;
 };
 
 }  // namespace citywalk

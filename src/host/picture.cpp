@@ -24,6 +24,11 @@ Picture::Picture(int width, int height, Color fill)
   pixels_ = std::make_shared<Pixels>(width_, std::vector(std::size_t(width_) * height_, Pack(fill)));
 }
 
+SharedPicture Picture::Of(int width, int height, std::vector<std::uint32_t> pixels) {
+  pixels.resize(std::size_t(width) * height);
+  return SharedPicture(new Picture(std::make_shared<Pixels>(width, std::move(pixels)), 0, 0, width, height));
+}
+
 Picture::Picture(std::shared_ptr<Pixels> pixels, int left, int top, int width, int height)
     : pixels_(std::move(pixels)), left_(left), top_(top), width_(width), height_(height) {}
 

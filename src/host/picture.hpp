@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -26,6 +28,7 @@ struct PictureBorder {
 class Picture {
  public:
   Picture(int width, int height, Color fill = {0, 0, 0, 0});
+  static SharedPicture Of(int width, int height, std::vector<std::uint32_t> pixels);  // the first row on top
   ~Picture();
   Picture(const Picture&) = delete;
 
@@ -57,6 +60,15 @@ class Picture {
   int left_ = 0, top_ = 0, width_, height_;
   mutable std::vector<std::unique_ptr<FinishedPicture>> finished_;  // what the painter made of it
 };
+
+// Pictures by name, shared by all who show them. Where the bytes come from is the app's affair.
+using PictureSource = std::function<std::optional<std::string>(const std::string& name)>;
+void SetPictureSource(PictureSource source);
+SharedPicture PictureNamed(const std::string& name);  // null, with a line in the log, when there is none
+
+// In layouts: a name; "24" or "left bottom right top".
+bool ReadText(std::string_view text, SharedPicture& picture);
+bool ReadText(std::string_view text, PictureBorder& border);
 
 // Pure work on bytes, for any thread.
 struct PictureError : std::runtime_error {

@@ -11,8 +11,11 @@ struct PictureLook {
   float Radius = 0;       // of the corners
   float Softness = 1;     // width of the fade at the edge
   bool Hole = false;      // shows what lies outside the rounded shape instead
-  float BorderScale = 0;  // screen pixels for each pixel of the border; 0 stretches the whole picture
+  PictureBorder Border;   // drawn in nine pieces
+  float BorderScale = 0;  // screen pixels for each of the border's; 0 stretches the whole picture
   float Dissolved = 0;    // share that has crumbled away
+  float Sweep = 1;        // share that is shown, clockwise from the top
+  bool Rim = false;       // the outermost pixels are clear, so that the edges stay smooth when it is turned
 
   bool operator==(const PictureLook&) const = default;
 };

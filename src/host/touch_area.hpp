@@ -1,14 +1,12 @@
 #pragma once
-#include "host/component.hpp"
-#include "host/fields.hpp"
+#include "host/graphic.hpp"
 
 namespace citywalk {
 
 // Takes taps in its rectangle and draws nothing.
-class TouchArea : public Component {
+class TouchArea : public Graphic {
  public:
-  bool takesTaps = true;
-  FIELDS(TouchArea, Component, takesTaps)
+  void Paint(Brush& brush) override {}
 };
 
 }  // namespace citywalk

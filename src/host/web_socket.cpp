@@ -98,9 +98,10 @@ void WebSocket::Connection::LeaveOwner() {
 void WebSocket::Connection::greet() {
   stream_.next_layer().set_option(tcp::no_delay(true));
   if (server_)
-    stream_.set_option(websocket::stream_base::decorator([number = number_](websocket::request_type& request) {
-      request.set("Request-Number", std::to_string(number));
-    }));
+    stream_.set_option(
+        websocket::stream_base::decorator([number = number_](websocket::request_type& request) {
+          request.set("Request-Number", std::to_string(number));
+        }));
   stream_.async_handshake(address_.Authority, address_.Path, [this](Error error) {
     if (error) return end(error);
     open_ = true;
@@ -116,7 +117,8 @@ void WebSocket::Connection::read() {
   stream_.async_read(in_, [this](Error error, size_t) {
     if (error) return end(error);
     ++received_;
-    news_.push_back([text = beast::buffers_to_string(in_.data())](WebSocket& socket) { socket.Received(text); });
+    news_.push_back(
+        [text = beast::buffers_to_string(in_.data())](WebSocket& socket) { socket.Received(text); });
     in_.clear();
     read();
   });
@@ -176,7 +178,7 @@ bool WebSocket::Connection::Poll() {
 void WebSocket::Connection::Deliver() {
   auto self = shared_from_this();
   bool waits = state_ == State::Connecting || state_ == State::Closing;
-  if (waits && host().Clock.Now() - since_ >= kTimeout) end(asio::error::timed_out);
+  if (waits && host().Clock.Now() - since_ >= kTimeout - 1e-6) end(asio::error::timed_out);
   for (auto& news : std::exchange(news_, {}))
     if (owner_) news(*owner_);
 }

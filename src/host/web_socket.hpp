@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// One connection for text frames. It opens at once; its callbacks come at the start of a frame, and none after
-// its destruction or its owner's.
+// One connection for text frames. It opens at once; its callbacks come at the start of a frame, and none
+// after its destruction or its owner's.
 class WebSocket {
  public:
   explicit WebSocket(std::string address);  // "ws://host:port/path?query"

@@ -57,6 +57,14 @@ class Everything : public Base {
                        (hidden_))
 };
 
+template <class T>
+struct Reply {
+  T data{};
+  bool status = false;
+  std::optional<std::string> message;
+  BOOST_DESCRIBE_CLASS(Reply, (), (data, status, message), (), ())
+};
+
 // What the log said meanwhile.
 class JsonTest : public testing::Test {
  protected:
@@ -85,6 +93,7 @@ TEST_F(JsonTest, WritesAndReadsBackEveryKindOfField) {
 
   EXPECT_EQ(ToJson(Base(), JsonForm::Indented), "{\n  \"Id\": 0,\n  \"list\": null\n}");
   EXPECT_EQ(ToJson(std::vector<double>{1e6, 99, 99.5, 1e-7, 0, NAN}), "[1000000,99,99.5,1e-07,0,null]");
+  EXPECT_EQ(FromJson<double>("45.522659551393076"), 45.522659551393076);
 }
 
 TEST_F(JsonTest, TakesWhatAServerSends) {
@@ -125,6 +134,13 @@ TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   EXPECT_THAT(Logged,
               ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".by_number.one "),
                           HasSubstr(".date "), HasSubstr(".places[1] "), HasSubstr("3 more")));
+}
+
+TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {
+  EXPECT_EQ(FromJson<Reply<int>>(R"({"data":"7","status":1})")->data, 7);
+  EXPECT_EQ(ToJson(Reply<std::shared_ptr<Place>>()), R"({"data":null,"status":false,"message":null})");
+  auto reply = FromJson<Reply<JsonValue>>(R"({"data":{"id":5,"near":[{"id":6}]},"status":true})");
+  EXPECT_EQ(reply->data.As<Place>()->near[0]->id, 6);
 }
 
 TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {

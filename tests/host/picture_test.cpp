@@ -98,15 +98,17 @@ TEST(PictureLookTest, NinePiecesKeepTheirBorders) {
       frame.Set(i, edge, {255, 0, 0});
       frame.Set(edge, i, {255, 0, 0});
     }
-  frame.Border = {3, 3, 3, 3};
+  PictureBorder border{3, 3, 3, 3};
   auto red = [](const FinishedPixels& pixels, int y) {
     int count = 0;
     for (int x = 0; x < pixels.Width; ++x) count += PixelOf(pixels, x, y) == 0xFFFF0000;
     return count;
   };
-  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .BorderScale = 1}), 20), 6);
-  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .BorderScale = 2}), 20), 12);
-  EXPECT_EQ(red(FinishPicture(frame, {.Width = 4, .Height = 40, .BorderScale = 1}), 20), 4);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 1}), 20),
+            6);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 2}), 20),
+            12);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 4, .Height = 40, .Border = border, .BorderScale = 1}), 20), 4);
 }
 
 TEST(PictureLookTest, ShapesAreRoundSoftOrOpen) {

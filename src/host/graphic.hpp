@@ -1,0 +1,27 @@
+#pragma once
+#include "host/brush.hpp"
+#include "host/component.hpp"
+#include "host/fields.hpp"
+
+namespace citywalk {
+
+// What a node looks like. Fields may be changed at any time; the next frame shows it.
+class Graphic : public Component {
+ public:
+  Color color;
+  bool takesTaps = true;
+  std::shared_ptr<Material> material;  // perhaps shared with others
+
+  Material& OwnMaterial();  // nobody else sees its changes
+
+  // In the node's coordinates
+  virtual void Paint(Brush& brush) = 0;
+  virtual Rect Bounds() const {
+    return node().LocalRect();
+  }  // nothing is painted outside; TouchLook when it changes
+  virtual bool Holds(glm::vec2 point) const { return node().LocalRect().Contains(point); }  // for taps
+
+  FIELDS(Graphic, Component, color, takesTaps, material)
+};
+
+}  // namespace citywalk
