@@ -152,14 +152,23 @@ class Node final : public Object {
     float Preferred[2] = {kUnknown, kUnknown};  // by axis, once asked
     bool Loose = true;                          // the layout pass has to come here
   } arrangement_;
-  struct Look {  // what the drawing pass found here, good until the node is touched
-    Rect Area;   // covers all that is drawn here and below, in the node's coordinates
+  int layer_ = 0;
+  bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
+  // What the drawing pass found here, good until the node is touched. It asks thousands of hidden nodes in every
+  // frame, so what they answer with stands together.
+  struct Look {
+    Rect InParent;  // covers all that is drawn here and below; empty when nothing can be seen
+    Rect Area;      // the same in the node's own coordinates
+    glm::vec2 Size{0}, Pivot{0};
+    struct Part {
+      Node* Child;
+      Rect Area;
+    };
+    std::vector<Part> Parts;  // the children that can be seen
     class Graphic* Graphic = nullptr;
     class Mask* Mask = nullptr;
     class Canvas* Canvas = nullptr;
   } look_;
-  int layer_ = 0;
-  bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
 };
 
 }  // namespace citywalk
