@@ -1,9 +1,8 @@
 #pragma once
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
+#include <cstdlib>
 #include <filesystem>
 #include <set>
+#include <string>
 
 namespace citywalk {
 

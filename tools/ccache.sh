@@ -1,6 +1,15 @@
-#!/bin/sh
-# The compiler behind ccache, set so that precompiled headers and other checkouts of the project hit the cache too.
+#!/bin/bash
+# The compiler behind ccache. Paths are made relative to the build folder, two levels below the project's root, so that
+# another checkout of the project finds the same objects. The precompiled header knows its absolute place, so it's made
+# anew in each checkout, and a sum of its source stands for it in the cache.
+root="$(cd "$(dirname "$0")/.." && pwd)"
+set -- "${@//"$root"/../..}"
+command -v ccache >/dev/null || exec "$@"
+if [[ " $* " == *" -emit-pch "* ]]; then
+  "$@" -Xclang -fno-pch-timestamp || exit
+  while [ "$1" != -o ]; do shift; done
+  exec sha256sum <"$root/src/host/precompiled.hpp" >"$2.sum"
+fi
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-export CCACHE_BASEDIR="$(cd "$(dirname "$0")/.." && pwd)" CCACHE_NOHASHDIR=1
-command -v ccache >/dev/null && exec ccache "$@" -Xclang -fno-pch-timestamp
-exec "$@"
+export CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+exec ccache "$@"

@@ -18,12 +18,27 @@ struct AppConfig {
     std::string TamberlinPhoneNumber, TextMessageUrl, DownloadURL;
   };
 
+  // "http://host:port", without a closing "/". An empty one is the server that the app was started with.
+  struct ServerAddresses {
+    std::string MasterServerName;      // the old API and the web pages
+    std::string NewMasterServerName;   // the new API
+    std::string NewDevelopServerName;  // takes the tracks of routes
+    std::string NewLocalServerName;    // a developer's, in place of the first two
+    std::string ConstUrl;              // files, bundles and patches
+    std::string AreaUrl;               // area bundles before their release
+    std::string SocketIp, LocalSocketIp;
+  };
+
   KeyTexts Keys;
   Contacts Contact;
+  ServerAddresses Servers;
 };
 BOOST_DESCRIBE_STRUCT(AppConfig::KeyTexts, (), (StrKey, Salt, Iv, SampleKey))
 BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (), (TamberlinPhoneNumber, TextMessageUrl, DownloadURL))
-BOOST_DESCRIBE_STRUCT(AppConfig, (), (Version, Keys, Contact))
+BOOST_DESCRIBE_STRUCT(AppConfig::ServerAddresses, (),
+                      (MasterServerName, NewMasterServerName, NewDevelopServerName, NewLocalServerName,
+                       ConstUrl, AreaUrl, SocketIp, LocalSocketIp))
+BOOST_DESCRIBE_STRUCT(AppConfig, (), (Version, Keys, Contact, Servers))
 
 const AppConfig& Config();
 void ReadConfig(const std::filesystem::path& file);

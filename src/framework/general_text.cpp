@@ -1,8 +1,14 @@
 #include "framework/general_text.hpp"
 
 #include "framework/app_config.hpp"
+#include "net/url_helper.hpp"
 
 namespace citywalk {
+namespace {
+
+std::string Page(const char* flag) { return UrlHelper::GetUrlByReport() + "/static-pages?flag=" + flag; }
+
+}  // namespace
 
 const GeneralText::Text GeneralText::ExchangeActivityInfo =
     "1.<b>活动主题</b>：寻访古城，集故事卡兑好礼\n"
@@ -20,6 +26,12 @@ const GeneralText::Text GeneralText::ExchangeActivityInfo =
 const std::string& GeneralText::TamberlinPhoneNumber() { return Config().Contact.TamberlinPhoneNumber; }
 const std::string& GeneralText::TextMessageUrl() { return Config().Contact.TextMessageUrl; }
 const std::string& GeneralText::DownloadURL() { return Config().Contact.DownloadURL; }
+
+std::string GeneralText::AgreementURL() { return Page("package-agreement"); }
+std::string GeneralText::PrivacyURL() { return Page("user-privacy"); }
+std::string GeneralText::LawURL() { return Page("user-agreement"); }
+std::string GeneralText::AboutusURL() { return Page("about-us"); }
+std::string GeneralText::DeleteMeURL() { return Page("user-cancellation"); }
 
 const std::map<char, std::string> GeneralText::NumberToStrMap = {
     {'0', "零"}, {'1', "一"}, {'2', "二"}, {'3', "三"}, {'4', "四"}, {'5', "五"},

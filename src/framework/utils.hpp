@@ -4,7 +4,8 @@
 #include <array>
 #include <map>
 
-#include "host/node.hpp"
+#include "host/files.hpp"
+#include "host/image.hpp"
 #include "records/scenics.hpp"
 
 namespace citywalk {
@@ -28,6 +29,13 @@ class Utils {
   static void ViewToDict(Views& views, const Node& transform);
   static void ViewShow(const Views& views, std::string_view name);  // and hide all others
   static void ResourcesUnloadUnusedAssets();
+
+  // Pictures
+  // One bit for each of 8 x 8 pixels, from the upper left: brighter than the average
+  static void ConvertColorToGray(const Picture& tex, std::array<int, 64>& tarGray);
+  static void ScaleTexture(const Picture& source, Picture& target);
+  static SharedPicture ByteToTexture2d(std::span<const std::uint8_t> bytes);  // PNG or JPEG
+  static Task<> GetTexture2d(Ref<Image> image, Bytes bytes);                  // done when the image shows it
 
   // Texts and numbers
   template <class Items>

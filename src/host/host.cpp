@@ -1,6 +1,8 @@
 #include "host/host.hpp"
 
 #include "host/arranger.hpp"
+#include "host/device.hpp"
+#include "host/http.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
 #include "host/screen.hpp"
@@ -19,6 +21,8 @@ struct Host::Parts {
   citywalk::Tweens tweens;
   citywalk::Input input;
   citywalk::Screen screen{root};
+  citywalk::Http http;
+  citywalk::Device device;
   std::optional<citywalk::Preferences> preferences;
 };
 
@@ -29,8 +33,12 @@ Host::Host(std::unique_ptr<Parts> parts)
       Tweens(parts->tweens),
       Input(parts->input),
       Screen(parts->screen),
+      Http(parts->http),
+      Device(parts->device),
       parts_(std::move(parts)) {
   running = this;
+  Arrivals.Add(Http);
+  Arrivals.Add(Device.Messages);
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
   Root.switchOn();
@@ -56,6 +64,7 @@ Preferences& Host::Preferences() {
 void Host::Frame(double seconds) {
   Clock.Advance(seconds);
   Input.Frame();
+  Arrivals.Receive();
   TaskState::WakeCancelled();
   Waits.WakeFrame(Clock.Now());
   Tweens.Advance(Clock.Step());

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "host/arrivals.hpp"
 #include "host/clock.hpp"
 #include "host/event.hpp"
 #include "host/node.hpp"
@@ -10,6 +11,8 @@
 
 namespace citywalk {
 
+class Device;
+class Http;
 class Input;
 class Screen;
 class Tweens;
@@ -38,9 +41,13 @@ class Host : public Object {
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
   citywalk::Screen& Screen;
+  citywalk::Arrivals Arrivals;
+  citywalk::Http& Http;
+  citywalk::Device& Device;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;
+  std::filesystem::path AssetsFolder;  // what the app was delivered with, read only
   citywalk::Preferences& Preferences();
 
  private:

@@ -6,6 +6,7 @@
 #include <boost/json.hpp>
 #include <charconv>
 
+#include "host/json_parse.hpp"
 #include "host/log.hpp"
 
 namespace citywalk {
@@ -345,9 +346,9 @@ class Reader {
 
 json::value Parse(std::string_view text, json::error_code& error, json::storage_ptr memory) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-  json::value value = json::parse(text, error, memory);
+  json::value value = ParseExactly(text, error, memory);
   // A server that cuts texts by bytes leaves halves of characters behind.
-  if (error && !utf8::is_valid(text)) value = json::parse(utf8::replace_invalid(text), error, memory);
+  if (error && !utf8::is_valid(text)) value = ParseExactly(utf8::replace_invalid(text), error, memory);
   return value;
 }
 

@@ -6,7 +6,7 @@
 namespace citywalk {
 namespace {
 
-constexpr int kMostElements = 20000, kDeepest = 100, kMostUses = 20;
+constexpr int kMostElements = 5000, kDeepest = 50, kMostUses = 20;
 
 std::vector<pugi::xml_node> ChildrenOf(pugi::xml_node element) { return {element.begin(), element.end()}; }
 

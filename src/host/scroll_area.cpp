@@ -80,22 +80,30 @@ ScrollArea* ScrollArea::outerFor(const PointerEvent& event) const {
 }
 
 void ScrollArea::OnBeginDrag(const PointerEvent& event) {
+  handed_to_ = finger_ ? nullptr : outerFor(event);
+  if (handed_to_) return handed_to_->OnBeginDrag(event);
+  grip(event);
+  onBeginDrag(event);
+}
+
+void ScrollArea::grip(const PointerEvent& event) {
   if (event.Button != PointerButton::Left || !Running() || !content) return;
   if (finger_ && finger_ != event.Id) return;
-  handed_to_ = outerFor(event);
-  if (handed_to_) return handed_to_->OnBeginDrag(event);
   StopMovement();
   finger_ = event.Id;
   drag_from_ = event.In(view());
   content_from_ = last_set_ = content->AnchoredPosition();
   speed_.Begin(host().Clock.Now() - host().Clock.Step(), content_from_);
-  onDragBegan();
+}
+
+void ScrollArea::OnDrag(const PointerEvent& event) {
+  if (handed_to_) return handed_to_->OnDrag(event);
+  if (finger_ == event.Id && Running() && content) pull(event);
+  onDrag(event);
 }
 
 // When somebody else has moved the content meanwhile, the finger goes on from there.
-void ScrollArea::OnDrag(const PointerEvent& event) {
-  if (handed_to_) return handed_to_->OnDrag(event);
-  if (finger_ != event.Id || !Running() || !content) return;
+void ScrollArea::pull(const PointerEvent& event) {
   Place place = measure();
   content_from_ += place.Position - last_set_;
   glm::vec2 wanted = content_from_ + event.In(view()) - drag_from_;
@@ -110,9 +118,8 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
 
 void ScrollArea::OnEndDrag(const PointerEvent& event) {
   if (auto outer = std::exchange(handed_to_, nullptr)) return outer->OnEndDrag(event);
-  if (finger_ != event.Id) return;
-  finger_.reset();
-  onDragEnded();
+  if (finger_ == event.Id) finger_.reset();
+  onEndDrag(event);
 }
 
 // By itself

@@ -46,12 +46,13 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   // whoever did it.
   Event<glm::vec2> onValueChanged;
 
-  // A finger's way; others may hand theirs on
+  // A finger's way; others may hand theirs on. The events follow each step, also while the area is disabled.
   bool OnCatch(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   bool OnWheel(const PointerEvent& event, glm::vec2 notches) override;
+  Event<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
 
   void OnStart() override;
   void OnLateUpdate() override;
@@ -60,8 +61,6 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
  protected:
   // Every position that the area itself gives its content.
   virtual void setContentPosition(glm::vec2 position);
-  virtual void onDragBegan() {}
-  virtual void onDragEnded() {}
   virtual void onAxisAtRest() {}  // in each frame after a drag for each axis that has come to rest
 
  private:
@@ -79,6 +78,8 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   void glide(const Place& place, float seconds);
   void followWheel(const Place& place);
   void showBars(const Place& place);
+  void grip(const PointerEvent& event);
+  void pull(const PointerEvent& event);
   ScrollArea* outerFor(const PointerEvent& event) const;
 
   std::optional<int> finger_;

@@ -111,6 +111,8 @@ class TaskSource {
   Task<T> Get() const { return Task<T>(answer_->state); }
   bool Waiting() const { return answer_->state->Result == TaskState::Status::Running; }
   bool Awaited() const { return !answer_->state->Waiters.Alone(); }
+  // Somebody still holds or awaits a task of it.
+  bool Wanted() const { return answer_->state.use_count() > 1; }
   template <class... V>
   void Finish(V&&... value) const {
     if (!Waiting()) return;

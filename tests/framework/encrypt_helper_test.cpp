@@ -1,5 +1,7 @@
 #include "framework/encrypt_helper.hpp"
 
+#include <gmock/gmock.h>
+
 #include "../folder.hpp"
 #include "framework/app_config.hpp"
 #include "host/log.hpp"

@@ -112,7 +112,8 @@ TEST_F(SettingsTest, ReadsWhatOtherVersionsStored) {
 }
 
 TEST_F(SettingsTest, TheChosenLineIsStoredOnceAFrame) {
-  std::string before = Stored().empty() ? "" : Stored();
+  Settings().SetTipMapCount(1);
+  std::string before = Stored();
   for (int line : {1, 2, 3}) Settings().SetChooseUserLineId(line);
   EXPECT_EQ(Stored(), before);
   Stage->Frame(1 / 60.0);

@@ -1,5 +1,7 @@
 #include "host/files.hpp"
 
+#include <gmock/gmock.h>
+
 #include "../folder.hpp"
 #include "host/log.hpp"
 #include "host/preferences.hpp"

@@ -57,6 +57,14 @@ class Everything : public Base {
                        (hidden_))
 };
 
+template <class T>
+struct Reply {
+  T data{};
+  bool status = false;
+  std::optional<std::string> message;
+  BOOST_DESCRIBE_CLASS(Reply, (), (data, status, message), (), ())
+};
+
 // What the log said meanwhile.
 class JsonTest : public testing::Test {
  protected:
@@ -85,6 +93,7 @@ TEST_F(JsonTest, WritesAndReadsBackEveryKindOfField) {
 
   EXPECT_EQ(ToJson(Base(), JsonForm::Indented), "{\n  \"Id\": 0,\n  \"list\": null\n}");
   EXPECT_EQ(ToJson(std::vector<double>{1e6, 99, 99.5, 1e-7, 0, NAN}), "[1000000,99,99.5,1e-07,0,null]");
+  EXPECT_EQ(FromJson<double>("45.522659551393076"), 45.522659551393076);
 }
 
 TEST_F(JsonTest, TakesWhatAServerSends) {
@@ -112,7 +121,7 @@ TEST_F(JsonTest, TakesWhatAServerSends) {
 
 TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   auto read = FromJson<Everything>(
-      R"({"small":256,"maybe":"x","by_number":{"one":"a","2":"b"},"date":"2024-13-01","places":[{"id":1},5,null,)"
+      R"({"small":256,"maybe":"x","exact":1e400,"by_number":{"one":"a","2":"b"},"date":"2024-13-01","places":[{"id":1},5,null,)"
       R"({"id":{},"name":"kept","near":[{"id":[]}]}],"spot":"1 2"})");
   ASSERT_TRUE(read);
   EXPECT_EQ(read->small, 7);
@@ -122,9 +131,15 @@ TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   EXPECT_EQ(read->places[1].id, -1);
   EXPECT_EQ(read->spot, glm::vec3(0));
   EXPECT_EQ(read->places[1].order, "kept1");
-  EXPECT_THAT(Logged,
-              ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".by_number.one "),
-                          HasSubstr(".date "), HasSubstr(".places[1] "), HasSubstr("3 more")));
+  EXPECT_THAT(Logged, ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".exact "),
+                                  HasSubstr(".by_number.one "), HasSubstr(".date "), HasSubstr("4 more")));
+}
+
+TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {
+  EXPECT_EQ(FromJson<Reply<int>>(R"({"data":"7","status":1})")->data, 7);
+  EXPECT_EQ(ToJson(Reply<std::shared_ptr<Place>>()), R"({"data":null,"status":false,"message":null})");
+  auto reply = FromJson<Reply<JsonValue>>(R"({"data":{"id":5,"near":[{"id":6}]},"status":true})");
+  EXPECT_EQ(reply->data.As<Place>()->near[0]->id, 6);
 }
 
 TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {

@@ -3,6 +3,7 @@
 #include "fixture.hpp"
 #include "host/node_copy.hpp"
 #include "host/node_ref.hpp"
+#include "host/scene.hpp"
 
 namespace citywalk {
 namespace {
@@ -242,6 +243,20 @@ TEST_F(LayoutTest, ACopyPointsIntoItself) {
   EXPECT_FALSE(copy.ActiveSelf());
   EXPECT_EQ(copy.Width(), 50);
   EXPECT_EQ(copy.LocalPosition(), glm::vec3(-750 / 2 + 10 + 25, 0, 3));
+}
+
+TEST_F(LayoutTest, ASceneTakesTheLastOnesPlace) {
+  auto scene = [](std::string child) {
+    auto node = std::make_unique<Node>("Start");
+    node->Add(std::move(child));
+    return node;
+  };
+  Ref<Node> first = OpenScene(scene("Logo")), logo = first->Child(0);
+  KeepAcrossScenes(first->Add("Popups"));
+  Node& second = OpenScene(scene("Map"));
+  EXPECT_FALSE(first || logo);
+  EXPECT_TRUE(Stage.Find("Popups"));
+  EXPECT_EQ(Stage.Find("Start/Map"), second.Child(0));
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "../folder.hpp"
 #include "host/files.hpp"
 #include "net/figure_model_mgr.hpp"

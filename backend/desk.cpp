@@ -1,0 +1,47 @@
+#include "backend/desk.hpp"
+
+#include <charconv>
+
+#include "backend/requests.hpp"
+
+namespace citywalk::backend {
+
+std::string Owner(int user) { return "users/" + std::to_string(user); }
+
+json::object Envelope(json::value data, bool status, int code, std::string_view message) {
+  return {{"data", std::move(data)}, {"status", status}, {"code", code}, {"message", message}};
+}
+
+Desk::Desk(std::filesystem::path data, std::filesystem::path state, const Clock& clock, unsigned seed)
+    : store_(std::move(data), std::move(state)), clock_(clock), random_(seed) {}
+
+std::optional<json::object> Desk::Answer(const Question& question) {
+  const Request* request = Requests::Find(question.Target.Path);
+  std::string file = question.Target.Path.substr(1);
+  if (!request && !store_.Has(file)) return std::nullopt;
+  try {
+    Call call(*this, question);
+    json::value data = request ? request->Answer(call) : call.Data(file);
+    if (!request && data.is_array()) data = call.Page(call.Matching(data));
+    store_.Keep();
+    return Envelope(std::move(data), true, 200, call.Message);
+  } catch (const Refused& refused) {
+    store_.Undo();
+    return Envelope(nullptr, false, refused.Code, refused.Message);
+  } catch (...) {
+    store_.Undo();
+    throw;
+  }
+}
+
+// A token is the user's number, a hyphen and a secret.
+int Desk::UserOf(std::string_view token, bool old_api) {
+  int user = 0;
+  auto end = std::from_chars(token.data(), token.data() + token.size(), user).ptr;
+  if (user <= 0 || end == token.data() + token.size()) return 0;
+  auto& tokens = store_.Copy(Owner(user), "tokens").as_object();
+  auto* valid = tokens.if_contains(old_api ? "old" : "new");
+  return valid && *valid == json::value(token) ? user : 0;
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,40 @@
+#pragma once
+#include <optional>
+#include <random>
+
+#include "backend/query.hpp"
+#include "backend/store.hpp"
+#include "host/clock.hpp"
+
+namespace citywalk::backend {
+
+// A request to one of the two APIs, without the connection that it came on.
+struct Question {
+  citywalk::backend::Target Target;
+  bool OldApi = false;
+  std::string Token;   // for this API
+  std::string Scenic;  // the area that the app is in
+  std::string Body;
+};
+
+// Answers what the app asks of the APIs, in their envelope.
+class Desk {
+ public:
+  Desk(std::filesystem::path data, std::filesystem::path state, const Clock& clock, unsigned seed);
+
+  // Nothing when nobody knows this path.
+  std::optional<json::object> Answer(const Question& question);
+  int UserOf(std::string_view token, bool old_api);  // 0 when it isn't valid
+
+ private:
+  friend class Call;
+
+  Store store_;
+  const Clock& clock_;
+  std::mt19937 random_;
+};
+
+std::string Owner(int user);  // in the store
+json::object Envelope(json::value data, bool status, int code, std::string_view message);
+
+}  // namespace citywalk::backend

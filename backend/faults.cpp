@@ -1,0 +1,83 @@
+#include "backend/faults.hpp"
+
+#include <charconv>
+#include <sstream>
+#include <stdexcept>
+
+namespace citywalk::backend {
+namespace {
+
+constexpr std::string_view kKinds[] = {"refuse", "error", "drop",  "away", "cut",
+                                       "junk",   "null",  "empty", "slow"};
+
+template <class T>
+T Number(const std::string& word) {
+  T number{};
+  auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+  if (error != std::errc() || end != word.data() + word.size() || !(number > 0))
+    throw std::invalid_argument("not a number above zero: " + word);
+  return number;
+}
+
+// An order for "/sms/login" means both APIs, one for "/api/sms/login" only the old one.
+bool Begins(std::string_view path, std::string_view with) {
+  return path.starts_with(with) || (path.starts_with("/api/") && path.substr(4).starts_with(with));
+}
+
+}  // namespace
+
+void Faults::Order(std::string_view text) {
+  std::istringstream in{std::string(text)};
+  std::vector<std::string> words{std::istream_iterator<std::string>(in), {}};
+  if (words == std::vector<std::string>{"clear"}) return orders_.clear();
+
+  auto kind = words.size() < 2 ? std::end(kKinds) : std::ranges::find(kKinds, words[1]);
+  if (kind == std::end(kKinds)) throw std::invalid_argument("not a fault order: " + std::string(text));
+  Standing order{words[0], {Fault::Kind(kind - kKinds)}, 0};
+  size_t next = 2;
+  if (order.fault.What == Fault::Kind::Slow) {
+    if (words.size() < 3) throw std::invalid_argument("slow needs its seconds: " + std::string(text));
+    order.fault.Seconds = Number<double>(words[next++]);
+  }
+  if (next < words.size()) order.times = Number<int>(words[next++]);
+  if (next < words.size()) throw std::invalid_argument("more than a fault order: " + std::string(text));
+  orders_.push_back(std::move(order));
+}
+
+std::vector<std::string> Faults::Orders() const {
+  std::vector<std::string> texts;
+  for (auto& order : orders_) {
+    std::string text = fmt::format("{} {}", order.path, kKinds[int(order.fault.What)]);
+    if (order.fault.What == Fault::Kind::Slow) text += fmt::format(" {}", order.fault.Seconds);
+    if (order.times) text += fmt::format(" {}", order.times);
+    texts.push_back(std::move(text));
+  }
+  return texts;
+}
+
+Faults::Standing* Faults::find(std::string_view path) {
+  for (size_t i = orders_.size(); i-- > 0;)
+    if (orders_[i].path == "*" || Begins(path, orders_[i].path)) return &orders_[i];
+  return nullptr;
+}
+
+void Faults::use(Standing& order) {
+  if (order.times && --order.times == 0) orders_.erase(orders_.begin() + (&order - orders_.data()));
+}
+
+std::optional<Fault> Faults::Take(std::string_view path) {
+  Standing* order = find(path);
+  if (!order) return std::nullopt;
+  Fault fault = order->fault;
+  use(*order);
+  return fault;
+}
+
+bool Faults::TakeAway(std::string_view path) {
+  Standing* order = find(path);
+  if (!order || order->fault.What != Fault::Kind::Away) return false;
+  use(*order);
+  return true;
+}
+
+}  // namespace citywalk::backend

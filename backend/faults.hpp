@@ -1,0 +1,41 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace citywalk::backend {
+
+// What can go wrong with a request, for trying it out.
+struct Fault {
+  enum class Kind { Refuse, Error, Drop, Away, Cut, Junk, Null, Empty, Slow };
+  Kind What;
+  double Seconds = 0;  // of Slow
+};
+
+// Orders to misbehave. Tests, journeys and the stand-alone program give them as the same texts:
+//   PATH KIND [SECONDS of slow] [TIMES]      PATH begins the request's, or is "socket" or "*"
+//   clear
+class Faults {
+ public:
+  void Order(std::string_view text);  // throws when it can't be read
+  // Those that still stand, as texts, so that they can go over to another process.
+  std::vector<std::string> Orders() const;
+
+  // The fault that the next request to this path meets; the latest order that fits counts.
+  std::optional<Fault> Take(std::string_view path);
+  // The same for faults that only a client can make: the request shall not even arrive.
+  bool TakeAway(std::string_view path);
+
+ private:
+  struct Standing {
+    std::string path;
+    Fault fault;
+    int times;  // 0: until cleared
+  };
+  Standing* find(std::string_view path);
+  void use(Standing& order);
+  std::vector<Standing> orders_;  // the latest last
+};
+
+}  // namespace citywalk::backend

@@ -1,0 +1,25 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <vector>
+
+#include "backend/query.hpp"
+#include "backend/reply.hpp"
+
+namespace citywalk::backend {
+
+// What the resource server, the asset server and the web pages hold.
+class Files {
+ public:
+  explicit Files(std::vector<std::filesystem::path> folders) : folders_(std::move(folders)) {}
+
+  // Pictures are to be scaled when the address asks for it. A range ("bytes=100-") gives a part.
+  std::optional<Reply> Find(const Target& target, const std::string& range) const;
+
+ private:
+  std::optional<std::filesystem::path> place(const Target& target) const;
+
+  std::vector<std::filesystem::path> folders_;
+};
+
+}  // namespace citywalk::backend

@@ -1,0 +1,48 @@
+#include "backend/modes.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+auto& All() {
+  static std::map<std::pair<std::string, std::string>, Mode, std::less<>> all;
+  return all;
+}
+
+}  // namespace
+
+Frame::Frame(std::string_view text, int user) : User(user) {
+  json::value frame = json::parse(text);
+  auto field = [&](std::string_view name) {
+    json::value* value = frame.as_object().if_contains(name);
+    return value ? std::move(*value) : json::value();
+  };
+  auto name = [&](std::string_view of) {
+    json::value value = field(of);
+    return value.is_string() ? std::string(value.get_string()) : "";
+  };
+  Module = name("module");
+  Mode = name("mode");
+  Data = field("data");
+}
+
+void Frame::Answer(std::string_view mode, json::value data, std::string_view message) {
+  Answers.push_back({{"status", true},
+                     {"message", message},
+                     {"mode", mode},
+                     {"module", Module.empty() ? json::value() : json::value(Module)},
+                     {"data", std::move(data)},
+                     {"code", 200}});
+}
+
+Modes::Modes(std::initializer_list<Mode> modes) {
+  for (auto& mode : modes)
+    if (!All().emplace(std::pair(mode.Module, mode.Name), mode).second)
+      throw std::logic_error(fmt::format("the mode {} stands in two tables", mode.Name));
+}
+
+const Mode* Modes::Find(std::string_view module, std::string_view name) {
+  auto found = All().find(std::pair<std::string, std::string>(module, name));
+  return found == All().end() ? nullptr : &found->second;
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <initializer_list>
+
+#include "backend/store.hpp"
+
+// How a frame of the WebSocket channel gets its answer: by module and mode, in the tables of topics/.
+//
+//   const Modes room{
+//       {"room", "room_check", [](Frame& frame) { frame.Answer("b_room_check"); }},
+//   };
+namespace citywalk::backend {
+
+// One frame from the app.
+class Frame {
+ public:
+  Frame(std::string_view text, int user);
+
+  std::string Module, Mode;
+  json::value Data;
+  int User;  // 0 when the server didn't accept the token
+
+  // In the same module. Several answers go out in their order.
+  void Answer(std::string_view mode, json::value data = nullptr, std::string_view message = "SUCCESS");
+
+  std::vector<json::object> Answers;
+};
+
+struct Mode {
+  const char *Module, *Name;  // the module is empty for those of the channel itself
+  std::function<void(Frame&)> Answer;
+};
+struct Modes {
+  Modes(std::initializer_list<Mode> modes);
+  static const Mode* Find(std::string_view module, std::string_view name);
+};
+
+}  // namespace citywalk::backend

@@ -1,0 +1,184 @@
+#include "backend/server.hpp"
+
+#include <boost/asio/post.hpp>
+
+#include "backend/connection.hpp"
+#include "backend/socket.hpp"
+#include "host/log.hpp"
+
+namespace citywalk::backend {
+namespace http = beast::http;
+using asio::ip::tcp;
+namespace {
+
+constexpr size_t kSmall = 16 << 10;  // such replies needn't wait behind large ones
+constexpr std::string_view kJunk = "<html><body><h1>It works!</h1></body></html>";
+
+std::string TokenOf(const HttpRequest& request) {
+  std::string_view header = request[http::field::authorization];
+  return std::string(header.starts_with("Bearer ") ? header.substr(7) : "");
+}
+
+// What the app would get of a reply that has nothing in it.
+json::value Emptied(const std::string& body) {
+  json::error_code error;
+  json::value reply = json::parse(body, error);
+  const json::value* data = !error && reply.is_object() ? reply.get_object().if_contains("data") : nullptr;
+  return data && data->is_array() ? json::value(json::array()) : json::value(json::object());
+}
+
+Reply Json(json::value value) { return {.Body = json::serialize(value)}; }
+
+Reply Spoilt(Reply reply, const Fault& fault) {
+  switch (fault.What) {
+    case Fault::Kind::Refuse:
+      return Json(Envelope(nullptr, false, 500, "服务器繁忙，请稍后再试"));
+    case Fault::Kind::Error:
+      return {500, "text/html", "<h1>Internal Server Error</h1>"};
+    case Fault::Kind::Away:
+    case Fault::Kind::Drop:
+      reply.Dropped = true;
+      return reply;
+    case Fault::Kind::Cut:
+      reply.Cut = true;
+      return reply;
+    case Fault::Kind::Junk:
+      return {200, "text/html", std::string(kJunk)};
+    case Fault::Kind::Null:
+      return Json(Envelope(nullptr, true, 200, "success"));
+    case Fault::Kind::Empty:
+      return Json(Envelope(Emptied(reply.Body), true, 200, "success"));
+    case Fault::Kind::Slow:
+      reply.Delay = fault.Seconds;
+      return reply;
+  }
+  return reply;
+}
+
+// These stand for a server that did nothing at all.
+bool Prevents(const std::optional<Fault>& fault) {
+  return fault && (fault->What == Fault::Kind::Refuse || fault->What == Fault::Kind::Error ||
+                   fault->What == Fault::Kind::Away);
+}
+
+// The web pages lie with the data.
+Files FilesOf(BackendOptions& options) {
+  std::vector<std::filesystem::path> folders = std::move(options.Files);
+  folders.push_back(options.Data);
+  folders.push_back(options.Data / "static-pages");
+  return Files(std::move(folders));
+}
+
+}  // namespace
+
+Server::Server(BackendOptions options, const Clock& clock, Backend& backend)
+    : Desk(options.Data, options.State, clock, options.Seed),
+      backend_(backend),
+      clock_(clock),
+      files_(FilesOf(options)) {
+  tcp::endpoint place(asio::ip::address_v4::loopback(), options.Port);
+  acceptor_.open(place.protocol());
+  acceptor_.set_option(tcp::acceptor::reuse_address(true));
+  acceptor_.bind(place);
+  acceptor_.listen();
+  port_ = acceptor_.local_endpoint().port();
+  accept();
+}
+
+void Server::accept() {
+  acceptor_.async_accept([this](auto error, tcp::socket socket) {
+    if (error) return Later(1, [this] { accept(); });  // too many open files, for one
+    socket.set_option(tcp::no_delay(true));
+    std::make_shared<Connection>(*this, std::move(socket))->Read();
+    accept();
+  });
+}
+
+bool Server::Poll() {
+  bool moved = false;
+  while (!later_.empty() && later_.begin()->first <= clock_.Now()) {
+    later_.extract(later_.begin()).mapped()();
+    moved = true;
+  }
+  moved |= io_.poll() > 0;
+  return answerInOrder() || moved;
+}
+
+void Server::Run(double seconds) {
+  io_.run_one_for(
+      std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::duration<double>(seconds)));
+  Poll();
+}
+
+void Server::Arrived(std::shared_ptr<Connection> connection, long number) {
+  Expected.erase(number);
+  arrived_.emplace(number, std::move(connection));
+}
+
+// The app's requests come over many connections. One that set out earlier is answered first, so that the same
+// steps of a journey give the same replies.
+bool Server::answerInOrder() {
+  bool any = false;
+  while (!arrived_.empty() && (Expected.empty() || arrived_.begin()->first < *Expected.begin())) {
+    arrived_.extract(arrived_.begin()).mapped()->Answer();
+    any = true;
+  }
+  return any;
+}
+
+Reply Server::Answer(const HttpRequest& request, long number) {
+  if (Dropped.contains(number)) return {.Dropped = true};  // libcurl repeats it by itself
+  Target target(std::string_view(request.target()));
+  auto fault = backend_.Faults.Take(target.Path);
+  Reply reply = Prevents(fault) ? Reply() : carryOut(request, target);
+  if (fault) reply = Spoilt(std::move(reply), *fault);
+  if (reply.Dropped && number) Dropped.insert(number);
+  return reply;
+}
+
+Reply Server::carryOut(const HttpRequest& request, Target target) try {
+  bool old_api = target.Path.starts_with("/api/");
+  Question question{target, old_api, TokenOf(request), std::string(request["Scenic"]), request.body()};
+  if (old_api) question.Target.Path.erase(0, 4);
+  if (auto answer = Desk.Answer(question)) return Json(std::move(*answer));
+  if (auto file = files_.Find(target, std::string(request[http::field::range]))) return std::move(*file);
+  LogWarning("the back end doesn't know {}", target.Path);
+  return {404, "text/html", "<h1>Not Found</h1>"};
+} catch (const std::exception& error) {
+  LogError("the back end failed at {}: {}", target.Path, error.what());
+  return {500, "text/html", "<h1>Internal Server Error</h1>"};
+}
+
+void Server::Note(long number, LocalServer::Traffic traffic) {
+  if (auto known = Traffic.find(number); known != Traffic.end()) known->second = traffic;
+}
+
+void Server::Later(double seconds, std::function<void()> action) {
+  later_.emplace(clock_.Now() + std::max(seconds, 1e-4) - 1e-6, std::move(action));
+}
+
+size_t Server::Allow(size_t bytes) {
+  if (backend_.BytesPerSecond <= 0 || bytes <= kSmall) return bytes;
+  double now = clock_.Now();
+  allowed_ += (now - std::exchange(allowed_at_, now)) * backend_.BytesPerSecond;
+  allowed_ = std::min(allowed_, backend_.BytesPerSecond / 10);  // what wasn't used is no store for later
+  size_t part = std::min(bytes, size_t(allowed_));
+  allowed_ -= double(part);
+  return part;
+}
+
+// Takes longer than a frame of the app may.
+void Server::Scale(Reply reply, std::function<void(Reply)> done) {
+  asio::post(scaling_, [this, reply = std::move(reply), done = std::move(done)]() mutable {
+    reply.Body = Thumbnail(std::move(reply.Body), *std::exchange(reply.Scaled, {}));
+    asio::post(io_, [reply = std::move(reply), done = std::move(done)] { done(reply); });
+  });
+}
+
+void Server::Push(const std::string& text) {
+  std::erase_if(sockets_, [](auto& socket) { return socket.expired(); });
+  for (auto& socket : sockets_)
+    if (auto open = socket.lock()) open->Send(text);
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,141 @@
+#include "backend/socket.hpp"
+
+#include <boost/asio/write.hpp>
+#include <boost/beast/core/buffers_to_string.hpp>
+
+#include "backend/modes.hpp"
+#include "backend/requests.hpp"
+#include "host/log.hpp"
+
+namespace citywalk::backend {
+namespace websocket = beast::websocket;
+namespace {
+
+json::object Greeting(bool welcome) {
+  return {{"status", welcome}, {"message", welcome ? "SUCCESS" : "请重新登录"},
+          {"mode", "connect"}, {"module", nullptr},
+          {"data", nullptr},   {"code", welcome ? 200 : kNotLoggedIn}};
+}
+
+std::string Half(std::string text) {
+  size_t end = text.size() / 2;
+  while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // in the middle of a letter
+  text.resize(end);
+  return text;
+}
+
+std::string Spoilt(json::object frame, Fault::Kind kind) {
+  json::value& data = frame["data"];
+  switch (kind) {
+    case Fault::Kind::Refuse:
+      frame["status"] = false;
+      frame["message"] = "服务器繁忙，请稍后再试";
+      frame["code"] = 500;
+      data = nullptr;
+      break;
+    case Fault::Kind::Null:
+      data = nullptr;
+      break;
+    case Fault::Kind::Empty:
+      data = data.is_array() ? json::value(json::array()) : json::value(json::object());
+      break;
+    case Fault::Kind::Junk:
+      return "<html><body><h1>It works!</h1></body></html>";
+    case Fault::Kind::Cut:
+      return Half(json::serialize(frame));
+    default:
+      break;
+  }
+  return json::serialize(frame);
+}
+
+}  // namespace
+
+Socket::Socket(Server& server, asio::ip::tcp::socket socket, HttpRequest request, long number)
+    : server_(server), stream_(std::move(socket)), request_(std::move(request)), number_(number) {
+  auto parameters = Target(std::string_view(request_.target())).Parameters;
+  auto token = parameters.find("token");
+  user_ = token == parameters.end() ? 0 : server_.Desk.UserOf(token->second, true);
+}
+
+// The greeting is the answer to the opening, so a fault may meet either.
+void Socket::Open() {
+  server_.Traffic[number_] = {0, 0, true};
+  auto fault = server_.TakeSocketFault();
+  if (fault && fault->What == Fault::Kind::Error) {
+    constexpr std::string_view refusal = "HTTP/1.1 500 Internal Server Error\r\nContent-Length: 0\r\n\r\n";
+    beast::error_code ignored;
+    asio::write(stream_.next_layer(), asio::buffer(refusal), ignored);
+    return drop();
+  }
+  if (fault && (fault->What == Fault::Kind::Drop || fault->What == Fault::Kind::Away)) return drop();
+  stream_.async_accept(request_, [self = shared_from_this(), fault](auto error) {
+    if (error) return self->drop();
+    self->server_.Join(self);
+    self->answer({Greeting(self->user_ != 0)}, fault);
+    self->read();
+  });
+}
+
+void Socket::read() {
+  stream_.async_read(in_, [self = shared_from_this()](auto error, size_t) {
+    if (error) return self->drop();
+    self->take(beast::buffers_to_string(self->in_.data()));
+    self->in_.clear();
+    if (self->stream_.is_open()) self->read();
+  });
+}
+
+void Socket::take(const std::string& text) {
+  ++read_;
+  note();
+  auto fault = server_.TakeSocketFault();
+  if (fault && fault->What == Fault::Kind::Away) return drop();
+  try {
+    Frame frame(text, user_);
+    if (auto* mode = Modes::Find(frame.Module, frame.Mode)) mode->Answer(frame);
+    answer(std::move(frame.Answers), fault);
+  } catch (const std::exception& error) {
+    LogWarning("the back end can't use a frame: {}", error.what());
+  }
+}
+
+void Socket::answer(std::vector<json::object> answers, const std::optional<Fault>& fault) {
+  if (fault && fault->What == Fault::Kind::Drop) return drop();
+  if (fault && fault->What == Fault::Kind::Error)
+    return stream_.async_close(websocket::close_code::internal_error, [self = shared_from_this()](auto) {});
+  for (auto& answer : answers) {
+    std::string text = fault ? Spoilt(std::move(answer), fault->What) : json::serialize(answer);
+    if (fault && fault->What == Fault::Kind::Slow)
+      server_.Later(fault->Seconds, [self = shared_from_this(), text] { self->Send(text); });
+    else
+      Send(std::move(text));
+  }
+}
+
+void Socket::Send(std::string text) {
+  out_.push_back(std::move(text));
+  if (out_.size() == 1) write();
+}
+
+void Socket::write() {
+  if (!stream_.is_open()) return out_.clear();
+  stream_.text(true);
+  stream_.async_write(asio::buffer(out_.front()), [self = shared_from_this()](auto error, size_t) {
+    if (error) return self->drop();
+    ++self->written_;
+    self->note();
+    self->out_.pop_front();
+    if (!self->out_.empty()) self->write();
+  });
+}
+
+void Socket::drop() {
+  beast::error_code ignored;
+  stream_.next_layer().close(ignored);
+  server_.Note(number_, {read_, written_, false});
+}
+
+void Socket::note() { server_.Note(number_, {read_, written_, true}); }
+
+}  // namespace citywalk::backend

@@ -1,0 +1,35 @@
+#pragma once
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/websocket/stream.hpp>
+#include <deque>
+
+#include "backend/server.hpp"
+
+namespace citywalk::backend {
+
+// One connection of the WebSocket channel.
+class Socket : public std::enable_shared_from_this<Socket> {
+ public:
+  Socket(Server& server, asio::ip::tcp::socket socket, HttpRequest request, long number);
+
+  void Open();
+  void Send(std::string text);
+
+ private:
+  void read();
+  void take(const std::string& text);
+  void answer(std::vector<json::object> answers, const std::optional<Fault>& fault);
+  void write();
+  void drop();
+  void note();
+
+  Server& server_;
+  beast::websocket::stream<asio::ip::tcp::socket> stream_;
+  HttpRequest request_;
+  int user_;
+  long number_, read_ = 0, written_ = 0;
+  beast::flat_buffer in_;
+  std::deque<std::string> out_;
+};
+
+}  // namespace citywalk::backend

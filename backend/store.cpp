@@ -1,0 +1,91 @@
+#include "backend/store.hpp"
+
+#include "host/files.hpp"
+
+namespace citywalk::backend {
+namespace fs = std::filesystem;
+namespace {
+
+// People write these files, so a mistake is shown with its line.
+json::value Read(const fs::path& file, const std::string& text) {
+  json::parse_options lenient;
+  lenient.allow_comments = lenient.allow_trailing_commas = true;
+  json::stream_parser parser({}, lenient);
+  json::error_code error;
+  size_t read = parser.write_some(text, error);
+  if (!error) parser.finish(error);
+  if (!error && text.find_first_not_of(" \t\r\n", read) == text.npos) return parser.release();
+  auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(read), '\n');
+  throw std::runtime_error(fmt::format("{}, line {}: {}", file.string(), line,
+                                       error ? error.message() : "something follows the end"));
+}
+
+}  // namespace
+
+Store::Store(fs::path data, fs::path state) : data_(std::move(data)), state_(std::move(state)) {}
+
+fs::path Store::fileOf(const fs::path& folder, std::string_view name) const {
+  return PathInside(folder, std::string(name) + ".json");
+}
+
+bool Store::Has(std::string_view name) const {
+  try {
+    return fs::is_regular_file(fileOf(data_, name));
+  } catch (const std::invalid_argument&) {
+    return false;  // it leaves the folder
+  }
+}
+
+const json::value& Store::Data(std::string_view name) {
+  fs::path file = fileOf(data_, name);
+  Document& document = documents_[file];
+  auto time = fs::last_write_time(file);
+  if (document.time != time) {
+    document.value = Read(file, ReadFile(file));
+    document.time = time;
+  }
+  return document.value;
+}
+
+json::value& Store::Copy(std::string_view owner, std::string_view name) {
+  fs::path file = fileOf(PathInside(state_, owner), name);
+  auto found = documents_.find(file);
+  if (found == documents_.end()) {
+    Document document;
+    if (fs::exists(file))
+      document.value = Read(file, ReadFile(file));
+    else
+      document.value = Has(name) ? Data(name) : json::object();
+    document.text = json::serialize(document.value);
+    found = documents_.emplace(file, std::move(document)).first;
+  }
+  in_use_.insert(file);
+  return found->second.value;
+}
+
+void Store::Keep() {
+  for (auto& file : in_use_) {
+    Document& document = documents_.at(file);
+    std::string text = json::serialize(document.value);
+    if (text == document.text) continue;
+    fs::create_directories(file.parent_path());
+    WriteFile(file, text);
+    document.text = std::move(text);
+  }
+  in_use_.clear();
+}
+
+void Store::Undo() {
+  for (auto& file : in_use_) documents_.at(file).value = json::parse(documents_.at(file).text);
+  in_use_.clear();
+}
+
+void Store::Remove(std::string_view owner) {
+  fs::path folder = PathInside(state_, owner);
+  auto inside = [&](const fs::path& file) { return file.native().starts_with(folder.native() + "/"); };
+  std::erase_if(documents_, [&](auto& each) { return inside(each.first); });
+  std::erase_if(in_use_, inside);
+  fs::remove_all(folder);
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,64 @@
+#include "backend/topics/wallet.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+json::object Draw(Call& call) {
+  PayFor(call, "3");
+  auto& slots = call.Data("luckdraw/get-award-list").as_array();
+  int index = call.Random(int(slots.size()));
+  json::object won = slots[index].as_object();
+  won["index"] = index;
+  if (won["id"] == 0) return won;
+  GiveVoucher(call, Text(won["id"]));
+  auto& records = call.Mine("luckdraw/records").as_array();
+  records.insert(
+      records.begin(),
+      json::object{{"award_name", won["name"]}, {"award_num", won["num"]}, {"created_at", call.Date()}});
+  return won;
+}
+
+json::array Exchanges(Call& call) {
+  json::array exchanges = call.Matching(call.Mine("exchange/exchange-list"));
+  for (auto& exchange : exchanges)
+    exchange.as_object()["award"] = Find(call.Data("awards/kinds"), "id", Text(exchange.at("award_id")));
+  return exchanges;
+}
+
+const Requests awards{
+    {"/my/exchange-award-list", [](Call& call) { return call.Page(call.Mine("awards/owned")); }},
+    {"/my/get-award-num", [](Call& call) { return Result(call.Mine("awards/owned").as_array().size()); }},
+    {"/my/award-coupon-info", OneOf("awards/coupons", "award_id")},
+    {"/my/set-award-use",
+     [](Call& call) {
+       auto& voucher = Find(call.Mine("awards/owned"), "id", call["id"]);
+       if (voucher["is_use"] == true) throw Refused{"该券已使用"};
+       voucher["is_use"] = true;
+       return Result(true);
+     }},
+    {"/my/get-novice-award",
+     [](Call& call) {
+       auto& once = call.Mine("awards/once").as_object();
+       if (!once.emplace("novice", true).second) throw Refused{"新人礼包已领取"};
+       GiveVoucher(call, "9");
+       call.Message = "新人礼包已放入我的兑换券";
+     }},
+
+    {"/luckdraw/get-award", Draw},
+    {"/luckdraw/get-award-record", MineOf("luckdraw/records")},
+
+    {"/exchange/exchange-list", Exchanges},
+    {"/exchange/get-exchange-award", OneOf("awards/kinds", "id", "award_id")},
+    {"/exchange/set-exchange",
+     [](Call& call) {
+       auto& exchange = Find(call.Mine("exchange/exchange-list"), "id", call["exchange_id"]);
+       if (exchange["state"] == 0) throw Refused{"奖励已兑换"};
+       if (exchange["state"] == 1) throw Refused{"图鉴还没有集齐"};
+       exchange["state"] = 0;
+       GiveVoucher(call, Text(exchange["award_id"]));
+       return Result(true);
+     }},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

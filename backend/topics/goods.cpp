@@ -1,0 +1,75 @@
+#include "backend/requests.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+json::array Search(Call& call) {
+  const std::string& word = call["keyword"];
+  std::string type = std::to_string(call.Number("type") + 1);  // goods count their kinds from 1
+  std::map<std::string, json::array> by_city;
+  for (auto& one : call.Data("goods/all").as_array())
+    if (Text(one.at("type")) == type && Text(one.at("name")).find(word) != std::string::npos)
+      by_city[Text(one.at("city_name"))].push_back(one);
+
+  if (call.User() && !word.empty()) {
+    auto& words = call.Mine("search/words").as_object()[call["type"]];
+    if (words.is_null()) words.emplace_array();
+    RemoveIf(words.get_array(), [&](auto& old) { return old == json::value(word); });
+    words.get_array().push_back(json::value(word));
+  }
+  json::array groups;
+  for (auto& [city, found] : by_city) groups.push_back({{"city_name", city}, {"list", std::move(found)}});
+  return groups;
+}
+
+json::object SearchStart(Call& call) {
+  json::object start = Find(call.Data("search/start"), "type", call["type"]);
+  if (call.User())
+    if (auto* words = call.Mine("search/words").as_object().if_contains(call["type"]))
+      start["history_searchword"] = *words;
+  return start;
+}
+
+json::array Favorites(Call& call) {
+  json::array favorites = call.Page(call.Matching(call.Mine("favorites")));
+  for (auto& each : favorites)
+    each.as_object()["info"] = Find(call.Data("goods/all"), "id", Text(each.at("id_value")));
+  return favorites;
+}
+
+bool AddFavorite(Call& call) {
+  auto& favorites = call.Mine("favorites").as_array();
+  int id = call.Number("id");
+  Find(call.Data("goods/all"), "id", call["id"]);  // refuses what isn't sold
+  for (auto& each : favorites)
+    if (each.at("id_value") == id) return true;
+  int number = favorites.empty() ? 1 : favorites.back().at("id").to_number<int>() + 1;
+  favorites.push_back({{"id", number}, {"id_value", id}, {"type", call.Number("type")}});
+  return true;
+}
+
+bool RemoveFavorites(Call& call) {
+  std::string ids = "," + call["id"] + ",";
+  RemoveIf(call.Mine("favorites").as_array(),
+           [&](auto& each) { return ids.find("," + Text(each.at("id_value")) + ",") != ids.npos; });
+  return true;
+}
+
+const Requests goods{
+    {"/index/search-init", SearchStart},
+    {"/index/search", Search},
+    {"/index/search-word-del", [](Call& call) { call.Mine("search/words").as_object().erase(call["type"]); }},
+    {"/user-favorite/index", Favorites},
+    {"/user-favorite/add", AddFavorite},
+    {"/user-favorite/del", RemoveFavorites},
+    {"/travel/get-travel-notes",
+     [](Call& call) {
+       auto& notes = call.Data("travel/notes").as_array();
+       size_t first = std::min(size_t(std::max(call.Number("start_index"), 0)), notes.size());
+       size_t last = std::min(first + size_t(std::max(call.Number("get_count"), 0)), notes.size());
+       return json::array(notes.begin() + first, notes.begin() + last);
+     }},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

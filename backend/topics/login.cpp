@@ -1,0 +1,80 @@
+#include "backend/requests.hpp"
+
+// A device, a phone number or a social identity leads to an account.
+namespace citywalk::backend {
+namespace {
+
+constexpr std::string_view kCode = "123456";  // instead of a text message
+
+int UserOf(Call& call, const std::string& account) {
+  auto& accounts = call.Ours("accounts").as_object();
+  if (auto* user = accounts.if_contains(account)) return user->to_number<int>();
+  int last = 1000;
+  for (auto& [name, user] : accounts) last = std::max(last, user.to_number<int>());
+  accounts[account] = last + 1;
+  return last + 1;
+}
+
+json::object Welcome(Call& call, int user, const std::string& mobile) {
+  std::string token = call.LogIn(user);
+  call.Mine("user/info").at("id") = user;
+  auto& login = call.Mine("logins").as_object();
+  if (!mobile.empty()) login["mobile"] = mobile;
+  json::value& times = login[call.OldApi() ? "old" : "new"];
+  times = times.is_null() ? 1 : times.to_number<int>() + 1;
+  return {{"token_type", "Bearer"}, {"expires_in", 30 * 24 * 3600},
+          {"access_token", token},  {"mobile", login["mobile"]},
+          {"login_times", times},   {"role", 1},
+          {"user_id", user}};
+}
+
+void CheckCode(Call& call) {
+  if (call["verify_code"] != kCode) throw Refused{"验证码不正确"};
+}
+
+std::string Social(Call& call) {
+  if (!call.Has("openid")) throw Refused{"参数错误: openid", kWrongParameter};
+  return "social " + call["type"] + " " + call["openid"];
+}
+
+json::object LogInByPhoneOrDevice(Call& call) {
+  if (!call.Has("mobile")) throw Refused{"参数错误: mobile", kWrongParameter};
+  if (!call.Has("source")) CheckCode(call);  // a device has no code
+  return Welcome(call, UserOf(call, call["mobile"]), call["mobile"]);
+}
+
+json::object LogInBySocial(Call& call) {
+  std::string identity = Social(call);
+  auto& accounts = call.Ours("accounts").as_object();
+  if (call.Has("mobile")) {
+    CheckCode(call);
+    accounts[identity] = UserOf(call, call["mobile"]);
+  }
+  if (!accounts.contains(identity)) throw Refused{"请先绑定手机号"};
+  return Welcome(call, UserOf(call, identity), call["mobile"]);
+}
+
+void DeleteAccount(Call& call) {
+  call.LogOut();
+  auto& accounts = call.Ours("accounts").as_object();
+  for (auto each = accounts.begin(); each != accounts.end();)
+    each = each->value() == call.User() ? accounts.erase(each) : each + 1;
+  call.DeleteUser();
+}
+
+const Requests login{
+    {"/qlyy/login", LogInByPhoneOrDevice},
+    {"/sms/login", LogInByPhoneOrDevice},
+    {"/sms/verify-code",
+     [](Call& call) {
+       if (call["mobile"].size() != 11) throw Refused{"请输入正确的手机号"};
+     }},
+    {"/third/check-bind",
+     [](Call& call) { return Result(call.Ours("accounts").as_object().contains(Social(call))); }},
+    {"/third/login", LogInBySocial},
+    {"/user/logout", [](Call& call) { call.LogOut(); }},
+    {"/user/cancellation", DeleteAccount},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

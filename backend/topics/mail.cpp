@@ -1,0 +1,39 @@
+#include "backend/topics/wallet.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+void Claim(Call& call, json::object& mail) {
+  mail["is_read"] = mail["is_get"] = true;
+  Give(call, mail["awards"]);
+}
+
+const Requests mail{
+    {"/mail/get-mail-list",
+     [](Call& call) {
+       json::array mails = call.Mine("mails").as_array();
+       if (call.Has("unread")) RemoveIf(mails, [](auto& mail) { return mail.at("is_read") == true; });
+       return mails;
+     }},
+    {"/mail/get-mail-info",
+     [](Call& call) {
+       auto& mail = Find(call.Mine("mails"), "id", call["id"]);
+       mail["is_read"] = true;
+       return mail;
+     }},
+    {"/mail/get-mail-award",
+     [](Call& call) {
+       auto& mail = Find(call.Mine("mails"), "id", call["id"]);
+       if (mail["is_get"] == true) throw Refused{"奖励已领取"};
+       Claim(call, mail);
+     }},
+    {"/mail/get-all-mail-award",
+     [](Call& call) {
+       for (auto& mail : call.Mine("mails").as_array())
+         if (mail.at("is_get") == false) Claim(call, mail.as_object());
+     }},
+    {"/mail/clear-all-mail", [](Call& call) { call.Mine("mails").as_array().clear(); }},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

@@ -1,0 +1,47 @@
+#include "backend/topics/wallet.hpp"
+
+namespace citywalk::backend {
+
+void AddGold(Call& call, int amount) {
+  json::value& balance = call.Mine("user/info").at("golds").at(0).at("amount");
+  int left = balance.to_number<int>() + amount;
+  if (left < 0) throw Refused{"金币不足！"};
+  balance = left;
+}
+
+void PayFor(Call& call, std::string_view use) {
+  auto& price = Find(call.Data("gold/spend"), "id", use);
+  if (price.at("is_enable") == 1) AddGold(call, -price.at("amount").to_number<int>());
+}
+
+void GiveVoucher(Call& call, std::string_view id) {
+  auto& kind = Find(call.Data("awards/kinds"), "id", id);
+  auto& vouchers = call.Mine("awards/owned").as_array();
+  int number = vouchers.empty() ? 1 : vouchers.front().at("id").to_number<int>() + 1;
+  json::object voucher{{"id", number},
+                       {"user_id", call.User()},
+                       {"award_id", kind.at("id")},
+                       {"volume_code", fmt::format("{}{:06}", kind.at("code_prefix").as_string().c_str(),
+                                                   call.Random(1000000))},
+                       {"get_date", call.Date()},
+                       {"expire_date", call.Date(kind.at("days").to_number<int>())},
+                       {"is_use", false},
+                       {"store_id", 0},
+                       {"is_souvenir", false},
+                       {"souvenir_url", ""}};
+  for (auto* same : {"type", "name", "image", "award_bg_image", "intro"}) voucher[same] = kind.at(same);
+  vouchers.insert(vouchers.begin(), std::move(voucher));
+}
+
+void Give(Call& call, const json::value& awards) {
+  for (auto& award : awards.as_array()) {
+    int number = award.at("num").to_number<int>();
+    if (award.at("type") == 0) {
+      AddGold(call, number);
+      continue;
+    }
+    for (int i = 0; i < number; ++i) GiveVoucher(call, Text(award.at("id")));
+  }
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,73 @@
+#include "net/url_helper.hpp"
+
+#include "framework/app_config.hpp"
+#include "framework/core_settings.hpp"
+#include "host/fields.hpp"
+#include "host/host.hpp"
+#include "net/platform_path.hpp"
+
+namespace citywalk {
+namespace {
+
+using Settings = CoreSettings;
+
+const std::string& Address(const std::string& setting) {
+  return setting.empty() ? UrlHelper::Server : setting;
+}
+
+bool OnLocalServer() { return Settings::ReNetState == 1 || Settings::ReNetState == 2; }
+
+std::string LocalServerUrl() { return Address(Config().Servers.NewLocalServerName); }
+
+const std::string& SocketSetting() {
+  return Settings::ReNetState == 2 ? Config().Servers.LocalSocketIp : Config().Servers.SocketIp;
+}
+
+// Where the port begins in "http://host:port".
+size_t PortPlace() { return std::min(UrlHelper::Server.rfind(':'), UrlHelper::Server.size()); }
+
+}  // namespace
+
+std::string UrlHelper::SeverUrl() { return Address(Config().Servers.MasterServerName) + "/api"; }
+
+std::string UrlHelper::NewSeverUrl() {
+  return OnLocalServer() ? LocalServerUrl() : Address(Config().Servers.NewMasterServerName);
+}
+
+std::string UrlHelper::GetDevelopSeverUrl() { return Address(Config().Servers.NewDevelopServerName) + "/"; }
+
+std::string UrlHelper::GetUrlByReport() {
+  return OnLocalServer() ? LocalServerUrl() : Address(Config().Servers.MasterServerName);
+}
+
+std::string UrlHelper::GetResourceSeverUrl() { return Address(Config().Servers.ConstUrl) + "/"; }
+
+std::string UrlHelper::GetAssetBundlesAreaSeverUrl() {
+  bool before_release = Settings::RePreMasterServer || Settings::ReMapResource == 1;
+  auto& servers = Config().Servers;
+  return fmt::format("{}/{}/{}/{}/", Address(before_release ? servers.AreaUrl : servers.ConstUrl),
+                     Settings::ReProReleaseArea ? "ProAssetBundles" : "assetBundles",
+                     Settings::ReMapSeparate ? "SeAreaRelease" : "AreaRelease", PlatformPath::ToString());
+}
+
+std::string UrlHelper::GetAssetBundlesFixSeverUrl() {
+  return GetResourceSeverUrl() + "assetBundles/Fix/" + PlatformPath::ToString() + "/";
+}
+
+std::string UrlHelper::GetStreamingAssetsPath() { return host().AssetsFolder.string() + "/"; }
+
+std::string UrlHelper::GetSocketIp() {
+  if (!SocketSetting().empty()) return SocketSetting();
+  size_t host = Server.find("://");
+  host = host == Server.npos ? 0 : host + 3;
+  return Server.substr(host, PortPlace() - host);
+}
+
+int UrlHelper::GetSocketPort() {
+  constexpr int kPort = 2348;
+  if (!SocketSetting().empty()) return kPort;
+  auto port = ParseWhole(std::string_view(Server).substr(std::min(PortPlace() + 1, Server.size())));
+  return port ? static_cast<int>(*port) : kPort;
+}
+
+}  // namespace citywalk

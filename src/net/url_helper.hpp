@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+namespace citywalk {
+
+// Every server address of the app. The hosts stand in the settings file, the variants in CoreSettings.
+class UrlHelper {
+ public:
+  // "http://127.0.0.1:40123": stands for every address that the settings leave open. Set before the first
+  // request.
+  inline static std::string Server;
+
+  // APIs and web pages, without a closing "/"
+  static std::string SeverUrl();
+  static std::string NewSeverUrl();
+  static std::string GetSeverUrl(bool isNew) { return isNew ? NewSeverUrl() : SeverUrl(); }
+  static std::string GetUrlByReport();
+
+  // Route tracks and files, with a closing "/"
+  static std::string GetDevelopSeverUrl();
+  static std::string GetResourceSeverUrl();
+  static std::string GetAssetBundlesAreaSeverUrl();
+  static std::string GetAssetBundlesFixSeverUrl();
+  static std::string GetAppSeverUrl() { return "velmoria/"; }  // the app's own files on the resource server
+  static std::string GetStreamingAssetsPath();
+
+  // WebSocket
+  static std::string GetSocketIp();
+  static int GetSocketPort();
+};
+
+}  // namespace citywalk

@@ -1,0 +1,27 @@
+#include "host/media.hpp"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "host/files.hpp"
+#include "host/picture.hpp"
+
+namespace citywalk {
+namespace {
+
+const std::filesystem::path kContent = std::filesystem::path(TEST_DATA).parent_path().parent_path() / "content";
+
+TEST(Media, TellsLengthAndFrames) {
+  auto click = Media::Open(kContent / "audio/click.ogg");
+  EXPECT_NEAR(click->Length(), 0.06, 0.01);
+  EXPECT_EQ(click->FrameCount(), 0);
+  auto guide = Media::Read("guide", ReadFile(kContent / "resources/audio/bridge.mp3"));
+  EXPECT_NEAR(guide->Length(), 29.8, 0.1);
+  auto film = Media::Open(kContent / "videos/welcome.mp4");
+  EXPECT_EQ(film->FrameSize(), glm::ivec2(720, 480));
+  EXPECT_EQ(film->FrameRate(), 15);
+  EXPECT_EQ(film->FrameCount(), 120);
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,138 @@
+#include "host/web_socket.hpp"
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+
+#include "../backend/fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+using Words = std::vector<std::string>;
+const std::string kHeart =
+    R"({"status":false,"message":null,"mode":"heart","module":null,"data":null,"code":0})";
+
+class WebSocketTest : public BackendTest {
+ protected:
+  WebSocketTest() { LogIn("device"); }
+  // Everything that it tells goes into `Heard`.
+  std::unique_ptr<WebSocket> Open(std::string query = "") {
+    if (query.empty()) query = "?token=" + OldToken();
+    auto socket = std::make_unique<WebSocket>("ws://" + Server->Authority() + query);
+    socket->Opened = Callback<>([this] { Heard.push_back("opened"); });
+    socket->Received = Callback<std::string>([this](std::string text) { Heard.push_back(text); });
+    socket->Closed = Callback<int, std::string>(
+        [this](int code, std::string) { Heard.push_back(fmt::format("closed {}", code)); });
+    socket->Failed = Callback<std::string>([this](std::string) { Heard.push_back("failed"); });
+    return socket;
+  }
+  std::string OldToken() {
+    auto reply = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "device"})"));
+    return reply.at("access_token").as_string().c_str();
+  }
+  Words Next() {
+    Frames();
+    return std::exchange(Heard, {});
+  }
+  Words Heard;
+};
+
+std::string Frame(const std::string& mode, const std::string& module = "null") {
+  return fmt::format(
+      R"({{"status":true,"message":"SUCCESS","mode":"{}","module":{},"data":null,"code":200}})", mode,
+      module);
+}
+
+TEST_F(WebSocketTest, GreetsAnswersAndSaysFarewell) {
+  auto socket = Open();
+  socket->Send("too early");
+  EXPECT_EQ(socket->State(), WebSocket::State::Connecting);
+  EXPECT_EQ(Next(), (Words{"opened", Frame("connect")}));
+  EXPECT_EQ(socket->State(), WebSocket::State::Open);
+  socket->Send(kHeart);
+  socket->Send(R"({"module":"room","mode":"room_check","data":{}})");
+  EXPECT_EQ(Next(), (Words{Frame("heart"), Frame("b_room_check", "\"room\"")}));
+  Server->Push(R"({"mode":"mail","data":3})");
+  EXPECT_EQ(Next(), Words{R"({"mode":"mail","data":3})"});
+  socket->Close();
+  EXPECT_EQ(Next(), Words{"closed 1000"});
+  EXPECT_EQ(socket->State(), WebSocket::State::Closed);
+}
+
+TEST_F(WebSocketTest, AWrongTokenIsNotWelcome) {
+  auto socket = Open("?token=1001-guess");
+  EXPECT_THAT(Next().back(), testing::HasSubstr(R"("status":false)"));
+}
+
+TEST_F(WebSocketTest, MeetsEveryFault) {
+  struct Case {
+    const char* fault;
+    Words opening;    // when it meets the opening
+    Words heartbeat;  // when it meets a frame
+  };
+  const Words refused{
+      R"({"status":false,"message":"服务器繁忙，请稍后再试","mode":"heart","module":null,"data":null,"code":500})"};
+  const std::string junk = "<html><body><h1>It works!</h1></body></html>";
+  const Case cases[] = {
+      {"error", {"failed"}, {"closed 1011"}},
+      {"drop", {"failed"}, {"failed"}},
+      {"away", {"failed"}, {"failed"}},
+      {"junk", {"opened", junk}, {junk}},
+      {"null", {"opened", Frame("connect")}, {Frame("heart")}},
+      {"slow 0.5", {"opened"}, {}},
+      {"cut",
+       {"opened", Frame("connect").substr(0, Frame("connect").size() / 2)},
+       {Frame("heart").substr(0, Frame("heart").size() / 2)}},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.fault);
+    std::string order = fmt::format("socket {} 1", each.fault);
+    Server->Faults.Order(order);
+    auto broken = Open();
+    EXPECT_EQ(Next(), each.opening);
+    broken.reset();
+    auto socket = Open();
+    EXPECT_EQ(Next(), (Words{"opened", Frame("connect")}));
+    Server->Faults.Order(order);
+    socket->Send(kHeart);
+    EXPECT_EQ(Next(), each.heartbeat);
+    if (each.heartbeat.empty()) {
+      RunFor(0.5);
+      EXPECT_EQ(std::exchange(Heard, {}), Words{Frame("heart")});
+    }
+  }
+  auto socket = Open();
+  Next();
+  Server->Faults.Order("socket refuse 1");
+  socket->Send(kHeart);
+  EXPECT_EQ(Next(), refused);
+}
+
+TEST_F(WebSocketTest, TellsNothingAfterItsEnd) {
+  std::string query = "?token=" + OldToken();
+  auto first = Open(query), second = Open(query), third = Open(query);
+  first->Opened = Callback<>([&] { first.reset(); });  // ends itself
+  second->Opened = Callback<>([&] { third.reset(); });
+  EXPECT_EQ(Next(), Words{Frame("connect")});
+  second->Detach();
+  Server->Push("news");
+  EXPECT_EQ(Next(), Words{});
+  Server.reset();
+  EXPECT_EQ(Next(), Words{});
+  EXPECT_EQ(second->State(), WebSocket::State::Closed);
+}
+
+TEST_F(WebSocketTest, GivesUpOnASilentServer) {
+  boost::asio::io_context io;
+  boost::asio::ip::tcp::acceptor silent(io, {boost::asio::ip::address_v4::loopback(), 0});
+  Stage.Arrivals.StandStill = false;
+  WebSocket socket(fmt::format("ws://127.0.0.1:{}", silent.local_endpoint().port()));
+  socket.Failed = Callback<std::string>([this](std::string) { Heard.push_back("failed"); });
+  RunFor(29);
+  EXPECT_EQ(Heard, Words{});
+  RunFor(1.1);
+  EXPECT_EQ(Heard, Words{"failed"});
+}
+
+}  // namespace
+}  // namespace citywalk

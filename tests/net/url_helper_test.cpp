@@ -1,0 +1,65 @@
+#include "net/url_helper.hpp"
+
+#include "../folder.hpp"
+#include "../host/fixture.hpp"
+#include "framework/app_config.hpp"
+#include "framework/core_settings.hpp"
+#include "framework/general_text.hpp"
+#include "host/files.hpp"
+
+namespace citywalk {
+namespace {
+
+class UrlHelperTest : public testing::Test {
+ protected:
+  UrlHelperTest() {
+    WriteFile(folder / "s.json",
+              R"({"Servers":{"MasterServerName":"http://old.test","NewMasterServerName":"http://new.test",
+        "NewLocalServerName":"http://10.0.0.5/index.php/entrance","ConstUrl":"http://files.test",
+        "AreaUrl":"http://areas.test","SocketIp":"10.0.0.1","LocalSocketIp":"10.0.0.5"}})");
+    ReadConfig(folder / "s.json");
+  }
+  ~UrlHelperTest() override {
+    CoreSettings::ReNetState = CoreSettings::ReMapResource = 0;
+    UrlHelper::Server = "";
+    ReadConfig(TEST_DATA "/settings.json");
+  }
+  TestFolder folder;
+};
+
+TEST_F(UrlHelperTest, Production) {
+  EXPECT_EQ(UrlHelper::GetSeverUrl(false), "http://old.test/api");
+  EXPECT_EQ(UrlHelper::GetSeverUrl(true), "http://new.test");
+  EXPECT_EQ(UrlHelper::GetResourceSeverUrl(), "http://files.test/");
+  EXPECT_EQ(UrlHelper::GetAssetBundlesAreaSeverUrl(),
+            "http://files.test/assetBundles/SeAreaRelease/Android/");
+  EXPECT_EQ(UrlHelper::GetAssetBundlesFixSeverUrl(), "http://files.test/assetBundles/Fix/Android/");
+  EXPECT_EQ(GeneralText::PrivacyURL(), "http://old.test/static-pages?flag=user-privacy");
+  EXPECT_EQ(UrlHelper::GetSocketIp(), "10.0.0.1");
+  EXPECT_EQ(UrlHelper::GetSocketPort(), 2348);
+}
+
+TEST_F(UrlHelperTest, Development) {
+  CoreSettings::ReNetState = 1;
+  CoreSettings::ReMapResource = 1;
+  EXPECT_EQ(UrlHelper::GetSeverUrl(false), "http://old.test/api");
+  EXPECT_EQ(UrlHelper::NewSeverUrl(), "http://10.0.0.5/index.php/entrance");
+  EXPECT_EQ(UrlHelper::GetUrlByReport(), "http://10.0.0.5/index.php/entrance");
+  EXPECT_EQ(UrlHelper::GetAssetBundlesAreaSeverUrl(),
+            "http://areas.test/assetBundles/SeAreaRelease/Android/");
+  EXPECT_EQ(UrlHelper::GetSocketIp(), "10.0.0.1");
+  CoreSettings::ReNetState = 2;
+  EXPECT_EQ(UrlHelper::GetSocketIp(), "10.0.0.5");
+}
+
+TEST_F(UrlHelperTest, OpenAddressesLeadToTheServerOfTheStart) {
+  ReadConfig(TEST_DATA "/settings.json");
+  UrlHelper::Server = "http://127.0.0.1:40123";
+  EXPECT_EQ(UrlHelper::SeverUrl(), "http://127.0.0.1:40123/api");
+  EXPECT_EQ(UrlHelper::GetResourceSeverUrl(), "http://127.0.0.1:40123/");
+  EXPECT_EQ(UrlHelper::GetSocketIp(), "127.0.0.1");
+  EXPECT_EQ(UrlHelper::GetSocketPort(), 40123);
+}
+
+}  // namespace
+}  // namespace citywalk
