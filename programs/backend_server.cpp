@@ -45,11 +45,10 @@ void Serve(citywalk::Backend& backend, citywalk::Clock& clock) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  // Run from the project's root; what the packing step has made lies beside the program.
-  auto packed = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "packed/server";
-  citywalk::BackendOptions options{.Data = "backend/data",
+  auto packed = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "packed";
+  citywalk::BackendOptions options{.Data = packed / "backend",
                                    .State = std::filesystem::temp_directory_path() / "citywalk-backend",
-                                   .Files = {packed / "resources", packed},
+                                   .Files = {packed / "server/resources", packed / "server"},
                                    .Port = 8080};
   double rate = 0;
   for (int i = 1; i < count; i += 2) {

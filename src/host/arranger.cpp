@@ -23,7 +23,7 @@ void Arranger::LayOut(Node& node) {
 }
 
 void Arranger::arrange(Node& node, int axis) {
-  if (float size = OwnSize(node, axis); size >= 0) resize(node, axis, size);
+  if (float size = OwnSize(node, axis); size >= 0) fit(node, axis, size);
   for (auto& component : node.components_)
     if (component->Enabled()) Guard(component->Type().Name, [&] { component->Arrange(axis); });
   for (auto& child : node.children_)
@@ -64,14 +64,22 @@ void Arranger::resize(Node& node, int axis, float size) {
   node.TouchLook();
 }
 
+// It grows away from its pivot; one without a pivot of its own, away from the edge that it hangs from.
+void Arranger::fit(Node& node, int axis, float size) {
+  float grown = size - node.size_[axis], anchor = node.anchor_min_[axis];
+  resize(node, axis, size);
+  bool at_edge = anchor == node.anchor_max_[axis] && (anchor == 0 || anchor == 1);
+  if (at_edge && node.pivot_[axis] == 0.5f) node.anchored_[axis] += (0.5f - anchor) * grown;
+}
+
+// Anchors that stretch a child stay, as the sign that its size isn't its own.
 void Arranger::Hang(Node& child, int axis, float inset, float size) {
-  float anchor = axis == 0 ? 0 : 1;
-  float place = axis == 0 ? inset + size * child.pivot_.x : -inset - size * (1 - child.pivot_.y);
-  if (child.anchor_min_[axis] != anchor || child.anchor_max_[axis] != anchor) {
-    child.size_delta_[axis] = child.size_[axis];
-    child.anchor_min_[axis] = child.anchor_max_[axis] = anchor;
-  }
+  float &low = child.anchor_min_[axis], &high = child.anchor_max_[axis], anchor = axis == 0 ? 0 : 1;
+  if (low == high && low != anchor) low = high = anchor;
   resize(child, axis, size);
+  float room = child.parent_->size_[axis], pivot = child.pivot_[axis];
+  float place = axis == 0 ? inset + size * pivot : room - inset - size * (1 - pivot);
+  place -= (low + (high - low) * pivot) * room;
   if (child.anchored_[axis] == place) return;
   child.anchored_[axis] = place;
   child.TouchLook();

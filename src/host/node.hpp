@@ -119,6 +119,7 @@ class Node final : public Object {
   // Look
   float Alpha() const { return alpha_; }  // of everything below too
   void SetAlpha(float alpha);
+  void SetControlAlpha(float share);  // what a control makes of it while pressed or disabled; never copied
 
   // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change
   // of size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
@@ -145,7 +146,7 @@ class Node final : public Object {
   glm::vec2 anchored_{0}, size_delta_{100}, size_{100};
   glm::vec2 pivot_{0.5f}, anchor_min_{0.5f}, anchor_max_{0.5f};
   glm::vec3 angles_{0}, scale_{1};
-  float z_ = 0, alpha_ = 1;
+  float z_ = 0, alpha_ = 1, control_alpha_ = 1;
   struct Arrangement {
     static constexpr float kUnknown = std::numeric_limits<float>::quiet_NaN();
     float Preferred[2] = {kUnknown, kUnknown};  // by axis, once asked

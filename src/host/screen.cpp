@@ -108,7 +108,8 @@ void Screen::measure(Node& node) {
 void Screen::collect(Node& node, const Place& parent) {
   const Node::Look& look = node.look_;
   Place place = parent;
-  place.Alpha *= node.alpha_;
+  place.Alpha *= node.alpha_ * node.control_alpha_;
+  if (place.Alpha <= 0) return;
   place.ToCanvas = parent.ToCanvas * Transform::Of(node);
   if (look.Canvas && look.Canvas->overrideSorting) place.Order = look.Canvas->sortingOrder;
   Rect bounds = look.Graphic ? place.ToCanvas.Around(look.Graphic->Bounds()) : Rect();

@@ -117,6 +117,22 @@ TEST_F(LayoutGroupsTest, NestedFitsAreRightInTheSameFrame) {
   EXPECT_EQ(page.Height(), 120);
 }
 
+// As layouts write it: a text without a height of its own in a column.
+TEST_F(LayoutGroupsTest, AStretchedChildKeepsFollowingItsContent) {
+  Node& column = Box(root, 100, 500);
+  column.Add<VerticalLayout>();
+  Node& text = Text(column, 10);
+  text.SetAnchors({0, 0}, {1, 1});
+  text.SetOffsets({0, 0}, {0, 0});
+  Node& below = Box(column, 10, 10);
+  for (int letters : {10, 30, 20}) {
+    text.Get<Letters>()->Set(letters);
+    Frames();
+    EXPECT_EQ(PlaceOf(text), glm::vec4(0, 0, 100, letters * 2));
+    EXPECT_EQ(PlaceOf(below).y, letters * 2);
+  }
+}
+
 TEST_F(LayoutGroupsTest, GridsAndWrappedLinesBreakWhereTheRoomEnds) {
   Node& grid = Box(root, 320, 0);
   auto& cells = grid.Add<GridLayout>();
@@ -139,6 +155,24 @@ TEST_F(LayoutGroupsTest, GridsAndWrappedLinesBreakWhereTheRoomEnds) {
   EXPECT_EQ(PlaceOf(*chips.Child(3)), glm::vec4(150, 28, 50, 20));
   EXPECT_EQ(PlaceOf(*chips.Child(4)), glm::vec4(0, 56, 400, 20));
   EXPECT_EQ(chips.Height(), 76);
+}
+
+TEST_F(LayoutGroupsTest, AFittedNodeGrowsFromItsPivotOrTheEdgeItHangsFrom) {
+  struct Case {
+    float anchor, pivot, top;  // of 100 units that grow to 300 in a parent of 1000
+  };
+  for (auto [anchor, pivot, top] : {Case{1, 0.5f, 0}, Case{0, 0.5f, 700}, Case{0.5f, 0.5f, 350}, Case{0.5f, 1, 500},
+                                    Case{1, 0, -300}}) {
+    Node& parent = Box(root, 1000, 1000);
+    Node& text = Text(parent, 15);
+    text.SetPivot({0.5f, pivot});
+    text.SetAnchors({0, anchor}, {0, anchor});
+    text.SetSize({10, 100});
+    text.SetAnchoredPosition({0, pivot == 0.5f ? (0.5f - anchor) * 100 : 0});
+    Fit(text, false, true);
+    Frames();
+    EXPECT_EQ(PlaceOf(text).y, top) << anchor << " " << pivot;
+  }
 }
 
 TEST_F(LayoutGroupsTest, AspectRatios) {
