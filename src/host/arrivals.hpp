@@ -15,6 +15,10 @@ class Outside : public Link {
   virtual bool Poll() = 0;
   // Hands over what has arrived, in the order in which it was asked for.
   virtual void Deliver() {}
+
+ private:
+  friend class Arrivals;
+  int told_ = 0;  // in which round it delivered last
 };
 
 // A server inside the app's own process. It tells the clients what no connection can.
@@ -44,7 +48,7 @@ class Arrivals {
   InnerServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
   long NextNumber() { return ++numbers_; }                // of a request or a socket
 
-  void Wait();     // moves everything along once; when time stands still, until nothing is under way
+  void Wait();     // moves everything along; when time stands still, until nothing is under way
   void Receive();  // waits and delivers, at the start of a frame
 
   // For journeys: time stands still until all that is under way has arrived, so that the same steps give the
@@ -55,6 +59,7 @@ class Arrivals {
   bool poll();
 
   Link all_;
+  int round_ = 0;
   Ref<InnerServer> server_;
   long numbers_ = 0;
 };

@@ -220,6 +220,18 @@ TEST_F(HttpTest, WaitsInPlaceWhileTheNetworkGoesOn) {
   EXPECT_EQ(words.size(), 1u);
 }
 
+TEST_F(HttpTest, WhoGetsAReplyMayWaitForAnotherInPlace) {
+  std::string first, second;
+  auto ask = [](std::string url, std::string& first, std::string& second) -> Task<> {
+    first = (co_await host().Http.Send({.Address = url})).Body;
+    second = host().Http.SendAndWait({.Address = url}).Body;
+  };
+  ask(Url("/index/service-tel"), first, second);
+  Frames();
+  EXPECT_THAT(first, testing::HasSubstr("400-000-0000"));
+  EXPECT_EQ(first, second);
+}
+
 // Without the rule for the clock each run would differ.
 TEST_F(HttpTest, TheSameStepsGiveTheSameFrames) {
   AddFile("map.bin", std::string(300'000, 'x'));
