@@ -96,7 +96,8 @@ void WebSocket::Connection::LeaveOwner() {
 }
 
 void WebSocket::Connection::greet() {
-  stream_.next_layer().set_option(tcp::no_delay(true));
+  Error ignored;
+  stream_.next_layer().set_option(tcp::no_delay(true), ignored);
   if (server_)
     stream_.set_option(
         websocket::stream_base::decorator([number = number_](websocket::request_type& request) {

@@ -127,6 +127,9 @@ TEST_F(HttpTest, DownloadsToAFileThatAppearsWhenWhole) {
   EXPECT_EQ(Ask(request).Result, End::HttpError);
   EXPECT_EQ(Folder.Names("area"), "35");
 
+  WriteFile(Folder / "blocked", "no folder");
+  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::Lost);
+
   shares.clear();
   auto reply = Ask(request);
   EXPECT_TRUE(reply.Ok()) << reply.Error;
