@@ -18,7 +18,7 @@ volatile std::sig_atomic_t stopped = 0;
 
 bool LineWaits() {
   pollfd input{0, POLLIN, 0};
-  return std::cin && poll(&input, 1, 0) > 0;
+  return std::cin && (std::cin.rdbuf()->in_avail() > 0 || poll(&input, 1, 0) > 0);
 }
 
 void TakeOrder(citywalk::Backend& backend) try {
@@ -62,6 +62,7 @@ int main(int count, char** arguments) try {
     else
       return std::cerr << kUsage << "\n", 2;
   }
+  std::ios::sync_with_stdio(false);  // so that cin tells what it holds already
   citywalk::Clock clock;
   citywalk::Backend backend(options, clock);
   backend.BytesPerSecond = rate;
@@ -69,6 +70,9 @@ int main(int count, char** arguments) try {
   std::signal(SIGTERM, [](int) { stopped = 1; });
   std::cout << backend.Url() << ", state in " << options.State.string() << std::endl;
   Serve(backend, clock);
+} catch (const std::logic_error&) {  // no number where one belongs
+  std::cerr << kUsage << "\n";
+  return 2;
 } catch (const std::exception& error) {
   std::cerr << "backend_server: " << error.what() << "\n";
   return 1;
