@@ -42,7 +42,9 @@ class EngineUtils {
   static Nodes GetAllChilds(const Node& node, int depth);
   static void SearchAllChilds(const Node& transform, Nodes& found, int depth);
 
-  // Folders, with a closing "/"
+  // Folders, the first without a closing "/"
+  static std::string GetStreamingAssetsPath();  // what the app was delivered with
+  static std::string GetStreamingPath_for_LoadFromFile();
   static std::string GetPersistentPath();
   static std::string GetPersistentPath_for_www();
   static std::string PathForFile(const std::string& name);

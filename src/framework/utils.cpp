@@ -33,6 +33,13 @@ void Utils::ResourcesUnloadUnusedAssets() {
   CoreSettings::RemoveMemMapTime = 0;
 }  // pictures go with their last user
 
+void Utils::SetAudioClip(SoundSource* channel, SharedMedia clip) {
+  if (!channel) return;
+  if (CoreSettings::DebugActive)
+    LogInfo("{} plays {}", channel->node().Name(), clip ? clip->Name() : "nothing");
+  channel->SetMedia(std::move(clip));
+}
+
 int Utils::Clamp(int v, int min, int max) { return v < min ? min : v > max ? max : v; }
 
 std::string Utils::MoreNumber(int number) {

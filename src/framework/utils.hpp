@@ -6,6 +6,7 @@
 
 #include "host/files.hpp"
 #include "host/image.hpp"
+#include "host/playback.hpp"
 #include "records/scenics.hpp"
 
 namespace citywalk {
@@ -13,7 +14,7 @@ namespace citywalk {
 // Small operations that screens, services and controllers share.
 class Utils {
  public:
-  // Nodes; absent ones are ignored
+  // Nodes and sound channels; absent ones are ignored
   static void SetNodeActive(Node* node, bool active);
   static void DestroyNode(Node* node);
   // The component of the child with this name or path, or the child itself
@@ -29,6 +30,7 @@ class Utils {
   static void ViewToDict(Views& views, const Node& transform);
   static void ViewShow(const Views& views, std::string_view name);  // and hide all others
   static void ResourcesUnloadUnusedAssets();
+  static void SetAudioClip(SoundSource* channel, SharedMedia clip);
 
   // Pictures
   // One bit for each of 8 x 8 pixels, from the upper left: brighter than the average
