@@ -7,6 +7,7 @@
 #include "host/fields.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
+#include "host/playback.hpp"
 #include "host/utf16.hpp"
 
 namespace citywalk {
@@ -33,7 +34,7 @@ void Utils::ResourcesUnloadUnusedAssets() {
   CoreSettings::RemoveMemMapTime = 0;
 }  // pictures go with their last user
 
-void Utils::SetAudioClip(SoundSource* channel, SharedMedia clip) {
+void Utils::SetAudioClip(SoundSource* channel, std::shared_ptr<const Media> clip) {
   if (!channel) return;
   if (CoreSettings::DebugActive)
     LogInfo("{} plays {}", channel->node().Name(), clip ? clip->Name() : "nothing");
