@@ -85,17 +85,13 @@ struct Painter::Parts {
     return commands.back();
   }
 
-  void endPage() {
-    if (masks == 0) page_end = commands.size();
-  }
-
   void addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner, Color mix);
   void addStretched(const FinishedPicture& finished, const PixelBox& part, const PictureLook& look,
                     const PixelPlace& place, Color mix);
 
   // What has been noted down comes to the surface, moved by some pixels.
   void run(std::span<const Command> commands, glm::ivec2 shift = {0, 0});
-  std::size_t runPage();
+  std::size_t runStanding();
   void copy(const Command& command, const PixelBox& to);
   void triangles(const Command& command, glm::ivec2 shift);
   void keepCorners(const PixelBox& box, float radius);
@@ -109,11 +105,9 @@ struct Painter::Parts {
 
   std::vector<Command> commands;  // of the frame that is being noted down
   PixelBox extent, clip;
-  int masks = 0;
-  std::size_t page_end = 0;  // what comes before lies under a dimming
 
   std::vector<Command> last;  // what the screen shows
-  std::vector<Command> page;  // what kept_page shows
+  std::vector<Command> page;  // its beginning, as far as it is kept as one picture
   PainterSurface::Kept kept_page;
 
   struct Corner {
@@ -139,7 +133,6 @@ void Painter::Begin(Color ground, bool exact) {
   parts_->commands.clear();
   SetClip(Screen());
   Fill(Screen(), ground);
-  parts_->page_end = 0;
 }
 
 void Painter::SetClip(const PixelBox& clip) { parts_->clip = Intersection(clip, Screen()); }
@@ -223,7 +216,6 @@ void Painter::Draw(const Picture& picture, std::span<const MeshPoint> triangles,
 void Painter::Fill(const PixelBox& box, Color color) {
   PixelBox seen = Intersection(box, parts_->clip);
   if (seen.Empty() || color.A == 0) return;
-  if (color.A < 255 && seen == Screen()) parts_->endPage();
   parts_->add(Command::Kind::Fill, seen).Color = color;
 }
 
@@ -235,7 +227,6 @@ void Painter::FillRounded(const PixelBox& box, Color color, float radius, float 
 }
 
 void Painter::Dim(Color color, std::span<const PixelHole> holes) {
-  parts_->endPage();
   std::vector<PixelHole> apart;
   for (PixelHole hole : holes) {
     hole.Box = Intersection(hole.Box, Screen());
@@ -277,20 +268,16 @@ void Painter::Dim(Color color, std::span<const PixelHole> holes) {
 }
 
 void Painter::BeginMask(const PixelBox& box, float radius) {
-  ++parts_->masks;
   parts_->add(Command::Kind::BeginMask, box).Radius = radius;
 }
 
-void Painter::EndMask() {
-  --parts_->masks;
-  parts_->add(Command::Kind::EndMask, {});
-}
+void Painter::EndMask() { parts_->add(Command::Kind::EndMask, {}); }
 
 bool Painter::End() {
   Parts& p = *parts_;
   bool changed = p.commands != p.last;
   if (changed) {
-    p.run(std::span(p.commands).subspan(p.runPage()));
+    p.run(std::span(p.commands).subspan(p.runStanding()));
     p.surface->Show();
     p.last = std::move(p.commands);
   }
@@ -298,22 +285,29 @@ bool Painter::End() {
   return changed;
 }
 
-// Under a dimming lies a page that mostly stands still. Once it does, it is kept as one picture.
-std::size_t Painter::Parts::runPage() {
-  auto under = std::span(commands).first(page_end);
-  if (under.empty() || !std::ranges::equal(under, std::span(last).first(std::min(page_end, last.size())))) {
-    page.clear();
-    kept_page = {};
-    return 0;
+// Mostly a page stands still while something moves over it: a popup, a toast, a spinner. As far as frames
+// begin alike they are kept as one picture. Gives how many commands are done with that.
+std::size_t Painter::Parts::runStanding() {
+  std::size_t alike = 0, open_masks = 0;
+  for (std::size_t i = 0; i < std::min(commands.size(), last.size()) && commands[i] == last[i]; ++i) {
+    open_masks += commands[i].Type == Command::Kind::BeginMask;
+    open_masks -= commands[i].Type == Command::Kind::EndMask;
+    if (open_masks == 0) alike = i + 1;
   }
-  if (std::ranges::equal(under, page)) {
-    surface->Restore(kept_page);
-  } else {
-    run(under);
-    kept_page = surface->Keep(ToSdl(bounds()));
-    page.assign(under.begin(), under.end());
-  }
-  return page_end;
+  std::size_t done = 0;
+  if (page.size() <= commands.size() && std::equal(page.begin(), page.end(), commands.begin()))
+    done = page.size();
+  if (done > 0) surface->Restore(kept_page);
+  if (alike <= done) return done;
+
+  auto more = std::span(commands).subspan(done, alike - done);
+  double painted = 0;
+  for (const Command& command : more) painted += double(command.To.Width) * command.To.Height;
+  if (painted < 1.5 * bounds().Width * bounds().Height) return done;  // a bare ground is no page
+  run(more);
+  surface->Keep(ToSdl(bounds()), kept_page);
+  page.assign(commands.begin(), commands.begin() + alike);
+  return alike;
 }
 
 SharedPicture Painter::Capture(const PixelBox& box) {
@@ -330,16 +324,15 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
   Parts& p = *parts_;
   auto commands = std::exchange(p.commands, {});
   auto clip = std::exchange(p.clip, {});
-  auto masks = std::exchange(p.masks, 0);
   p.extent = {0, 0, width, height};
   Begin(ground, true);
   draw();
   std::swap(commands, p.commands);
   p.clip = clip;
-  p.masks = masks;
   p.extent = p.bounds();
 
-  auto before = p.surface->Keep(ToSdl(p.bounds()));
+  PainterSurface::Kept before;
+  p.surface->Keep(ToSdl(p.bounds()), before);
   auto picture = std::make_shared<Picture>(width, height);
   for (int top = 0; top < height; top += p.bounds().Height)
     for (int left = 0; left < width; left += p.bounds().Width) {
@@ -397,11 +390,14 @@ void Painter::Parts::keepCorners(const PixelBox& box, float radius) {
   int side = std::min({static_cast<int>(std::lround(radius)), box.Width / 2, box.Height / 2});
   for (int i = 0; i < 4; ++i) {
     bool right = i % 2, lower = i / 2;
-    PixelBox corner = {right ? box.Right() - side : box.Left, lower ? box.Bottom() - side : box.Top, side,
-                       side};
-    PixelBox seen = Intersection(corner, bounds());
-    corners.push_back({seen.Empty() ? PainterSurface::Kept() : surface->Keep(ToSdl(seen)), side,
-                       seen.Left - corner.Left + right * side, seen.Top - corner.Top + lower * side});
+    PixelBox place = {right ? box.Right() - side : box.Left, lower ? box.Bottom() - side : box.Top, side,
+                      side};
+    PixelBox seen = Intersection(place, bounds());
+    Corner& corner = corners.emplace_back();
+    corner.Radius = side;
+    corner.Left = seen.Left - place.Left + right * side;
+    corner.Top = seen.Top - place.Top + lower * side;
+    if (!seen.Empty()) surface->Keep(ToSdl(seen), corner.Before);
   }
 }
 
