@@ -1,14 +1,11 @@
 #include "host/painter.hpp"
 
-#include "host/painter_surface.hpp"
-#include "host/picture_cache.hpp"
+#include "host/painter_parts.hpp"
 
 namespace citywalk {
 namespace {
 
-SDL_Rect ToSdl(const PixelBox& box) { return {box.Left, box.Top, box.Width, box.Height}; }
 PixelBox FromSdl(const SDL_Rect& rect) { return {rect.x, rect.y, rect.w, rect.h}; }
-PixelBox Moved(PixelBox box, int x, int y) { return {box.Left + x, box.Top + y, box.Width, box.Height}; }
 
 PixelBox Grown(PixelBox box, int by) {
   return {box.Left - by, box.Top - by, box.Width + 2 * by, box.Height + 2 * by};
@@ -18,22 +15,20 @@ std::uint8_t ToByte(float share) {
   return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f);
 }
 
-struct WindowEnd {
-  void operator()(SDL_Window* window) const {
-    SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+// From left to right. Holes that touch become one.
+std::vector<PixelHole> Apart(std::span<const PixelHole> holes) {
+  std::vector<PixelHole> apart;
+  for (PixelHole hole : holes) {
+    if (hole.Box.Empty()) continue;
+    auto touches = [&](auto& other) { return !Intersection(other.Box, hole.Box).Empty(); };
+    for (auto found = apart.begin(); (found = std::ranges::find_if(apart, touches)) != apart.end();) {
+      hole.Box = Union(found->Box, hole.Box);
+      apart.erase(found);
+    }
+    apart.push_back(hole);
   }
-};
-using OwnedWindow = std::unique_ptr<SDL_Window, WindowEnd>;
-
-OwnedWindow OpenWindow(const Painter::Setup& setup) {
-  if (setup.Title.empty()) return nullptr;
-  SDL_Window* window = nullptr;
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-    window = SDL_CreateWindow(setup.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              setup.Width, setup.Height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (!window) throw std::runtime_error(fmt::format("can't open a window: {}", SDL_GetError()));
-  return OwnedWindow(window);
+  std::ranges::sort(apart, {}, [](auto& hole) { return hole.Box.Left; });
+  return apart;
 }
 
 }  // namespace
@@ -49,74 +44,27 @@ PixelBox Union(const PixelBox& a, const PixelBox& b) {
   return {left, top, std::max(a.Right(), b.Right()) - left, std::max(a.Bottom(), b.Bottom()) - top};
 }
 
-struct Painter::Command {
-  enum class Kind : std::uint8_t { Copy, Triangles, Fill, BeginMask, EndMask };
-  Kind Type;
-  bool Opaque = false, MirrorX = false, MirrorY = false;
-  Color Color;
-  PixelBox Clip, From, To;
-  float Degrees = 0, Radius = 0;
-  glm::vec2 Pivot{0};
-  std::uint64_t Pixels = 0;  // tells the texture's contents apart
-  SDL_Texture* Texture = nullptr;
-  std::vector<MeshPoint> Points;
+OwnedWindow Painter::Parts::OpenWindow(const Setup& setup) {
+  if (setup.Title.empty()) return nullptr;
+  SDL_Window* window = nullptr;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+    window = SDL_CreateWindow(setup.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              setup.Width, setup.Height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!window) throw std::runtime_error(fmt::format("can't open a window: {}", SDL_GetError()));
+  return OwnedWindow(window);
+}
 
-  bool operator==(const Command&) const = default;
-};
-
-struct Painter::Parts {
-  explicit Parts(const Setup& setup) : setup(setup), window(OpenWindow(setup)) { reset(); }
-
-  void reset() {
-    commands.clear();
-    last.clear();
-    page.clear();
-    kept_page = {};
-    pictures.reset();
-    surface.reset();
-    surface = PainterSurface::Make(window.get(), setup.Width, setup.Height, setup.Card);
-    pictures.emplace(surface->Renderer(), surface->OnCard(), setup.PictureBytes);
-    extent = clip = bounds();
-  }
-  PixelBox bounds() const { return {0, 0, surface->Width(), surface->Height()}; }
-
-  Command& add(Command::Kind type, const PixelBox& to) {
-    commands.push_back({.Type = type, .Clip = clip, .To = to});
-    return commands.back();
-  }
-
-  void addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner, Color mix);
-  void addStretched(const FinishedPicture& finished, const PixelBox& part, const PictureLook& look,
-                    const PixelPlace& place, Color mix);
-
-  // What has been noted down comes to the surface, moved by some pixels.
-  void run(std::span<const Command> commands, glm::ivec2 shift = {0, 0});
-  std::size_t runStanding();
-  void copy(const Command& command, const PixelBox& to);
-  void triangles(const Command& command, glm::ivec2 shift);
-  void keepCorners(const PixelBox& box, float radius);
-  void restoreCorners();
-
-  const Setup setup;
-  OwnedWindow window;
-  std::unique_ptr<PainterSurface> surface;
-  std::optional<PictureCache> pictures;
-  const Picture white{1, 1, Color()};
-
-  std::vector<Command> commands;  // of the frame that is being noted down
-  PixelBox extent, clip;
-
-  std::vector<Command> last;  // what the screen shows
-  std::vector<Command> page;  // its beginning, as far as it is kept as one picture
-  PainterSurface::Kept kept_page;
-
-  struct Corner {
-    PainterSurface::Kept Before;
-    int Radius, Left, Top;  // its place in the mask
-  };
-  std::vector<Corner> corners;  // four for each open mask
-  std::map<int, FinishedPixels> corner_masks;
-};
+void Painter::Parts::reset() {
+  commands.clear();
+  last.clear();
+  page.clear();
+  kept_page = {};
+  pictures.reset();
+  surface.reset();
+  surface = PainterSurface::Make(window.get(), setup.Width, setup.Height, setup.Card);
+  pictures.emplace(surface->Renderer(), surface->OnCard(), setup.PictureBytes);
+  extent = clip = bounds();
+}
 
 Painter::Painter(const Setup& setup) : parts_(std::make_unique<Parts>(setup)) {}
 Painter::~Painter() = default;
@@ -227,26 +175,10 @@ void Painter::FillRounded(const PixelBox& box, Color color, float radius, float 
 }
 
 void Painter::Dim(Color color, std::span<const PixelHole> holes) {
-  std::vector<PixelHole> apart;
-  for (PixelHole hole : holes) {
-    hole.Box = Intersection(hole.Box, Screen());
-    if (hole.Box.Empty()) continue;
-    for (std::size_t i = 0; i < apart.size();) {
-      if (Intersection(apart[i].Box, hole.Box).Empty()) {
-        ++i;
-        continue;
-      }
-      hole.Box = Union(apart[i].Box, hole.Box);
-      apart.erase(apart.begin() + i);
-      i = 0;
-    }
-    apart.push_back(hole);
-  }
-
+  auto apart = Apart(holes);
   std::vector<int> edges = {0, Height()};
   for (auto& hole : apart) edges.insert(edges.end(), {hole.Box.Top, hole.Box.Bottom()});
   std::ranges::sort(edges);
-  std::ranges::sort(apart, {}, [](auto& hole) { return hole.Box.Left; });
   for (std::size_t i = 1; i < edges.size(); ++i) {
     int top = edges[i - 1], height = edges[i] - top, left = 0;
     for (auto& hole : apart) {
@@ -257,12 +189,10 @@ void Painter::Dim(Color color, std::span<const PixelHole> holes) {
     Fill({left, top, Width() - left, height}, color);
   }
   for (auto& [box, radius, softness] : apart) {
-    PictureLook look{.Width = box.Width,
-                     .Height = box.Height,
-                     .Tint = color,
-                     .Radius = radius,
-                     .Softness = softness,
-                     .Hole = true};
+    PictureLook look{.Width = box.Width, .Height = box.Height, .Tint = color};
+    look.Radius = radius;
+    look.Softness = softness;
+    look.Hole = true;
     Draw(parts_->white, look, {.Center = {box.Left + box.Width * 0.5f, box.Top + box.Height * 0.5f}});
   }
 }
@@ -283,31 +213,6 @@ bool Painter::End() {
   }
   p.pictures->NextFrame();
   return changed;
-}
-
-// Mostly a page stands still while something moves over it: a popup, a toast, a spinner. As far as frames
-// begin alike they are kept as one picture. Gives how many commands are done with that.
-std::size_t Painter::Parts::runStanding() {
-  std::size_t alike = 0, open_masks = 0;
-  for (std::size_t i = 0; i < std::min(commands.size(), last.size()) && commands[i] == last[i]; ++i) {
-    open_masks += commands[i].Type == Command::Kind::BeginMask;
-    open_masks -= commands[i].Type == Command::Kind::EndMask;
-    if (open_masks == 0) alike = i + 1;
-  }
-  std::size_t done = 0;
-  if (page.size() <= commands.size() && std::equal(page.begin(), page.end(), commands.begin()))
-    done = page.size();
-  if (done > 0) surface->Restore(kept_page);
-  if (alike <= done) return done;
-
-  auto more = std::span(commands).subspan(done, alike - done);
-  double painted = 0;
-  for (const Command& command : more) painted += double(command.To.Width) * command.To.Height;
-  if (painted < 1.5 * bounds().Width * bounds().Height) return done;  // a bare ground is no page
-  run(more);
-  surface->Keep(ToSdl(bounds()), kept_page);
-  page.assign(commands.begin(), commands.begin() + alike);
-  return alike;
 }
 
 SharedPicture Painter::Capture(const PixelBox& box) {
@@ -342,109 +247,6 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
     }
   p.surface->Restore(before);
   return picture;
-}
-
-void Painter::Parts::run(std::span<const Command> commands, glm::ivec2 shift) {
-  using Kind = Command::Kind;
-  SDL_Renderer* renderer = surface->Renderer();
-  std::optional<PixelBox> current;  // clip of the renderer
-  auto setClip = [&](const PixelBox& wanted) {
-    if (current == wanted) return;
-    SDL_Rect rect = ToSdl(wanted);
-    SDL_RenderSetClipRect(renderer, &rect);
-    current = wanted;
-  };
-  for (const Command& command : commands) {
-    PixelBox to = Moved(command.To, shift.x, shift.y);
-    PixelBox clip = Intersection(Moved(command.Clip, shift.x, shift.y), bounds());
-    switch (command.Type) {
-      case Kind::Copy:
-        setClip(clip);
-        copy(command, to);
-        break;
-      case Kind::Triangles:
-        setClip(clip);
-        triangles(command, shift);
-        break;
-      case Kind::Fill:
-        setClip(bounds());
-        if (PixelBox seen = Intersection(to, bounds()); !seen.Empty())
-          surface->Fill(ToSdl(seen), command.Color);
-        break;
-      case Kind::BeginMask:
-        setClip(bounds());
-        keepCorners(to, command.Radius);
-        current.reset();
-        break;
-      case Kind::EndMask:
-        setClip(bounds());
-        restoreCorners();
-        current.reset();
-        break;
-    }
-  }
-  SDL_RenderSetClipRect(renderer, nullptr);
-}
-
-void Painter::Parts::keepCorners(const PixelBox& box, float radius) {
-  int side = std::min({static_cast<int>(std::lround(radius)), box.Width / 2, box.Height / 2});
-  for (int i = 0; i < 4; ++i) {
-    bool right = i % 2, lower = i / 2;
-    PixelBox place = {right ? box.Right() - side : box.Left, lower ? box.Bottom() - side : box.Top, side,
-                      side};
-    PixelBox seen = Intersection(place, bounds());
-    Corner& corner = corners.emplace_back();
-    corner.Radius = side;
-    corner.Left = seen.Left - place.Left + right * side;
-    corner.Top = seen.Top - place.Top + lower * side;
-    if (!seen.Empty()) surface->Keep(ToSdl(seen), corner.Before);
-  }
-}
-
-void Painter::Parts::restoreCorners() {
-  int side = corners.back().Radius;
-  FinishedPixels& mask = corner_masks[side];
-  if (mask.Argb.empty() && side > 0)
-    mask = FinishPicture(white, {.Width = 2 * side, .Height = 2 * side, .Radius = float(side), .Hole = true});
-  for (int i = 0; i < 4; ++i) {
-    Corner corner = std::move(corners.back());
-    corners.pop_back();
-    PainterSurface::Mask shares{mask, corner.Left, corner.Top};
-    if (corner.Before.Area.w > 0) surface->Restore(corner.Before, &shares);
-  }
-  if (corner_masks.size() > 16) corner_masks.clear();
-}
-
-void Painter::Parts::copy(const Command& command, const PixelBox& to) {
-  SDL_Renderer* renderer = surface->Renderer();
-  SDL_Rect from = ToSdl(command.From), target = ToSdl(to);
-  SDL_SetTextureBlendMode(command.Texture, command.Opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-  SDL_SetTextureColorMod(command.Texture, command.Color.R, command.Color.G, command.Color.B);
-  SDL_SetTextureAlphaMod(command.Texture, command.Color.A);
-  if (command.Degrees == 0 && !command.MirrorX && !command.MirrorY) {
-    SDL_RenderCopy(renderer, command.Texture, &from, &target);
-    return;
-  }
-  int flip = (command.MirrorX ? SDL_FLIP_HORIZONTAL : 0) | (command.MirrorY ? SDL_FLIP_VERTICAL : 0);
-  SDL_FRect place = {float(to.Left), float(to.Top), float(to.Width), float(to.Height)};
-  SDL_FPoint pivot = {command.Pivot.x, command.Pivot.y};
-  SDL_RenderCopyExF(renderer, command.Texture, &from, &place, command.Degrees, &pivot,
-                    static_cast<SDL_RendererFlip>(flip));
-}
-
-void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {
-  std::vector<SDL_Vertex> corners;
-  corners.reserve(command.Points.size());
-  SDL_Color color = {command.Color.R, command.Color.G, command.Color.B, command.Color.A};
-  for (const MeshPoint& point : command.Points) {
-    glm::vec2 at = point.Position + glm::vec2(shift);
-    corners.push_back({{at.x, at.y}, color, {point.Texture.x, point.Texture.y}});
-  }
-  SDL_SetTextureBlendMode(command.Texture, SDL_BLENDMODE_BLEND);
-  SDL_SetTextureColorMod(command.Texture, 255, 255, 255);
-  SDL_SetTextureAlphaMod(command.Texture, 255);
-  SDL_RenderGeometry(surface->Renderer(), command.Texture, corners.data(), static_cast<int>(corners.size()),
-                     nullptr, 0);
 }
 
 }  // namespace citywalk

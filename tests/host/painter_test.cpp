@@ -112,7 +112,8 @@ TEST_F(PainterTest, ADimmingIsEvenAroundItsHoles) {
   auto screen = Canvas.Capture(Canvas.Screen());
   Color dimmed = screen->At(199, 0);
   EXPECT_LE(Difference(dimmed, {124, 122, 119}), 1);
-  for (auto [x, y] : {std::pair{50, 50}, {140, 55}, {10, 220}}) EXPECT_EQ(At(x, y), kPaper) << x << "," << y;
+  for (auto [x, y] : {std::pair{50, 50}, {140, 55}, {10, 220}, {0, 201}})
+    EXPECT_EQ(At(x, y), kPaper) << x << "," << y;
   PixelBox merged = Union(holes[1].Box, holes[3].Box);  // they touch
   for (int y = 0; y < 300; ++y)
     for (int x = 0; x < 200; ++x) {
