@@ -173,15 +173,15 @@ void FrameUnderDimming(benchmark::State& state) {
 }
 BENCHMARK(FrameUnderDimming)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
-// 100 icons are seen and one of them moves; all other nodes are hidden, in one of the four ways or in all.
-void FrameWithHiddenNodes(benchmark::State& state) {
+// 100 icons are seen and one of them moves; all other nodes are hidden, each in one of the four ways.
+double FrameWith(int nodes) {
   Host host;
   host.Screen.Open({});
   std::vector<Node*> seen;
   for (int i = 0; i < 100; ++i)
     seen.push_back(&Show(host.Root, {Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}, {}}));
   auto icon = Icon(0);
-  for (int i = 100; i < state.range(0); ++i) {
+  for (int i = 100; i < nodes; ++i) {
     Node& hidden = Show(host.Root, {icon, {0, 0}, {}});
     switch (i % 4) {
       case 0:
@@ -198,18 +198,25 @@ void FrameWithHiddenNodes(benchmark::State& state) {
         break;
     }
   }
-  int frame = 0;
-  for (auto _ : state) {
-    seen[0]->SetAnchoredPosition({++frame % 20, 0});
-    host.Frame(1 / 60.0);
+  std::vector<double> frames;
+  for (int i = 0; i < 40; ++i) {
+    seen[0]->SetAnchoredPosition({i, 0});
+    frames.push_back(MillisecondsOf([&] { host.Frame(1 / 60.0); }));
   }
+  return Median(frames);
 }
-BENCHMARK(FrameWithHiddenNodes)
-    ->Arg(100)
-    ->Arg(1000)
-    ->Arg(10000)
-    ->Repetitions(5)
-    ->Unit(benchmark::kMillisecond);
+
+// Taken in turns, so that a busy machine is equally busy for all. Ten times the nodes may cost 1.3 times the
+// frame.
+void FrameWithHiddenNodes(benchmark::State& state) {
+  std::map<int, std::vector<double>> frames;
+  for (auto _ : state)
+    for (int nodes : {100, 1000, 10000}) frames[nodes].push_back(FrameWith(nodes));
+  for (auto& [nodes, times] : frames) state.counters[fmt::format("ms_{}", nodes)] = Median(times);
+  state.counters["ratio_1000"] = Median(frames[1000]) / Median(frames[100]);
+  state.counters["ratio_10000"] = Median(frames[10000]) / Median(frames[1000]);
+}
+BENCHMARK(FrameWithHiddenNodes)->Iterations(15)->Repetitions(3)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace citywalk
