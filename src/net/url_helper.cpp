@@ -15,7 +15,7 @@ const std::string& Address(const std::string& setting) {
   return setting.empty() ? UrlHelper::Server : setting;
 }
 
-bool LocalServer() { return Settings::ReNetState == 1 || Settings::ReNetState == 2; }
+bool OnLocalServer() { return Settings::ReNetState == 1 || Settings::ReNetState == 2; }
 
 std::string LocalServerUrl() { return Address(Config().Servers.NewLocalServerName); }
 
@@ -31,13 +31,13 @@ size_t PortPlace() { return std::min(UrlHelper::Server.rfind(':'), UrlHelper::Se
 std::string UrlHelper::SeverUrl() { return Address(Config().Servers.MasterServerName) + "/api"; }
 
 std::string UrlHelper::NewSeverUrl() {
-  return LocalServer() ? LocalServerUrl() : Address(Config().Servers.NewMasterServerName);
+  return OnLocalServer() ? LocalServerUrl() : Address(Config().Servers.NewMasterServerName);
 }
 
 std::string UrlHelper::GetDevelopSeverUrl() { return Address(Config().Servers.NewDevelopServerName) + "/"; }
 
 std::string UrlHelper::GetUrlByReport() {
-  return LocalServer() ? LocalServerUrl() : Address(Config().Servers.MasterServerName);
+  return OnLocalServer() ? LocalServerUrl() : Address(Config().Servers.MasterServerName);
 }
 
 std::string UrlHelper::GetResourceSeverUrl() { return Address(Config().Servers.ConstUrl) + "/"; }
