@@ -22,7 +22,7 @@ void Backend::Forget(long request) {
   server_->Dropped.erase(request);
   server_->Traffic.erase(request);
 }
-LocalServer::Traffic Backend::Seen(long request) const {
+InnerServer::Traffic Backend::Seen(long request) const {
   auto known = server_->Traffic.find(request);
   return known == server_->Traffic.end() ? Traffic() : known->second;
 }

@@ -22,12 +22,13 @@ struct BackendOptions {
 
 // The sample back end: both APIs, the resource and the asset server and the WebSocket channel, all on one
 // port of the loopback. In the app `host().Arrivals.Serve(backend)` lets the frame loop run it.
-class Backend final : public LocalServer {
+class Backend final : public InnerServer {
  public:
   Backend(BackendOptions options, const Clock& clock);
   ~Backend() override;
 
   std::string Authority() const override;
+  std::string Url() const { return "http://" + Authority(); }
   backend::Faults Faults;
   double BytesPerSecond = 0;           // for all large replies together; 0: no limit
   void Push(const std::string& text);  // a frame to every open socket

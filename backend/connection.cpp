@@ -45,7 +45,7 @@ void Connection::Answer() {
 
 void Connection::answer(const Reply& reply) {
   server_.Note(number_, {1, 0, !reply.Dropped});
-  if (reply.Dropped) return socket_.close();
+  if (reply.Dropped) return close();
   if (reply.Delay == 0) return send(reply);
   server_.Later(reply.Delay, [self = shared_from_this(), reply] { self->send(reply); });
 }
@@ -75,10 +75,15 @@ void Connection::sendMore() {
     self->server_.Note(self->number_, {1, std::max(long(self->sent_) - long(self->head_), 0L), !all});
     if (!all) return self->sendMore();
     if (self->ends_)
-      self->socket_.close();
+      self->close();
     else
       self->Read();
   });
+}
+
+void Connection::close() {
+  beast::error_code ignored;
+  socket_.close(ignored);
 }
 
 }  // namespace citywalk::backend

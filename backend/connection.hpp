@@ -17,6 +17,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void answer(const Reply& reply);
   void send(const Reply& reply);
   void sendMore();
+  void close();
 
   Server& server_;
   asio::ip::tcp::socket socket_;

@@ -26,6 +26,7 @@ Target::Target(std::string_view text) {
   text = text.substr(0, text.find('#'));
   auto mark = text.find('?');
   Path = Decode(text.substr(0, mark), false);
+  if (!Path.starts_with('/')) Path.insert(0, "/");
   while (Path.size() > 1 && Path.ends_with('/')) Path.pop_back();
   if (mark == text.npos) return;
 

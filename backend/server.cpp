@@ -88,20 +88,25 @@ Server::Server(BackendOptions options, const Clock& clock, Backend& backend)
 void Server::accept() {
   acceptor_.async_accept([this](auto error, tcp::socket socket) {
     if (error) return Later(1, [this] { accept(); });  // too many open files, for one
-    socket.set_option(tcp::no_delay(true));
-    std::make_shared<Connection>(*this, std::move(socket))->Read();
     accept();
+    beast::error_code ignored;
+    socket.set_option(tcp::no_delay(true), ignored);
+    std::make_shared<Connection>(*this, std::move(socket))->Read();
   });
 }
 
+// An error ends what one connection was about, no more.
 bool Server::Poll() {
   bool moved = false;
-  while (!later_.empty() && later_.begin()->first <= clock_.Now()) {
-    later_.extract(later_.begin()).mapped()();
-    moved = true;
-  }
-  moved |= io_.poll() > 0;
-  return answerInOrder() || moved;
+  Guard("back end", [&] {
+    while (!later_.empty() && later_.begin()->first <= clock_.Now()) {
+      moved = true;
+      later_.extract(later_.begin()).mapped()();
+    }
+    moved |= io_.poll() > 0;
+    moved |= answerInOrder();
+  });
+  return moved;
 }
 
 void Server::Run(double seconds) {
@@ -149,7 +154,7 @@ Reply Server::carryOut(const HttpRequest& request, Target target) try {
   return {500, "text/html", "<h1>Internal Server Error</h1>"};
 }
 
-void Server::Note(long number, LocalServer::Traffic traffic) {
+void Server::Note(long number, InnerServer::Traffic traffic) {
   if (auto known = Traffic.find(number); known != Traffic.end()) known->second = traffic;
 }
 

@@ -38,8 +38,8 @@ class Server {
   void Scale(Reply reply, std::function<void(Reply)> done);
 
   // For the clients in this process, by the number of the request or socket
-  void Note(long number, LocalServer::Traffic traffic);
-  std::map<long, LocalServer::Traffic> Traffic;
+  void Note(long number, InnerServer::Traffic traffic);
+  std::map<long, InnerServer::Traffic> Traffic;
   std::set<long> Expected;  // requests on their way
   std::set<long> Dropped;
   citywalk::backend::Desk Desk;

@@ -45,9 +45,10 @@ void Serve(citywalk::Backend& backend, citywalk::Clock& clock) {
 }  // namespace
 
 int main(int count, char** arguments) try {
-  citywalk::BackendOptions options{.Data = SAMPLE_DATA,
+  auto packed = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "packed";
+  citywalk::BackendOptions options{.Data = packed / "backend",
                                    .State = std::filesystem::temp_directory_path() / "citywalk-backend",
-                                   .Files = {PACKED_FILES "/resources", PACKED_FILES},
+                                   .Files = {packed / "server/resources", packed / "server"},
                                    .Port = 8080};
   double rate = 0;
   for (int i = 1; i < count; i += 2) {
@@ -66,7 +67,7 @@ int main(int count, char** arguments) try {
   backend.BytesPerSecond = rate;
   std::signal(SIGINT, [](int) { stopped = 1; });
   std::signal(SIGTERM, [](int) { stopped = 1; });
-  std::cout << "http://" << backend.Authority() << ", state in " << options.State.string() << std::endl;
+  std::cout << backend.Url() << ", state in " << options.State.string() << std::endl;
   Serve(backend, clock);
 } catch (const std::exception& error) {
   std::cerr << "backend_server: " << error.what() << "\n";

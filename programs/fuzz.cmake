@@ -2,9 +2,10 @@
 #   cmake --build --preset sanitize --target fuzz_bundle
 # What they find is kept under tests/data and replayed by the unit tests.
 if(SANITIZE)
-  file(GLOB host_sources CONFIGURE_DEPENDS src/host/*.cpp src/framework/*.cpp src/net/*.cpp)
+  file(GLOB host_sources CONFIGURE_DEPENDS src/host/*.cpp src/framework/*.cpp src/net/*.cpp
+    backend/*.cpp backend/topics/*.cpp)
   add_library(host_for_fuzzing OBJECT EXCLUDE_FROM_ALL ${host_sources})
-  target_include_directories(host_for_fuzzing PUBLIC src)
+  target_include_directories(host_for_fuzzing PUBLIC src .)
   target_link_libraries(host_for_fuzzing PUBLIC PkgConfig::LIBRARIES Boost::json)
   target_compile_options(host_for_fuzzing PUBLIC -fsanitize=fuzzer-no-link)
   target_precompile_headers(host_for_fuzzing PRIVATE src/host/precompiled.hpp)

@@ -8,6 +8,7 @@ file(GLOB_RECURSE content_files CONFIGURE_DEPENDS content/*)
 set(packed ${CMAKE_BINARY_DIR}/packed)
 add_custom_command(OUTPUT ${packed}.stamp
   COMMAND pack ${CMAKE_SOURCE_DIR}/content ${packed} ${CMAKE_SOURCE_DIR}/build/drawn
+  COMMAND ${CMAKE_COMMAND} -E create_symlink ${CMAKE_SOURCE_DIR}/backend/data ${packed}/backend
   COMMAND ${CMAKE_COMMAND} -E touch ${packed}.stamp
   DEPENDS pack ${content_files}
   COMMENT "Packing the content" VERBATIM)

@@ -6,12 +6,12 @@
 
 namespace citywalk {
 
-void Arrivals::Serve(LocalServer& server) {
+void Arrivals::Serve(InnerServer& server) {
   Add(server);
   server_ = server;
 }
 
-LocalServer* Arrivals::ServerAt(std::string_view address) const {
+InnerServer* Arrivals::ServerAt(std::string_view address) const {
   auto host = address.find("://");
   if (!server_ || host == address.npos) return nullptr;
   address = address.substr(host + 3);
@@ -24,26 +24,29 @@ bool Arrivals::poll() {
   return under_way;
 }
 
+// Client and server of one process need several turns for a reply, which shall not take as many frames.
 void Arrivals::Wait() {
-  using Time = std::chrono::steady_clock;
-  auto start = Time::now();
-  for (int round = 0; poll() && StandStill; ++round) {
-    if (round > 100) std::this_thread::sleep_for(std::chrono::microseconds(50));
-    if (Time::now() - start < std::chrono::seconds(10)) continue;
+  using namespace std::chrono;
+  auto start = steady_clock::now();
+  for (int turn = 0; poll(); ++turn) {
+    auto waited = steady_clock::now() - start;
+    if (!StandStill && (!server_ || waited > milliseconds(2))) return;
+    if (turn > 100) std::this_thread::sleep_for(microseconds(50));
+    if (waited < seconds(10)) continue;
     LogError("no answer for 10 seconds: from now on time doesn't wait for answers");
     StandStill = false;
   }
 }
 
+// Whoever is told may add and end others, so each step begins at the front again.
 void Arrivals::Receive() {
   Wait();
-  // Whoever is told may add and end others.
-  Link round;
-  round.Take(all_);
-  while (!round.Alone()) {
-    auto& outside = static_cast<Outside&>(*round.next);
-    outside.Join(all_);
-    outside.Deliver();
+  ++round_;
+  for (Link* at = all_.next; at != &all_;) {
+    auto& outside = static_cast<Outside&>(*at);
+    bool told = std::exchange(outside.told_, round_) == round_;
+    if (!told) outside.Deliver();
+    at = told ? at->next : all_.next;
   }
 }
 

@@ -15,10 +15,14 @@ class Outside : public Link {
   virtual bool Poll() = 0;
   // Hands over what has arrived, in the order in which it was asked for.
   virtual void Deliver() {}
+
+ private:
+  friend class Arrivals;
+  int told_ = 0;  // in which round it delivered last
 };
 
 // A server inside the app's own process. It tells the clients what no connection can.
-class LocalServer : public Outside, public Object {
+class InnerServer : public Outside, public Object {
  public:
   virtual std::string Authority() const = 0;  // "127.0.0.1:40123"
   // Nobody is there for this path, so the request must never arrive.
@@ -40,11 +44,11 @@ class LocalServer : public Outside, public Object {
 class Arrivals {
  public:
   void Add(Outside& outside) { outside.Join(all_); }
-  void Serve(LocalServer& server);
-  LocalServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
+  void Serve(InnerServer& server);
+  InnerServer* ServerAt(std::string_view address) const;  // none when the address leads out of the process
   long NextNumber() { return ++numbers_; }                // of a request or a socket
 
-  void Wait();     // moves everything along once; when time stands still, until nothing is under way
+  void Wait();     // moves everything along; when time stands still, until nothing is under way
   void Receive();  // waits and delivers, at the start of a frame
 
   // For journeys: time stands still until all that is under way has arrived, so that the same steps give the
@@ -55,7 +59,8 @@ class Arrivals {
   bool poll();
 
   Link all_;
-  Ref<LocalServer> server_;
+  int round_ = 0;
+  Ref<InnerServer> server_;
   long numbers_ = 0;
 };
 

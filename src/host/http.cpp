@@ -43,7 +43,8 @@ class Target {
   std::int64_t There() const { return there_; }  // left by an earlier download
   void Forget() {
     there_ = 0;
-    fs::remove(unfinished_);
+    std::error_code none;
+    fs::remove(unfinished_, none);
   }
 
   // What an error says is no part of the file.
@@ -67,7 +68,7 @@ class Target {
   void open(int status) {
     if (stream_.is_open()) return;
     if (file_.has_parent_path()) fs::create_directories(file_.parent_path());
-    bool goes_on = status == 206;
+    bool goes_on = status == 206 && there_ > 0;
     if (!goes_on) there_ = 0;
     stream_.open(unfinished_, goes_on ? std::ios::binary | std::ios::app : std::ios::binary);
   }
@@ -113,7 +114,7 @@ struct Http::Transfer {
   Connections& connections;
   HttpRequest request;
   const long number;
-  Ref<LocalServer> server = host().Arrivals.ServerAt(request.Address);
+  Ref<InnerServer> server = host().Arrivals.ServerAt(request.Address);
   HttpReply reply;
   TaskSource<HttpReply> answer;
   Target target;
@@ -184,10 +185,12 @@ void Http::Transfer::Restart() {
   curl_multi_add_handle(connections.All.get(), curl.get());
 }
 
-size_t Http::Transfer::Receive(const char* bytes, size_t, size_t count, Transfer* transfer) {
+size_t Http::Transfer::Receive(const char* bytes, size_t, size_t count, Transfer* transfer) try {
   transfer->received += std::int64_t(count);
   int status = int(transfer->Info(CURLINFO_RESPONSE_CODE));
   return transfer->target.Write({bytes, count}, status, transfer->reply.Body) ? count : 0;
+} catch (const std::exception&) {
+  return 0;  // libcurl ends the transfer as one that can't be written
 }
 
 int Http::Transfer::Move(Transfer* transfer, curl_off_t, curl_off_t down, curl_off_t, curl_off_t up) {
@@ -201,7 +204,7 @@ void Http::Transfer::Take(CURLcode code) {
   reply.Size = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
   if (code != CURLE_OK) return Break(*error ? error : curl_easy_strerror(code));
   if (reply.Status == 416 && target.There()) return Restart();
-  if (reply.Status >= 400) return Finish(End::HttpError, fmt::format("status {}", reply.Status));
+  if (reply.Status >= 300) return Finish(End::HttpError, fmt::format("status {}", reply.Status));
   try {
     target.Finish(reply.Status);
     Finish(End::Done);
@@ -235,7 +238,7 @@ void Http::Transfer::Report() {
 // Not so when the server waits for the app's clock and all that it has sent so far is here.
 bool Http::Transfer::UnderWay() const {
   if (finished) return false;
-  return !server || server->Seen(number) != LocalServer::Traffic{1, received, true};
+  return !server || server->Seen(number) != InnerServer::Traffic{1, received, true};
 }
 
 Http::Http() : connections_(std::make_unique<Connections>()) {
@@ -256,11 +259,12 @@ HttpReply Http::SendAndWait(HttpRequest request) {
   Transfer& transfer = start(std::move(request));
   auto wanted = transfer.answer.Get();
   Arrivals& arrivals = host().Arrivals;
-  while (!transfer.finished) {
-    arrivals.Wait();
-    double step = 1 / 60.0;
-    if (!arrivals.StandStill) step = 0.001, std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    host().Clock.Advance(step);
+  auto last = std::chrono::steady_clock::now();
+  while (arrivals.Wait(), !transfer.finished) {
+    if (!arrivals.StandStill) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    auto now = std::chrono::steady_clock::now();
+    std::chrono::duration<double> passed = now - std::exchange(last, now);
+    host().Clock.Advance(arrivals.StandStill ? 1 / 60.0 : passed.count());
     transfer.EndSilence();
   }
   HttpReply reply = std::move(transfer.reply);

@@ -32,9 +32,9 @@ struct HttpRequest {
 struct HttpReply {
   enum class End {
     Done,
-    HttpError,  // the server answered with a status from 400 up
+    HttpError,  // the server answered with a status from 300 up
     NeverSent,  // nothing of the request has left, so it may be repeated
-    Lost,       // the connection broke, or the server kept silent for too long
+    Lost,       // the connection broke, the server kept silent for too long, or the file can't be written
   };
   End Result = End::NeverSent;
   int Status = 0;
@@ -57,6 +57,7 @@ class Http final : public Outside {
   HttpReply SendAndWait(HttpRequest request);
 
   void ClearCookies();
+  bool Idle() const { return transfers_.empty(); }
   int Sent() const { return sent_; }  // since the start
 
   bool Poll() override;

@@ -59,7 +59,7 @@ class WebSocket::Connection : public Outside, public std::enable_shared_from_thi
   bool underWay() const;
 
   WebSocket* owner_;
-  Ref<LocalServer> server_;
+  Ref<InnerServer> server_;
   long number_ = host().Arrivals.NextNumber(), sent_ = 0, received_ = 0;
   enum State state_ = State::Connecting;  // as the owner has been told
   double since_ = host().Clock.Now();
@@ -96,7 +96,8 @@ void WebSocket::Connection::LeaveOwner() {
 }
 
 void WebSocket::Connection::greet() {
-  stream_.next_layer().set_option(tcp::no_delay(true));
+  Error ignored;
+  stream_.next_layer().set_option(tcp::no_delay(true), ignored);
   if (server_)
     stream_.set_option(
         websocket::stream_base::decorator([number = number_](websocket::request_type& request) {
@@ -167,7 +168,7 @@ void WebSocket::Connection::end(Error error) {
 bool WebSocket::Connection::underWay() const {
   if (ended_) return false;
   if (!open_ || state_ == State::Closing) return true;
-  return server_ && server_->Seen(number_) != LocalServer::Traffic{sent_, received_, true};
+  return server_ && server_->Seen(number_) != InnerServer::Traffic{sent_, received_, true};
 }
 
 bool WebSocket::Connection::Poll() {

@@ -16,14 +16,14 @@ class BackendTest : public HostTest {
     Stage.Arrivals.StandStill = true;
     Start();
   }
-  void Start(std::filesystem::path data = SAMPLE_DATA) {
+  void Start(std::filesystem::path data = "backend/data") {
     Server.reset();
     Server = std::make_unique<Backend>(
         BackendOptions{.Data = std::move(data), .State = Folder / "state", .Files = {Folder / "files"}},
         Stage.Clock);
     Stage.Arrivals.Serve(*Server);
   }
-  std::string Url(const std::string& path) const { return "http://" + Server->Authority() + path; }
+  std::string Url(const std::string& path) const { return Server->Url() + path; }
   void AddFile(const std::string& name, std::string_view content) {
     auto file = Folder / "files" / name;
     std::filesystem::create_directories(file.parent_path());

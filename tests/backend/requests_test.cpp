@@ -139,8 +139,8 @@ TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {
 }
 
 TEST_F(RequestsTest, TheSampleDataCanBeRead) {
-  for (auto& file : std::filesystem::recursive_directory_iterator(SAMPLE_DATA)) {
-    auto name = file.path().lexically_relative(SAMPLE_DATA).replace_extension().string();
+  for (auto& file : std::filesystem::recursive_directory_iterator("backend/data")) {
+    auto name = file.path().lexically_relative("backend/data").replace_extension().string();
     if (file.path().extension() != ".json") continue;
     EXPECT_NE(Ask("/" + name).Status, 500) << name;
   }

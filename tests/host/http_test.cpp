@@ -127,6 +127,9 @@ TEST_F(HttpTest, DownloadsToAFileThatAppearsWhenWhole) {
   EXPECT_EQ(Ask(request).Result, End::HttpError);
   EXPECT_EQ(Folder.Names("area"), "35");
 
+  WriteFile(Folder / "blocked", "no folder");
+  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::Lost);
+
   shares.clear();
   auto reply = Ask(request);
   EXPECT_TRUE(reply.Ok()) << reply.Error;
@@ -218,6 +221,18 @@ TEST_F(HttpTest, WaitsInPlaceWhileTheNetworkGoesOn) {
   EXPECT_TRUE(words.empty());
   Frames();
   EXPECT_EQ(words.size(), 1u);
+}
+
+TEST_F(HttpTest, WhoGetsAReplyMayWaitForAnotherInPlace) {
+  std::string first, second;
+  auto ask = [](std::string url, std::string& first, std::string& second) -> Task<> {
+    first = (co_await host().Http.Send({.Address = url})).Body;
+    second = host().Http.SendAndWait({.Address = url}).Body;
+  };
+  ask(Url("/index/service-tel"), first, second);
+  Frames();
+  EXPECT_THAT(first, testing::HasSubstr("400-000-0000"));
+  EXPECT_EQ(first, second);
 }
 
 // Without the rule for the clock each run would differ.
