@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 
+#include "host/files.hpp"
 #include "host/image.hpp"
 #include "records/scenics.hpp"
 

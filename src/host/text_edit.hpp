@@ -1,4 +1,5 @@
 #pragma once
+#include <boost/describe.hpp>
 #include <string>
 #include <string_view>
 
@@ -6,6 +7,7 @@ namespace citywalk {
 
 // What may be typed: anything, digits only, digits and a plus, or anything shown as dots.
 enum class InputKind { Text, Number, Phone, Password };
+BOOST_DESCRIBE_ENUM(InputKind, Text, Number, Phone, Password)
 
 // A text being written: the caret, the selection and what may come in. Places count UTF-16 units. What
 // changes the text tells whether it did.

@@ -46,9 +46,7 @@ class Arranger {
 
  private:
   void read(std::string_view text) {
-    bool bold = style_.FontStyle == FontStyle::Bold || style_.FontStyle == FontStyle::BoldItalic;
-    bool italic = style_.FontStyle == FontStyle::Italic || style_.FontStyle == FontStyle::BoldItalic;
-    TextLook look{style_.FontSize, bold, italic, {}, -1};
+    TextLook look{style_.FontSize, style_.Bold, style_.Italic, {}, -1};
     auto marked = style_.Markup ? ReadMarkup(text, look) : MarkedText{{{text, look}}, {}};
     out_.Links = std::move(marked.Links);
     out_.Looks.reserve(marked.Pieces.size());

@@ -10,13 +10,13 @@
 
 namespace citywalk {
 
-enum class FontStyle { Normal, Bold, Italic, BoldItalic };
 // What becomes of a text that is larger than its rectangle. Its first line is always shown.
 enum class TextOverflow { Show, Cut, Ellipsis, Shrink };
+BOOST_DESCRIBE_ENUM(TextOverflow, Show, Cut, Ellipsis, Shrink)
 
 struct TextStyle {
   float FontSize = 32;
-  citywalk::FontStyle FontStyle = FontStyle::Normal;
+  bool Bold = false, Italic = false;
   citywalk::Alignment Alignment = Alignment::UpperLeft;
   float LineSpacing = 1;  // share of the line's height
   bool Wrapping = true;

@@ -57,6 +57,14 @@ class Everything : public Base {
                        (hidden_))
 };
 
+template <class T>
+struct Reply {
+  T data{};
+  bool status = false;
+  std::optional<std::string> message;
+  BOOST_DESCRIBE_CLASS(Reply, (), (data, status, message), (), ())
+};
+
 // What the log said meanwhile.
 class JsonTest : public testing::Test {
  protected:
@@ -126,6 +134,13 @@ TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   EXPECT_THAT(Logged,
               ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".by_number.one "),
                           HasSubstr(".date "), HasSubstr(".places[1] "), HasSubstr("3 more")));
+}
+
+TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {
+  EXPECT_EQ(FromJson<Reply<int>>(R"({"data":"7","status":1})")->data, 7);
+  EXPECT_EQ(ToJson(Reply<std::shared_ptr<Place>>()), R"({"data":null,"status":false,"message":null})");
+  auto reply = FromJson<Reply<JsonValue>>(R"({"data":{"id":5,"near":[{"id":6}]},"status":true})");
+  EXPECT_EQ(reply->data.As<Place>()->near[0]->id, 6);
 }
 
 TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {

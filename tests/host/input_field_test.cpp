@@ -1,0 +1,132 @@
+#include "host/input_field.hpp"
+
+#include "fixture.hpp"
+#include "host/clipboard.hpp"
+#include "host/input.hpp"
+#include "host/touch_area.hpp"
+
+namespace citywalk {
+namespace {
+
+class InputFieldTest : public HostTest {
+ protected:
+  InputFieldTest() : Field(Stage.Root.Add("Field").Add<InputField>()) {
+    Field.node().SetSize({348, 88});
+    Field.node().Add<TouchArea>();
+    Field.onValueChanged.Add(&Field, [this](const std::string& text) { Log += text + ";"; });
+    Field.onEndEdit.Add(&Field, [this](const std::string& text) {
+      Log += fmt::format("end {} {};", text, static_cast<int>(Field.EndedBy()));
+    });
+    Frames();
+  }
+  void Tap(glm::vec2 at) {
+    Stage.Input.Press(0, at);
+    Stage.Input.Release(0, at);
+    Frames();
+  }
+  void Type(const std::string& text) {
+    Stage.Input.Type(text);
+    Frames();
+  }
+  void Press(Key key, bool shift = false, bool control = false) {
+    Stage.Input.KeyDown({key, shift, control});
+    Stage.Input.KeyUp({key, shift, control});
+    Frames();
+  }
+  std::string Shown() { return Field.node().GetBelow<InputText>().front()->Text(); }
+
+  InputField& Field;
+  std::string Log;
+};
+
+}  // namespace
+
+TEST_F(InputFieldTest, TakesTextWhileItHasTheFocus) {
+  Type("x");
+  Tap({0, 0});
+  EXPECT_TRUE(Field.IsFocused());
+  EXPECT_TRUE(Stage.Input.Keyboard().has_value());
+  Type("青枫");
+  Press(Key::Left);
+  Type("1");
+  Press(Key::Backspace);
+  Press(Key::Enter);
+  Type("x");
+  EXPECT_EQ(Log, "青枫;青1枫;青枫;end 青枫 1;");
+  EXPECT_FALSE(Stage.Input.Keyboard().has_value());
+}
+
+TEST_F(InputFieldTest, TellsHowItWasLeft) {
+  Tap({0, 0});
+  Press(Key::Escape);
+  EXPECT_FALSE(Stage.Input.BackWentDown());
+  Tap({0, 0});
+  Tap({0, 500});
+  Tap({0, 0});
+  Type("好\n");  // as a journey types it
+  Tap({0, 0});
+  Field.node().SetActive(false);
+  EXPECT_EQ(Log, "end  2;end  3;好;end 好 1;end 好 3;");
+  EXPECT_EQ(Stage.Input.Selected(), nullptr);
+}
+
+TEST_F(InputFieldTest, ShowsWhatTheInputMethodIsWorkingAt) {
+  Tap({0, 0});
+  Type("去");
+  Stage.Input.Compose("wen chang", 9);
+  Frames();
+  EXPECT_EQ(Shown(), "去wen chang");
+  Press(Key::Backspace);  // the input method's
+  EXPECT_EQ(Field.Text(), "去");
+  Stage.Input.Compose("", 0);
+  Type("文昌阁");
+  EXPECT_EQ(Shown(), "去文昌阁");
+  EXPECT_EQ(Log, "去;去文昌阁;");
+}
+
+TEST_F(InputFieldTest, CopiesAndPastesTheSelection) {
+  Tap({0, 0});
+  Type("青枫漫游");
+  Press(Key::Home);
+  Press(Key::Right, true);
+  Press(Key::Right, true);
+  Press(static_cast<Key>('x'), false, true);
+  EXPECT_EQ(ClipboardText(), "青枫");
+  Press(Key::End);
+  Press(static_cast<Key>('v'), false, true);
+  EXPECT_EQ(Field.Text(), "漫游青枫");
+  Press(static_cast<Key>('a'), false, true);
+  EXPECT_EQ(Field.SelectionAnchor(), 0);
+  EXPECT_EQ(Field.CaretPosition(), 4);
+  Type("x");
+  EXPECT_EQ(Field.Text(), "x");
+}
+
+TEST_F(InputFieldTest, TappingPlacesTheCaret) {
+  Field.SetText("青枫漫游");
+  Tap({-174 + 24 + 66, 0});
+  EXPECT_EQ(Field.CaretPosition(), 2);
+  Field.SetText("青枫漫游实景数字剧本游合同长过输入框");
+  Tap({140, 0});
+  Press(Key::End);
+  Frames();
+  Tap({140, 0});  // the text has moved
+  EXPECT_GE(Field.CaretPosition(), 17);
+}
+
+TEST_F(InputFieldTest, CodeSetsItToo) {
+  Field.SetTextSilently("a");
+  EXPECT_EQ(Log, "");
+  Field.SetText("a");
+  EXPECT_EQ(Log, "");
+  Field.SetText("b");
+  EXPECT_EQ(Log, "b;");
+  Field.SetText("");
+  Field.SetPlaceholder("请输入昵称");
+  EXPECT_EQ(Shown(), "请输入昵称");
+  Field.SetInteractable(false);
+  Tap({0, 0});
+  EXPECT_FALSE(Field.IsFocused());
+}
+
+}  // namespace citywalk
