@@ -38,6 +38,12 @@ void Connection::Read() {
 
 void Connection::Answer() {
   Reply reply = server_.Answer(parser_->get(), number_);
+  if (reply.Scaled && !reply.Dropped)
+    return server_.Scale(std::move(reply), [self = shared_from_this()](Reply reply) { self->answer(reply); });
+  answer(reply);
+}
+
+void Connection::answer(const Reply& reply) {
   server_.Note(number_, {1, 0, !reply.Dropped});
   if (reply.Dropped) return socket_.close();
   if (reply.Delay == 0) return send(reply);

@@ -14,6 +14,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void Answer();  // now it's this request's turn
 
  private:
+  void answer(const Reply& reply);
   void send(const Reply& reply);
   void sendMore();
 

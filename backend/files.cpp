@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "backend/thumbnail.hpp"
 #include "host/files.hpp"
 
 namespace citywalk::backend {
@@ -61,20 +60,15 @@ std::optional<fs::path> Files::place(const Target& target) const {
   return std::nullopt;
 }
 
-std::optional<Reply> Files::Find(const Target& target, const std::string& range) {
+std::optional<Reply> Files::Find(const Target& target, const std::string& range) const {
   auto file = place(target);
   if (!file) return std::nullopt;
   Reply reply;
   auto type = kTypes.find(file->extension());
   reply.Type = type == kTypes.end() ? "application/octet-stream" : type->second;
-  if (auto size = ThumbnailSize::Read(target.Query)) {
-    std::string& scaled = scaled_[target.Path + "?" + target.Query];
-    if (scaled.empty()) scaled = Thumbnail(ReadFile(*file), *size);
-    reply.Body = scaled;
-  } else {
-    reply.Body = ReadFile(*file);
-  }
-  TakeRange(reply, range);
+  reply.Body = ReadFile(*file);
+  reply.Scaled = ThumbnailSize::Read(target.Query);
+  if (!reply.Scaled) TakeRange(reply, range);
   return reply;
 }
 

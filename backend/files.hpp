@@ -1,6 +1,5 @@
 #pragma once
 #include <filesystem>
-#include <map>
 #include <optional>
 #include <vector>
 
@@ -14,14 +13,13 @@ class Files {
  public:
   explicit Files(std::vector<std::filesystem::path> folders) : folders_(std::move(folders)) {}
 
-  // Pictures come scaled when the address asks for it; a range ("bytes=100-") gives a part.
-  std::optional<Reply> Find(const Target& target, const std::string& range);
+  // Pictures are to be scaled when the address asks for it. A range ("bytes=100-") gives a part.
+  std::optional<Reply> Find(const Target& target, const std::string& range) const;
 
  private:
   std::optional<std::filesystem::path> place(const Target& target) const;
 
   std::vector<std::filesystem::path> folders_;
-  std::map<std::string, std::string> scaled_;  // by path and query
 };
 
 }  // namespace citywalk::backend

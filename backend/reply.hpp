@@ -1,5 +1,8 @@
 #pragma once
+#include <optional>
 #include <string>
+
+#include "backend/thumbnail.hpp"
 
 namespace citywalk::backend {
 
@@ -8,7 +11,8 @@ struct Reply {
   int Status = 200;
   std::string Type = "application/json";
   std::string Body;
-  std::string Range = "";  // of a part: "bytes 0-99/200"
+  std::string Range = "";                    // of a part: "bytes 0-99/200"
+  std::optional<ThumbnailSize> Scaled = {};  // still to be done
 
   // What a fault makes of it
   double Delay = 0;      // by the app's clock

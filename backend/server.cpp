@@ -1,5 +1,7 @@
 #include "backend/server.hpp"
 
+#include <boost/asio/post.hpp>
+
 #include "backend/connection.hpp"
 #include "backend/socket.hpp"
 #include "host/log.hpp"
@@ -103,7 +105,8 @@ bool Server::Poll() {
 }
 
 void Server::Run(double seconds) {
-  io_.run_one_for(std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::duration<double>(seconds)));
+  io_.run_one_for(
+      std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::duration<double>(seconds)));
   Poll();
 }
 
@@ -162,6 +165,14 @@ size_t Server::Allow(size_t bytes) {
   size_t part = std::min(bytes, size_t(allowed_));
   allowed_ -= double(part);
   return part;
+}
+
+// Takes longer than a frame of the app may.
+void Server::Scale(Reply reply, std::function<void(Reply)> done) {
+  asio::post(scaling_, [this, reply = std::move(reply), done = std::move(done)]() mutable {
+    reply.Body = Thumbnail(std::move(reply.Body), *std::exchange(reply.Scaled, {}));
+    asio::post(io_, [reply = std::move(reply), done = std::move(done)] { done(reply); });
+  });
 }
 
 void Server::Push(const std::string& text) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <boost/beast/http.hpp>
 #include <functional>
 #include <set>
@@ -34,6 +35,7 @@ class Server {
   std::optional<Fault> TakeSocketFault() { return backend_.Faults.Take("socket"); }
   void Later(double seconds, std::function<void()> action);  // by the app's clock
   size_t Allow(size_t bytes);                                // of them may go out now
+  void Scale(Reply reply, std::function<void(Reply)> done);
 
   // For the clients in this process, by the number of the request or socket
   void Note(long number, LocalServer::Traffic traffic);
@@ -57,6 +59,7 @@ class Server {
   std::multimap<double, std::function<void()>> later_;
   std::vector<std::weak_ptr<Socket>> sockets_;
   double allowed_ = 0, allowed_at_ = clock_.Now();
+  asio::thread_pool scaling_{1};
 };
 
 }  // namespace citywalk::backend

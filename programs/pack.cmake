@@ -13,3 +13,5 @@ add_custom_command(OUTPUT ${packed}.stamp
 add_custom_target(content ALL DEPENDS ${packed}.stamp)
 add_dependencies(citywalk content)
 add_dependencies(unit_tests content)
+file(RELATIVE_PATH packed_from_root ${CMAKE_SOURCE_DIR} ${packed})
+target_compile_definitions(unit_tests PRIVATE PACKED_FILES="${packed_from_root}")

@@ -3,7 +3,12 @@
 # another checkout of the project finds the same objects. The precompiled header knows its absolute place, so it's made
 # anew in each checkout, and a sum of its source stands for it in the cache.
 root="$(cd "$(dirname "$0")/.." && pwd)"
-set -- "${@//"$root"/../..}"
+arguments=()
+for argument; do
+  [[ $argument == -D* ]] || argument="${argument//"$root"/../..}"  # what the program is told stays as it is
+  arguments+=("$argument")
+done
+set -- "${arguments[@]}"
 command -v ccache >/dev/null || exec "$@"
 if [[ " $* " == *" -emit-pch "* ]]; then
   "$@" -Xclang -fno-pch-timestamp || exit

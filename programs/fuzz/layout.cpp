@@ -29,16 +29,19 @@ HOST_COMPONENT(FuzzBar);
 
 }  // namespace
 
-// The first half is the style, the second a layout that may use itself.
+// The first half is the style, the second a layout. It may hold others, but not itself: that would take long.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   SetLogWritten(false);
   static Host host;
   std::string_view text(reinterpret_cast<const char*>(data), size);
   std::size_t end = std::min(text.find("</style>"), text.size());
   end = std::min(end + 8, text.size());
+  std::map<std::string, std::string_view> files{{"style", text.substr(0, end)},
+                                                {"Screen", text.substr(end)},
+                                                {"Part", "<FuzzBar><Node key='a'/></FuzzBar>"}};
   Layouts layouts([&](const std::string& name) -> std::optional<std::string> {
-    if (name == "style") return std::string(text.substr(0, end));
-    return name.empty() ? std::nullopt : std::optional(std::string(text.substr(end)));
+    auto file = files.extract(name);
+    return file ? std::optional(std::string(file.mapped())) : std::nullopt;
   });
   if (auto node = layouts.Load("Screen")) host.Root.Add(Copy(*node)).DestroyNow();
   host.Frame(1 / 60.0);

@@ -2,22 +2,14 @@
 #include <net/if.h>
 #include <netpacket/packet.h>
 
-#include <random>
-
 #include "framework/encrypt_helper.hpp"
 #include "framework/utils.hpp"
+#include "host/device.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {
 
-std::string Utils::GetDeviceUid() {
-  auto& store = host().Preferences();
-  if (!store.Has("DeviceUid")) {
-    std::random_device random;
-    store.Set("DeviceUid", fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random()));
-  }
-  return store.Get("DeviceUid");
-}
+std::string Utils::GetDeviceUid() { return host().Device.Id(); }
 
 // Of the first interface that has one. The loopback's zeros are none: all machines would share them.
 std::string Utils::GetMacAddress() {

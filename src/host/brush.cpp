@@ -45,6 +45,10 @@ PixelBox Brush::boxOf(const Rect& area) const {
   return {low.x, low.y, std::max(high.x - low.x, 1), std::max(high.y - low.y, 1)};
 }
 
+Rect Brush::Window() const {
+  return to_pixels_.BackAround({{clip_.Left, clip_.Top}, {clip_.Width, clip_.Height}});
+}
+
 Color Brush::faded(Color color) const {
   color.A = static_cast<std::uint8_t>(color.A * alpha_ + 0.5f);
   return color;

@@ -13,6 +13,7 @@ class Brush {
         const Material::Effects& effects);
 
   float Scale() const { return scale_.x; }  // pixels for each unit
+  Rect Window() const;                      // nothing is seen outside
   const Picture& Plain() const { return painter_.White(); }
 
   // A picture that has its size in pixels already is copied as it is.

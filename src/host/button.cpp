@@ -1,5 +1,6 @@
 #include "host/button.hpp"
 
+#include "host/graphic.hpp"
 #include "host/host.hpp"
 #include "host/input.hpp"
 #include "host/scroll_area.hpp"
@@ -8,35 +9,34 @@ namespace citywalk {
 
 HOST_COMPONENT(Button);
 
-namespace {
-constexpr float kPressed = 0.65f, kDisabled = 0.4f;  // shares of the alpha
-}
-
 void Pressable::SetInteractable(bool value) {
   interactable = value;
-  if (Running()) show(value ? 1 : kDisabled);
+  if (Running()) show(atRest());
 }
 
-void Pressable::OnEnable() { show(interactable ? 1 : kDisabled); }
-void Pressable::OnDisable() { show(1); }
+void Pressable::OnEnable() { show(atRest()); }
+void Pressable::OnDisable() { show(State::Normal); }
 
-// What somebody else did to the alpha meanwhile stays.
-void Pressable::show(float share) {
-  if (share == shown_) return;
-  node().SetAlpha(std::min(node().Alpha() / shown_ * share, 1.0f));
-  shown_ = share;
+void Pressable::show(State state) {
+  constexpr float kPressed = 0.65f, kDisabled = 0.4f;
+  const auto& color = state == State::Pressed ? pressedColor : disabledColor;
+  if (auto* graphic = Get<Graphic>(); graphic && (pressedColor || disabledColor)) {
+    if (graphic->color != pressedColor && graphic->color != disabledColor) normalColor = graphic->color;
+    Color normal = normalColor.value_or(graphic->color);
+    graphic->color = state == State::Normal ? normal : color.value_or(normal);
+  }
+  bool paler = state != State::Normal && !color;
+  node().SetControlAlpha(!paler ? 1 : state == State::Pressed ? kPressed : kDisabled);
 }
 
-// A finger that begins to scroll doesn't press: in a list the look waits for a moment, and it ends with any
-// drag.
+// A finger that begins to scroll doesn't press: in a list the look waits for a moment, and it ends with any drag.
 Routine Pressable::press(glm::vec2 at) {
   pressed_ = true;
   if (node().GetInParents<ScrollArea>()) co_await Seconds(0.07);
-  if (pressed_) show(kPressed);
-  co_await Until(
-      [this, at] { return !pressed_ || glm::distance(host().Input.Position(), at) >= Input::kDragStart; });
+  if (pressed_) show(State::Pressed);
+  co_await Until([this, at] { return !pressed_ || glm::distance(host().Input.Position(), at) >= Input::kDragStart; });
   pressed_ = false;
-  if (interactable) show(1);
+  show(atRest());
 }
 
 void Pressable::OnPointerDown(const PointerEvent& event) {
@@ -44,7 +44,7 @@ void Pressable::OnPointerDown(const PointerEvent& event) {
 }
 void Pressable::OnPointerUp(const PointerEvent&) {
   pressed_ = false;
-  if (interactable) show(1);
+  show(atRest());
 }
 void Pressable::OnPointerExit(const PointerEvent& event) { OnPointerUp(event); }
 void Pressable::OnPointerClick(const PointerEvent& event) {

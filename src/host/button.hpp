@@ -1,11 +1,12 @@
 #pragma once
+#include "host/color.hpp"
 #include "host/event.hpp"
 #include "host/fields.hpp"
 #include "host/pointer.hpp"
 
 namespace citywalk {
 
-// How a control answers a finger and shows that it doesn't take any.
+// How a control answers a finger and shows that it takes none. Without colours for it, its node turns paler.
 class Pressable : public Component, public PointerHandler {
  public:
   bool Interactable() const { return interactable; }
@@ -22,18 +23,22 @@ class Pressable : public Component, public PointerHandler {
   virtual void clicked() = 0;
 
  private:
+  enum class State { Normal, Pressed, Disabled };
+  State atRest() const { return interactable ? State::Normal : State::Disabled; }
   Routine press(glm::vec2 at);
-  void show(float share);
+  void show(State state);
 
   bool interactable = true;
+  std::optional<Color> pressedColor, disabledColor;  // of the node's own graphic
+  std::optional<Color> normalColor;                  // remembered, for copies too
+  FIELDS(Pressable, Component, interactable, pressedColor, disabledColor, normalColor)
   bool pressed_ = false;
-  float shown_ = 1;  // share of the node's own alpha
-  FIELDS(Pressable, Component, interactable)
 };
 
 class Button : public Pressable {
  public:
   Event<> onClick;
+  FIELDS(Button, Pressable)
 
  protected:
   void clicked() override { onClick(); }

@@ -106,6 +106,7 @@ bool StoreWhole(const FieldType& type, void* field, long long value) {
 }
 
 bool StoreFraction(const FieldType& type, void* field, double value) {
+  if (!std::isfinite(value)) return false;
   if (type.Kind == FieldKind::Fraction) {
     if (type.Size == sizeof(double)) {
       *static_cast<double*>(field) = value;

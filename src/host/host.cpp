@@ -1,6 +1,7 @@
 #include "host/host.hpp"
 
 #include "host/arranger.hpp"
+#include "host/device.hpp"
 #include "host/http.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
@@ -21,6 +22,7 @@ struct Host::Parts {
   citywalk::Input input;
   citywalk::Screen screen{root};
   citywalk::Http http;
+  citywalk::Device device;
   std::optional<citywalk::Preferences> preferences;
 };
 
@@ -32,9 +34,11 @@ Host::Host(std::unique_ptr<Parts> parts)
       Input(parts->input),
       Screen(parts->screen),
       Http(parts->http),
+      Device(parts->device),
       parts_(std::move(parts)) {
   running = this;
   Arrivals.Add(Http);
+  Arrivals.Add(Device.Messages);
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
   Root.switchOn();

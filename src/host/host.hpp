@@ -12,6 +12,7 @@
 
 namespace citywalk {
 
+class Device;
 class Http;
 class Input;
 class Screen;
@@ -44,6 +45,7 @@ class Host : public Object {
   citywalk::Screen& Screen;
   citywalk::Arrivals Arrivals;
   citywalk::Http& Http;
+  citywalk::Device& Device;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;

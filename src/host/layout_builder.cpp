@@ -194,7 +194,8 @@ void LayoutBuilder::read(const FieldType& type, void* field, std::string_view te
     }
     return;
   }
-  if (ReadField(type, field, text) || ReadField(type, field, withNamedValues(text))) return;
+  if (ReadField(type, field, text)) return;
+  if (std::string named = withNamedValues(text); named != text && ReadField(type, field, named)) return;
   throw Mistake(fmt::format("\"{}\" is {}", text, Wanted(type)));
 }
 

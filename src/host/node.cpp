@@ -281,6 +281,12 @@ void Node::SetAlpha(float alpha) {
   TouchLook();
 }
 
+void Node::SetControlAlpha(float share) {
+  if (control_alpha_ == share) return;
+  control_alpha_ = share;
+  TouchLook();
+}
+
 // A hidden node may have kept its mark from an earlier change, so its parent is always asked.
 void Node::TouchLook() {
   touched_ = true;

@@ -119,6 +119,7 @@ class Node final : public Object {
   // Look
   float Alpha() const { return alpha_; }  // of everything below too
   void SetAlpha(float alpha);
+  void SetControlAlpha(float share);  // what a control makes of it while pressed or disabled; never copied
 
   // Marks for the frame's passes, set on the way up to the root. Touch: arrange and draw anew, after a change
   // of size, children or content. TouchLook: only draw; the drawing pass clears it where it has been.
@@ -145,20 +146,29 @@ class Node final : public Object {
   glm::vec2 anchored_{0}, size_delta_{100}, size_{100};
   glm::vec2 pivot_{0.5f}, anchor_min_{0.5f}, anchor_max_{0.5f};
   glm::vec3 angles_{0}, scale_{1};
-  float z_ = 0, alpha_ = 1;
+  float z_ = 0, alpha_ = 1, control_alpha_ = 1;
   struct Arrangement {
     static constexpr float kUnknown = std::numeric_limits<float>::quiet_NaN();
     float Preferred[2] = {kUnknown, kUnknown};  // by axis, once asked
     bool Loose = true;                          // the layout pass has to come here
   } arrangement_;
-  struct Look {  // what the drawing pass found here, good until the node is touched
-    Rect Area;   // covers all that is drawn here and below, in the node's coordinates
+  int layer_ = 0;
+  bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
+  // What the drawing pass found here, good until the node is touched. It asks thousands of hidden nodes in every
+  // frame, so what they answer with stands together.
+  struct Look {
+    Rect InParent;  // covers all that is drawn here and below; empty when nothing can be seen
+    Rect Area;      // the same in the node's own coordinates
+    glm::vec2 Size{0}, Pivot{0};
+    struct Part {
+      Node* Child;
+      Rect Area;
+    };
+    std::vector<Part> Parts;  // the children that can be seen
     class Graphic* Graphic = nullptr;
     class Mask* Mask = nullptr;
     class Canvas* Canvas = nullptr;
   } look_;
-  int layer_ = 0;
-  bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
 };
 
 }  // namespace citywalk

@@ -10,6 +10,10 @@ SDL_Rect ToSdl(const PixelBox& box) { return {box.Left, box.Top, box.Width, box.
 PixelBox FromSdl(const SDL_Rect& rect) { return {rect.x, rect.y, rect.w, rect.h}; }
 PixelBox Moved(PixelBox box, int x, int y) { return {box.Left + x, box.Top + y, box.Width, box.Height}; }
 
+PixelBox Grown(PixelBox box, int by) {
+  return {box.Left - by, box.Top - by, box.Width + 2 * by, box.Height + 2 * by};
+}
+
 std::uint8_t ToByte(float share) {
   return static_cast<std::uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f);
 }
@@ -52,6 +56,7 @@ struct Painter::Command {
   Color Color;
   PixelBox Clip, From, To;
   float Degrees = 0, Radius = 0;
+  glm::vec2 Pivot{0};
   std::uint64_t Pixels = 0;  // tells the texture's contents apart
   SDL_Texture* Texture = nullptr;
   std::vector<MeshPoint> Points;
@@ -83,6 +88,10 @@ struct Painter::Parts {
   void endPage() {
     if (masks == 0) page_end = commands.size();
   }
+
+  void addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner, Color mix);
+  void addStretched(const FinishedPicture& finished, const PixelBox& part, const PictureLook& look,
+                    const PixelPlace& place, Color mix);
 
   // What has been noted down comes to the surface, moved by some pixels.
   void run(std::span<const Command> commands, glm::ivec2 shift = {0, 0});
@@ -125,7 +134,8 @@ const Picture& Painter::White() const { return parts_->white; }
 void Painter::Refresh() { parts_->last.clear(); }
 void Painter::Reset() { parts_->reset(); }
 
-void Painter::Begin(Color ground) {
+void Painter::Begin(Color ground, bool exact) {
+  parts_->pictures->Exact = exact;
   parts_->commands.clear();
   SetClip(Screen());
   Fill(Screen(), ground);
@@ -138,49 +148,65 @@ void Painter::Draw(const Picture& picture, const PictureLook& look, const PixelP
   DrawPart(picture, look, place, {0, 0, look.Width, look.Height}, alpha);
 }
 
-void Painter::DrawPart(const Picture& picture, const PictureLook& look, const PixelPlace& place,
-                       const PixelBox& part, float alpha) {
+void Painter::DrawPart(const Picture& picture, const PictureLook& wanted, const PixelPlace& place,
+                       const PixelBox& wanted_part, float alpha) {
+  PictureLook look = wanted;
+  PixelBox part = wanted_part;
+  if (place.Degrees != 0) {
+    look.Rim = true;
+    look.Width += 2;
+    look.Height += 2;
+    part = {part.Left, part.Top, part.Width + 2, part.Height + 2};
+  }
   glm::ivec2 corner = glm::floor(place.Center - glm::vec2(look.Width, look.Height) * 0.5f + 0.5f);
   PixelBox reach = {corner.x, corner.y, look.Width, look.Height};
-  if (place.Degrees != 0) {
-    int radius = (look.Width + look.Height) / 2 + 1;
-    reach = {int(place.Center.x) - radius, int(place.Center.y) - radius, 2 * radius, 2 * radius};
-  }
+  if (place.Degrees != 0) reach = Grown(reach, std::max(look.Width, look.Height));
   if (Intersection(reach, parts_->clip).Empty() || part.Empty() || ToByte(alpha) == 0 || look.Tint.A == 0)
     return;
 
   auto [finished, mix] = parts_->pictures->Choose(picture, look, ToByte(alpha));
-  auto add = [&](const PixelBox& from, const PixelBox& to, bool opaque) {
-    Command& command = parts_->add(Command::Kind::Copy, Moved(to, corner.x, corner.y));
-    command.From = from;
-    command.Opaque = opaque && mix.A == 255;
-    command.Color = mix;
-    command.Degrees = place.Degrees;
-    command.MirrorX = place.MirrorX;
-    command.MirrorY = place.MirrorY;
-    command.Pixels = finished->Id;
-    command.Texture = finished->Texture;
-  };
+  bool same_size = finished->Look.Width == look.Width && finished->Look.Height == look.Height;
+  if (same_size && place.Degrees == 0 && !place.MirrorX && !place.MirrorY)
+    parts_->addCopies(*finished, part, corner, mix);
+  else
+    parts_->addStretched(*finished, part, look, place, mix);
+}
 
-  const PictureLook& made = finished->Look;
-  bool plain = made.Width == look.Width && made.Height == look.Height && place.Degrees == 0 &&
-               !place.MirrorX && !place.MirrorY;
-  if (plain) {
-    for (auto& piece : finished->Parts) {
-      PixelBox area = Intersection(FromSdl(piece.Area), part);
-      if (!Intersection(Moved(area, corner.x, corner.y), parts_->clip).Empty()) add(area, area, piece.Opaque);
-    }
-    return;
+void Painter::Parts::addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner,
+                               Color mix) {
+  for (auto& piece : finished.Parts) {
+    PixelBox from = Intersection(FromSdl(piece.Area), part), to = Moved(from, corner.x, corner.y);
+    if (Intersection(to, clip).Empty()) continue;
+    Command& command = add(Command::Kind::Copy, to);
+    command.From = from;
+    command.Opaque = piece.Opaque && mix.A == 255;
+    command.Color = mix;
+    command.Pixels = finished.Id;
+    command.Texture = finished.Texture;
   }
-  auto scaled = [](int value, int made, int wanted) {
-    return int(std::lround(double(value) * made / wanted));
-  };
-  PixelBox from = {scaled(part.Left, made.Width, look.Width), scaled(part.Top, made.Height, look.Height),
-                   scaled(part.Width, made.Width, look.Width), scaled(part.Height, made.Height, look.Height)};
+}
+
+void Painter::Parts::addStretched(const FinishedPicture& finished, const PixelBox& part,
+                                  const PictureLook& look, const PixelPlace& place, Color mix) {
+  glm::vec2 size(look.Width, look.Height), made(finished.Look.Width, finished.Look.Height);
+  auto scaled = [&](int x, int y) { return glm::ivec2(glm::round(glm::vec2(x, y) * made / size)); };
+  glm::ivec2 low = scaled(part.Left, part.Top), high = scaled(part.Right(), part.Bottom());
   PixelBox to = part;
   if (place.MirrorX) to.Left = look.Width - part.Right();
   if (place.MirrorY) to.Top = look.Height - part.Bottom();
-  add(from, to, place.Degrees == 0 && finished->Parts.size() == 1 && finished->Parts[0].Opaque);
+  glm::ivec2 corner = glm::floor(place.Center - size * 0.5f + 0.5f);
+
+  Command& command = add(Command::Kind::Copy, Moved(to, corner.x, corner.y));
+  command.From = {low.x, low.y, std::max(high.x - low.x, 1), std::max(high.y - low.y, 1)};
+  command.Opaque =
+      place.Degrees == 0 && finished.Parts.size() == 1 && finished.Parts[0].Opaque && mix.A == 255;
+  command.Color = mix;
+  command.Degrees = place.Degrees;
+  command.Pivot = size * 0.5f - glm::vec2(to.Left, to.Top);
+  command.MirrorX = place.MirrorX;
+  command.MirrorY = place.MirrorY;
+  command.Pixels = finished.Id;
+  command.Texture = finished.Texture;
 }
 
 void Painter::Draw(const Picture& picture, std::span<const MeshPoint> triangles, Color tint) {
@@ -306,7 +332,7 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
   auto clip = std::exchange(p.clip, {});
   auto masks = std::exchange(p.masks, 0);
   p.extent = {0, 0, width, height};
-  Begin(ground);
+  Begin(ground, true);
   draw();
   std::swap(commands, p.commands);
   p.clip = clip;
@@ -404,8 +430,10 @@ void Painter::Parts::copy(const Command& command, const PixelBox& to) {
     return;
   }
   int flip = (command.MirrorX ? SDL_FLIP_HORIZONTAL : 0) | (command.MirrorY ? SDL_FLIP_VERTICAL : 0);
-  SDL_RenderCopyEx(renderer, command.Texture, &from, &target, command.Degrees, nullptr,
-                   static_cast<SDL_RendererFlip>(flip));
+  SDL_FRect place = {float(to.Left), float(to.Top), float(to.Width), float(to.Height)};
+  SDL_FPoint pivot = {command.Pivot.x, command.Pivot.y};
+  SDL_RenderCopyExF(renderer, command.Texture, &from, &place, command.Degrees, &pivot,
+                    static_cast<SDL_RendererFlip>(flip));
 }
 
 void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {

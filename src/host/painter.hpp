@@ -64,7 +64,7 @@ class Painter {
   const Picture& White() const;  // a single pixel, for shapes of any size
 
   // One frame
-  void Begin(Color ground);
+  void Begin(Color ground, bool exact = false);  // exact: moving pictures too are made in their final size
   void SetClip(const PixelBox& clip);
   void Draw(const Picture& picture, const PictureLook& look, const PixelPlace& place, float alpha = 1);
   void DrawPart(const Picture& picture, const PictureLook& look, const PixelPlace& place,

@@ -65,7 +65,7 @@ PictureCache::Choice PictureCache::Choose(const Picture& picture, PictureLook lo
   if (!every_size) alpha = static_cast<std::uint8_t>(alpha * std::exchange(look.Tint.A, 255) / 255);
   Color mix{255, 255, 255, alpha};
   if (mixes_for_free_) {
-    mix = std::exchange(look.Tint, {});
+    if (!look.Grey) mix = std::exchange(look.Tint, {});
     mix.A = static_cast<std::uint8_t>(mix.A * alpha / 255);
   } else if (alpha < 255) {
     PictureLook faded = look;
@@ -77,7 +77,7 @@ PictureCache::Choice PictureCache::Choose(const Picture& picture, PictureLook lo
 
   Wish wish = want(picture, look);
   if (wish.Ready) return {&wish.Entry, mix};
-  if ((!wish.Repeated || BytesOf(look) > kLargest) && !every_size)
+  if (((!wish.Repeated && !Exact) || BytesOf(look) > kLargest) && !every_size)
     if (auto* other = standIn(picture, look)) return {other, mix};
   return {&make(wish.Entry), mix};
 }
@@ -110,7 +110,8 @@ FinishedPicture* PictureCache::standIn(const Picture& picture, const PictureLook
     resized.Width = look.Width;
     resized.Height = look.Height;
     resized.Radius = look.Radius;
-    bool fits = each->made_of_ == picture.Version() && resized == look;
+    bool as_round = std::abs(each->Look.Radius * look.Width / each->Look.Width - look.Radius) < 1.5f;
+    bool fits = each->made_of_ == picture.Version() && resized == look && as_round;
     if (fits && (!best || each->Look.Width > best->Look.Width)) best = each.get();
   }
   if (best) best->wanted_ = frame_;

@@ -45,7 +45,8 @@ class PictureCache {
     Color Mix;
   };
   Choice Choose(const Picture& picture, PictureLook look, std::uint8_t alpha = 255);
-  void NextFrame();  // what was chosen before may go from now on
+  bool Exact = false;  // no other looks for now
+  void NextFrame();    // what was chosen before may go from now on
   std::size_t Bytes() const { return bytes_; }
 
  private:

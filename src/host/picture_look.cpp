@@ -104,8 +104,9 @@ std::uint32_t Times(std::uint32_t value, std::uint32_t share) { return (value * 
 
 std::uint32_t Recolored(std::uint32_t pixel, Color tint, bool grey) {
   std::uint32_t a = pixel >> 24, r = pixel >> 16 & 255, g = pixel >> 8 & 255, b = pixel & 255;
+  r = Times(r, tint.R), g = Times(g, tint.G), b = Times(b, tint.B);
   if (grey) r = g = b = (r * 77 + g * 151 + b * 28) >> 8;
-  return Times(a, tint.A) << 24 | Times(r, tint.R) << 16 | Times(g, tint.G) << 8 | Times(b, tint.B);
+  return Times(a, tint.A) << 24 | r << 16 | g << 8 | b;
 }
 
 std::uint32_t Faded(std::uint32_t pixel, std::uint32_t share) {
@@ -182,9 +183,40 @@ void Sweep(FinishedPixels& result, float sweep) {
     }
 }
 
+// Clear pixels take the colour beside them: renderers mix them in when they stretch or turn the picture.
+void Bleed(FinishedPixels& result) {
+  int width = result.Width;
+  for (int y = 0; y < result.Height; ++y)
+    for (int x = 0; x < width; ++x) {
+      std::uint32_t* pixel = &result.Argb[std::size_t(y) * width + x];
+      if (*pixel >> 24) continue;
+      if (x > 0 && pixel[-1] >> 24) *pixel = pixel[-1] & 0xFFFFFF;
+      if (x + 1 < width && pixel[1] >> 24) *pixel = pixel[1] & 0xFFFFFF;
+      if (y > 0 && pixel[-width] >> 24) *pixel = pixel[-width] & 0xFFFFFF;
+      if (y + 1 < result.Height && pixel[width] >> 24) *pixel = pixel[width] & 0xFFFFFF;
+    }
+}
+
+FinishedPixels WithRim(const FinishedPixels& inner) {
+  FinishedPixels result{inner.Width + 2, inner.Height + 2, {}};
+  result.Argb.resize(std::size_t(result.Width) * result.Height);
+  for (int y = 0; y < inner.Height; ++y)
+    std::copy_n(&inner.Argb[std::size_t(y) * inner.Width], inner.Width,
+                &result.Argb[std::size_t(y + 1) * result.Width + 1]);
+  Bleed(result);
+  return result;
+}
+
 }  // namespace
 
 FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
+  if (look.Rim) {
+    PictureLook inner = look;
+    inner.Rim = false;
+    inner.Width -= 2;
+    inner.Height -= 2;
+    return WithRim(FinishPicture(picture, inner));
+  }
   FinishedPixels result{look.Width, look.Height, {}};
   std::size_t count = std::size_t(look.Width) * look.Height;
   if (picture.Width() == 1 && picture.Height() == 1) {
@@ -195,6 +227,7 @@ FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
       StretchInPieces(picture, look.Border, look.BorderScale, result);
     else
       Stretch(picture, {0, 0, picture.Width(), picture.Height()}, result, {0, 0, look.Width, look.Height});
+    if (look.Width != picture.Width() || look.Height != picture.Height()) Bleed(result);
     if (look.Grey || look.Tint != Color())
       for (std::uint32_t& pixel : result.Argb) pixel = Recolored(pixel, look.Tint, look.Grey);
   }

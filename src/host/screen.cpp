@@ -14,6 +14,13 @@ void Include(Rect& all, const Rect& one) {
   if (!one.Empty()) all = all.Empty() ? one : Union(all, one);
 }
 
+template <class T>
+T* Running(const Node& node) {
+  for (auto& component : node.Components())
+    if (auto* found = dynamic_cast<T*>(component.get()); found && found->Running()) return found;
+  return nullptr;
+}
+
 }  // namespace
 
 bool SeenGraphic::Holds(glm::vec2 point) const {
@@ -52,10 +59,10 @@ const std::vector<SeenGraphic>& Screen::Seen() {
   return seen_;
 }
 
-void Screen::Draw() {
+void Screen::Draw(bool exact) {
   Seen();
   if (!painter_) return;
-  painter_->Begin(Ground);
+  painter_->Begin(Ground, exact);
   paint({{scale_, 0}, {0, -scale_}, size_ * 0.5f});
   painter_->End();
 }
@@ -69,47 +76,60 @@ void Screen::sort() {
   for (auto& [order, some] : by_order) std::ranges::move(some, std::back_inserter(seen_));
 }
 
-// Only what was touched is looked at again.
+// Only what was touched is looked at again, and what hangs on a parent of another size.
 void Screen::measure(Node& node) {
   if (!node.touched_) return;
   node.touched_ = false;
-  Node::Look& look = node.look_ = {};
-  for (auto& component : node.components_) {
-    if (!component->Running()) continue;
-    if (auto* graphic = dynamic_cast<Graphic*>(component.get())) look.Graphic = graphic;
-    if (auto* mask = dynamic_cast<Mask*>(component.get())) look.Mask = mask;
-    if (auto* canvas = dynamic_cast<Canvas*>(component.get())) look.Canvas = canvas;
-  }
-  for (auto& child : node.children_) {
-    if (!child->live_) continue;
-    measure(*child);
-    if (!child->look_.Area.Empty()) Include(look.Area, Transform::Of(*child).Around(child->look_.Area));
+  Node::Look& look = node.look_;
+  bool resized = std::exchange(look.Size, node.size_) != node.size_;
+  resized |= std::exchange(look.Pivot, node.pivot_) != node.pivot_;
+  look.Area = {};
+  look.Parts.clear();
+  look.Graphic = Running<Graphic>(node);
+  look.Mask = Running<Mask>(node);
+  look.Canvas = Running<Canvas>(node);
+
+  for (auto& each : node.children_) {
+    Node& child = *each;
+    if (!child.live_) continue;
+    if (child.touched_ || resized) {
+      measure(child);
+      Transform place = Transform::Of(child);
+      child.look_.InParent = child.alpha_ <= 0 || place.Flat() ? Rect() : place.Around(child.look_.Area);
+    }
+    if (child.look_.InParent.Empty()) continue;
+    Include(look.Area, child.look_.InParent);
+    look.Parts.push_back({&child, child.look_.InParent});
   }
   if (look.Mask) look.Area = Intersection(look.Area, node.LocalRect());
   if (look.Graphic) Include(look.Area, look.Graphic->Bounds());
 }
 
 void Screen::collect(Node& node, const Place& parent) {
+  const Node::Look& look = node.look_;
   Place place = parent;
-  place.Alpha *= node.alpha_;
-  if (!node.live_ || node.look_.Area.Empty() || place.Alpha <= 0) return;
+  place.Alpha *= node.alpha_ * node.control_alpha_;
+  if (place.Alpha <= 0) return;
   place.ToCanvas = parent.ToCanvas * Transform::Of(node);
-  if (place.ToCanvas.Flat() || !place.ToCanvas.Around(node.look_.Area).Overlaps(place.Clip)) return;
+  if (look.Canvas && look.Canvas->overrideSorting) place.Order = look.Canvas->sortingOrder;
+  Rect bounds = look.Graphic ? place.ToCanvas.Around(look.Graphic->Bounds()) : Rect();
+  if (!bounds.Empty() && bounds.Overlaps(place.Clip))
+    seen_.push_back({look.Graphic, place.ToCanvas, place.Clip, place.Alpha, place.Order, place.Mask});
+  if (look.Mask) enclose(node, place);
+  if (place.Clip.Empty()) return;
 
-  const auto& [area, graphic, mask, canvas] = node.look_;
-  if (canvas && canvas->overrideSorting) place.Order = canvas->sortingOrder;
-  if (graphic && place.ToCanvas.Around(graphic->Bounds()).Overlaps(place.Clip))
-    seen_.push_back({graphic, place.ToCanvas, place.Clip, place.Alpha, place.Order, place.Mask});
-  if (mask) {
-    Rect window = place.ToCanvas.Around(node.LocalRect());
-    place.Clip = Intersection(place.Clip, window);
-    if (place.Clip.Empty()) return;
-    if (mask->cornerRadius > 0) {
-      masks_.push_back({window, mask->cornerRadius * glm::length(place.ToCanvas.X), place.Mask});
-      place.Mask = static_cast<int>(masks_.size()) - 1;
-    }
-  }
-  for (auto& child : node.children_) collect(*child, place);
+  Rect window = place.ToCanvas.BackAround(place.Clip);
+  for (auto& [child, area] : look.Parts)
+    if (area.Overlaps(window)) collect(*child, place);
+}
+
+void Screen::enclose(Node& node, Place& place) {
+  Rect window = place.ToCanvas.Around(node.LocalRect());
+  place.Clip = Intersection(place.Clip, window);
+  float radius = node.look_.Mask->cornerRadius * glm::length(place.ToCanvas.X);
+  if (radius <= 0 || place.Clip.Empty()) return;
+  masks_.push_back({window, radius, place.Mask});
+  place.Mask = static_cast<int>(masks_.size()) - 1;
 }
 
 namespace {
@@ -152,7 +172,7 @@ SharedPicture Screen::Capture() { return Capture({{0, 0}, size_}); }
 SharedPicture Screen::Capture(const Rect& pixels) {
   if (!painter_) return nullptr;
   host().Settle();
-  Draw();
+  Draw(true);
   glm::ivec2 low = glm::floor(pixels.Min + 0.5f), size = glm::floor(pixels.Size + 0.5f);
   return painter_->Capture({low.x, static_cast<int>(size_.y) - low.y - size.y, size.x, size.y});
 }
@@ -160,7 +180,7 @@ SharedPicture Screen::Capture(const Rect& pixels) {
 SharedPicture Screen::Capture(Node& node, int width, int height, Color ground) {
   if (!painter_) return nullptr;
   host().Settle();
-  Draw();
+  Seen();
   auto all_seen = std::exchange(seen_, {});
   auto all_masks = std::exchange(masks_, {});
   Transform above = node.Parent() ? Transform::ToCanvas(*node.Parent()) : Transform();

@@ -35,7 +35,7 @@ class Screen {
   glm::vec3 ToWorld(glm::vec2 point) const { return {(point - size_ * 0.5f) / scale_, 0}; }
   glm::vec2 ToLocal(const Node& node, glm::vec2 point) const;
 
-  void Draw();  // by the host, each frame
+  void Draw(bool exact = false);  // by the host, each frame
   // In the order in which it is drawn. Backwards it tells what a tap hits.
   const std::vector<SeenGraphic>& Seen();
 
@@ -58,6 +58,7 @@ class Screen {
   };
   void measure(Node& node);
   void collect(Node& node, const Place& parent);
+  void enclose(Node& node, Place& place);
   void sort();
   void paint(const Transform& to_pixels);
   void enterMask(int mask, const Transform& to_pixels);

@@ -22,6 +22,14 @@ glm::vec2 Transform::Back(glm::vec2 point) const {
   return glm::vec2(point.x * Y.y - point.y * Y.x, point.y * X.x - point.x * X.y) / area;
 }
 
+Rect Transform::BackAround(const Rect& rect) const {
+  glm::vec2 low = rect.Min, high = rect.Max();
+  Rect around{Back(low), {0, 0}};
+  for (glm::vec2 corner : {high, {low.x, high.y}, {high.x, low.y}})
+    around = Union(around, {Back(corner), {0, 0}});
+  return around;
+}
+
 Rect Transform::Around(const Rect& rect) const {
   glm::vec2 center = (*this)(rect.Center());
   glm::vec2 half = (glm::abs(X) * rect.Size.x + glm::abs(Y) * rect.Size.y) * 0.5f;

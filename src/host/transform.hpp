@@ -15,7 +15,9 @@ struct Transform {
     return {X * inner.X.x + Y * inner.X.y, X * inner.Y.x + Y * inner.Y.y, (*this)(inner.Origin)};
   }
   glm::vec2 Back(glm::vec2 point) const;  // (0, 0) when everything was squeezed flat
-  Rect Around(const Rect& rect) const;    // the upright rectangle around the turned one
+  // The upright rectangle around the turned one
+  Rect Around(const Rect& rect) const;
+  Rect BackAround(const Rect& rect) const;
   bool Upright() const { return X.y == 0 && Y.x == 0; }
   bool Flat() const { return X.x * Y.y == X.y * Y.x; }
 };

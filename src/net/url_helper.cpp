@@ -15,9 +15,11 @@ const std::string& Address(const std::string& setting) {
   return setting.empty() ? UrlHelper::Server : setting;
 }
 
-bool LocalServer() { return Settings::ReNetState == 1 || Settings::ReNetState == 2; }
-
-std::string LocalServerUrl() { return Address(Config().Servers.NewLocalServerName); }
+// A developer's server stands in for the new API and the web pages.
+const std::string& AddressUnlessDeveloping(const std::string& setting) {
+  bool developing = Settings::ReNetState == 1 || Settings::ReNetState == 2;
+  return Address(developing ? Config().Servers.NewLocalServerName : setting);
+}
 
 const std::string& SocketSetting() {
   return Settings::ReNetState == 2 ? Config().Servers.LocalSocketIp : Config().Servers.SocketIp;
@@ -30,15 +32,11 @@ size_t PortPlace() { return std::min(UrlHelper::Server.rfind(':'), UrlHelper::Se
 
 std::string UrlHelper::SeverUrl() { return Address(Config().Servers.MasterServerName) + "/api"; }
 
-std::string UrlHelper::NewSeverUrl() {
-  return LocalServer() ? LocalServerUrl() : Address(Config().Servers.NewMasterServerName);
-}
+std::string UrlHelper::NewSeverUrl() { return AddressUnlessDeveloping(Config().Servers.NewMasterServerName); }
 
 std::string UrlHelper::GetDevelopSeverUrl() { return Address(Config().Servers.NewDevelopServerName) + "/"; }
 
-std::string UrlHelper::GetUrlByReport() {
-  return LocalServer() ? LocalServerUrl() : Address(Config().Servers.MasterServerName);
-}
+std::string UrlHelper::GetUrlByReport() { return AddressUnlessDeveloping(Config().Servers.MasterServerName); }
 
 std::string UrlHelper::GetResourceSeverUrl() { return Address(Config().Servers.ConstUrl) + "/"; }
 

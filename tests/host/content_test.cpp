@@ -1,36 +1,33 @@
-#include <filesystem>
-#include <fstream>
-
 #include "fixture.hpp"
+#include "host/bundle.hpp"
 #include "host/layout.hpp"
+#include "host/picture.hpp"
 
 namespace citywalk {
 namespace {
 
-namespace fs = std::filesystem;
-
-// Every layout and scene of the app, without opening it.
+// Every layout and scene that ships with the app, without opening it: its components, fields, references and
+// pictures are there.
 TEST_F(HostTest, EveryLayoutLoadsWithoutAMistake) {
-  std::map<std::string, fs::path> files;
-  const fs::path content = fs::path(TEST_DATA) / "../../content";
-  for (const char* folder : {"gui", "scene"})
-    if (fs::exists(content / folder))
-      for (auto& file : fs::recursive_directory_iterator(content / folder))
-        if (file.path().extension() == ".xml") files[file.path().stem()] = file;
-  files["style"] = content / "style.xml";
+  std::map<std::string, std::shared_ptr<const Bundle>> bundles;
+  for (std::string name : {"gui", "scene", "ui", "uiatlas"})
+    bundles[name] = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/" + name);
+  auto load = [&](AssetKind kind, const std::string& name) -> std::optional<std::string> {
+    for (auto& [_, bundle] : bundles)
+      if (auto asset = bundle->Load(kind, name)) return asset;
+    return {};
+  };
+  SetPictureSource([&](const std::string& name) { return load(AssetKind::Picture, name); });
+  Layouts layouts([&](const std::string& name) { return load(AssetKind::Xml, name); });
 
   std::string mistakes;
   Object listener;
   LogWritten().Add({&listener, [&](const LogLine& line) { mistakes += line.Message + "\n"; }});
-  Layouts layouts([&](const std::string& name) -> std::optional<std::string> {
-    auto file = files.find(name);
-    if (file == files.end()) return {};
-    std::ifstream stream(file->second);
-    return std::string(std::istreambuf_iterator<char>(stream), {});
-  });
-  for (auto& [name, file] : files)
-    if (name != "style") EXPECT_TRUE(layouts.Load(name)) << file;
+  for (std::string bundle : {"gui", "scene"})
+    for (auto& name : bundles[bundle]->Names(AssetKind::Xml))
+      if (name != "style") EXPECT_TRUE(layouts.Load(name)) << name;
   EXPECT_EQ(mistakes, "");
+  SetPictureSource(nullptr);
 }
 
 }  // namespace

@@ -10,6 +10,10 @@ namespace citywalk {
 // A host of its own for each test, stepped by hand.
 class HostTest : public testing::Test {
  protected:
+  // The stage empties before the test's own members go, which its nodes may still tell something.
+  void TearDown() override {
+    while (Node* node = Stage.Root.Child(0)) node->DestroyNow();
+  }
   void Frames(int count = 1) {
     for (int i = 0; i < count; ++i) Stage.Frame(1 / 60.0);
   }

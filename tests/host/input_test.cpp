@@ -3,6 +3,9 @@
 #include <numeric>
 
 #include "fixture.hpp"
+#include "host/image.hpp"
+#include "host/mask.hpp"
+#include "host/tap_group.hpp"
 #include "host/touch_area.hpp"
 
 namespace citywalk {
@@ -240,6 +243,40 @@ TEST_F(InputTest, BackGoesDownAndUpInTheirOwnFramesUnlessAFieldKeepsIt) {
   input.KeyUp({Key::Escape});
   Frames();
   EXPECT_FALSE(input.BackWentDown() || input.BackWentUp());
+}
+
+// What is seen is what is tapped.
+TEST_F(InputTest, HiddenClippedAndPassingThingsTakeNoTaps) {
+  Node& behind = Square(root, "behind", {0, 0});
+  Node& group = root.Add("group");
+  Node& front = Square(group, "front", {0, 0});
+  auto hits = [&] {
+    Words names;
+    for (Node* node : input.NodesAt({20, 20})) names.push_back(node->Name());
+    return names;
+  };
+  const Words both{"front", "behind"}, one{"behind"};
+  EXPECT_EQ(hits(), both);
+  EXPECT_EQ(input.NodeAt({20, 20}), &front);
+  auto hidden = [&](auto hide, auto show) {
+    hide();
+    EXPECT_EQ(hits(), one);
+    show();
+    EXPECT_EQ(hits(), both);
+  };
+  hidden([&] { group.SetActive(false); }, [&] { group.SetActive(true); });
+  hidden([&] { group.SetScale(0); }, [&] { group.SetScale(1); });
+  hidden([&] { group.SetAlpha(0); }, [&] { group.SetAlpha(1); });
+  hidden([&] { group.SetLocalPosition({10000, 0, 0}); }, [&] { group.SetLocalPosition({0, 0, 0}); });
+  hidden([&] { front.Get<TouchArea>()->takesTaps = false; },
+         [&] { front.Get<TouchArea>()->takesTaps = true; });
+  auto& taps = group.Add<TapGroup>();
+  hidden([&] { taps.takesTaps = false; }, [&] { taps.takesTaps = true; });
+  group.SetSize({30, 30});
+  group.Add<Mask>();
+  EXPECT_EQ(hits(), one);
+  behind.SetLast();
+  EXPECT_EQ(input.NodeAt({5, 5}), &behind);
 }
 
 TEST_F(InputTest, ATapMadeByTheAppReachesACoveredNodeAtOnce) {

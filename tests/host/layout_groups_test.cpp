@@ -117,6 +117,22 @@ TEST_F(LayoutGroupsTest, NestedFitsAreRightInTheSameFrame) {
   EXPECT_EQ(page.Height(), 120);
 }
 
+// As layouts write it: a text without a height of its own in a column.
+TEST_F(LayoutGroupsTest, AStretchedChildKeepsFollowingItsContent) {
+  Node& column = Box(root, 100, 500);
+  column.Add<VerticalLayout>();
+  Node& text = Text(column, 10);
+  text.SetAnchors({0, 0}, {1, 1});
+  text.SetOffsets({0, 0}, {0, 0});
+  Node& below = Box(column, 10, 10);
+  for (int letters : {10, 30, 20}) {
+    text.Get<Letters>()->Set(letters);
+    Frames();
+    EXPECT_EQ(PlaceOf(text), glm::vec4(0, 0, 100, letters * 2));
+    EXPECT_EQ(PlaceOf(below).y, letters * 2);
+  }
+}
+
 TEST_F(LayoutGroupsTest, GridsAndWrappedLinesBreakWhereTheRoomEnds) {
   Node& grid = Box(root, 320, 0);
   auto& cells = grid.Add<GridLayout>();

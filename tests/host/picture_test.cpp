@@ -104,8 +104,10 @@ TEST(PictureLookTest, NinePiecesKeepTheirBorders) {
     for (int x = 0; x < pixels.Width; ++x) count += PixelOf(pixels, x, y) == 0xFFFF0000;
     return count;
   };
-  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 1}), 20), 6);
-  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 2}), 20), 12);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 1}), 20),
+            6);
+  EXPECT_EQ(red(FinishPicture(frame, {.Width = 100, .Height = 40, .Border = border, .BorderScale = 2}), 20),
+            12);
   EXPECT_EQ(red(FinishPicture(frame, {.Width = 4, .Height = 40, .Border = border, .BorderScale = 1}), 20), 4);
 }
 

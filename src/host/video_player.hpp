@@ -1,0 +1,35 @@
+#pragma once
+#include "host/picture.hpp"
+#include "host/playback.hpp"
+
+namespace citywalk {
+
+// A film on a node, drawn into a picture for whoever shows it.
+class VideoPlayer : public Playback {
+ public:
+  // The film
+  glm::ivec2 FrameSize() const { return GetMedia() ? GetMedia()->FrameSize() : glm::ivec2(0); }
+  double FrameRate() const { return GetMedia() ? GetMedia()->FrameRate() : 0; }
+  long FrameCount() const { return GetMedia() ? GetMedia()->FrameCount() : 0; }
+  long Frame() const { return static_cast<long>(Time() * FrameRate() + 1e-3); }
+  void SetFrame(long frame) { SetTime(frame / std::max(FrameRate(), 1.0)); }
+
+  const SharedPicture& Picture() const { return picture_; }  // null until it is prepared
+  void ReleasePicture() { picture_.reset(); }
+
+  Event<> onPrepared;  // size, length and first frame are there
+
+  void OnUpdate() override;
+
+ protected:
+  void mediaChanged() override;
+  bool show(double seconds) override;
+
+ private:
+  std::unique_ptr<FilmTrack> track_;
+  SharedPicture picture_;
+  double shown_ = 0;
+  bool prepared_ = false;
+};
+
+}  // namespace citywalk

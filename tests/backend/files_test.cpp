@@ -1,0 +1,60 @@
+#include "fixture.hpp"
+#include "host/picture.hpp"
+
+namespace citywalk {
+namespace {
+
+class ServedFilesTest : public BackendTest {};
+
+TEST_F(ServedFilesTest, ScalesPictures) {
+  AddFile("place/tower.png", AsText(EncodePng(Picture(300, 200, {200, 100, 50, 255}))));
+  struct Case {
+    const char* query;
+    int width, height;
+  };
+  for (auto& each :
+       {Case{"", 300, 200}, Case{"?imageMogr2/thumbnail/150x", 150, 100},
+        Case{"?imageMogr2/thumbnail/x50", 75, 50}, Case{"?imageMogr2/thumbnail/150x50", 75, 50},
+        Case{"?imageMogr2/thumbnail/150x50r", 150, 100}, Case{"?imageMogr2/thumbnail/150x50!", 150, 50},
+        Case{"?imageMogr2/thumbnail/900x", 300, 200}, Case{"?imageMogr2/thumbnail/x", 300, 200},
+        Case{"?imageMogr2/thumbnail/99999x1!", 300, 200}, Case{"?imageslim", 300, 200}}) {
+    auto reply = Ask(std::string("/place/tower.png") + each.query);
+    auto picture = DecodePicture(AsBytes(reply.Body));
+    EXPECT_EQ(picture->Width(), each.width) << each.query;
+    EXPECT_EQ(picture->Height(), each.height) << each.query;
+    EXPECT_EQ(picture->At(picture->Width() / 2, 0), Color(200, 100, 50, 255)) << each.query;
+  }
+}
+
+TEST_F(ServedFilesTest, GivesParts) {
+  AddFile("map.bin", "0123456789");
+  AddFile("none.bin", "");
+  struct Case {
+    const char *range, *body;
+    int status = 206;
+  };
+  for (auto& each : {Case{"bytes=4-", "456789"}, Case{"bytes=2-4", "234"}, Case{"bytes=-3", "789"},
+                     Case{"bytes=8-99", "89"}, Case{"bytes=10-", "", 416}, Case{"bytes=5-2", "", 416},
+                     Case{"bytes=x-", "0123456789", 200}, Case{"bytes=-", "0123456789", 200},
+                     Case{"bytes=99999999999999999999999-", "0123456789", 200}}) {
+    auto reply = Ask({.Address = "/map.bin", .Headers = {{"Range", each.range}}});
+    EXPECT_EQ(reply.Status, each.status) << each.range;
+    EXPECT_EQ(reply.Body, each.body) << each.range;
+  }
+  EXPECT_EQ(Ask({.Address = "/none.bin", .Headers = {{"Range", "bytes=0-"}}}).Status, 200);
+}
+
+TEST_F(ServedFilesTest, NothingOutsideItsFoldersCanBeRead) {
+  AddFile("map.bin", "map");
+  WriteFile(Folder / "secret.json", "{}");
+  WriteFile(Folder / "secret", "secret");
+  for (auto* path :
+       {"/%2e%2e/secret", "/a/%2e%2e/%2e%2e/secret", "/..%2fsecret", "//etc/passwd", "/%2fetc/passwd",
+        "/map.bin%00", "/", "/static-pages?flag=../../secret", "/static-pages?flag=/etc/passwd"})
+    EXPECT_EQ(Ask(path).Status, 404) << path;
+  EXPECT_EQ(Ask("/a/../map.bin").Body, "map");
+  EXPECT_THAT(Ask("/static-pages?flag=user-privacy").Body, testing::HasSubstr("隐私政策"));
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,150 @@
+#include "fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+class RequestsTest : public BackendTest {
+ protected:
+  void Write(const std::string& name, std::string_view text) {
+    auto file = Folder / "data" / name;
+    std::filesystem::create_directories(file.parent_path());
+    WriteFile(file, text);
+  }
+};
+
+TEST_F(RequestsTest, AFileAnswersWithoutCode) {
+  Write("town/places.json", R"(// for people to edit
+    [{"id": 1, "city": "a", "scenic_id": 35}, {"id": 2, "city": "a", "scenic_id": 35}, {"id": 3, "city": "b", "scenic_id": 35},
+     {"id": 4, "city": "a", "scenic_id": 36},])");
+  Write("town/hours.json", R"({"open": "9:00"})");
+  Start(Folder / "data");
+  auto ids = [&](const std::string& query, std::string scenic = "") {
+    auto reply = Ask({.Address = "/town/places" + query, .Headers = {{"Scenic", scenic}}});
+    std::string ids;
+    auto envelope = boost::json::parse(reply.Body);
+    for (auto& place : envelope.at("data").as_array()) ids += serialize(place.at("id"));
+    return ids;
+  };
+  struct Case {
+    const char *query, *ids, *scenic = "";
+  };
+  for (auto& each :
+       {Case{"", "1234"}, Case{"?city=a", "124"}, Case{"?city=", "1234"}, Case{"?city=a&other=7", "124"},
+        Case{"?id=3", "3"}, Case{"?page=1&limit=3", "123"}, Case{"?page=2&limit=3", "4"},
+        Case{"?page=9&limit=3", ""}, Case{"?city=a&page=2&limit=2", "4"}, Case{"?city=a", "12", "35"}})
+    EXPECT_EQ(ids(each.query, each.scenic), each.ids) << each.query;
+  EXPECT_EQ(Data("/town/places?page=x&limit=3"), "参数错误: page");
+  EXPECT_EQ(Data("/api/town/hours/"), R"({"open":"9:00"})");
+
+  Write("town/hours.json", R"({"open": "10:00"})");
+  EXPECT_EQ(Data("/town/hours"), R"({"open":"10:00"})");
+  Write("town/hours.json", "{\n\"open\": 10:00\n}");
+  EXPECT_EQ(Ask("/town/hours").Status, 500);
+  EXPECT_EQ(Ask("/town/none").Status, 404);
+}
+
+TEST_F(RequestsTest, LogsInByEveryRoad) {
+  struct Case {
+    const char *path, *body, *answer;
+  };
+  const Case cases[] = {
+      {"/sms/verify-code/", R"({"mobile":"13800000000"})", "null"},
+      {"/sms/login", R"({"mobile":"13800000000","verify_code":"1"})", "验证码不正确"},
+      {"/sms/login", R"({"mobile":"13800000000","verify_code":"123456"})", R"("login_times":1)"},
+      {"/sms/login", R"({"mobile":"13800000000","verify_code":"123456"})", R"("login_times":2)"},
+      {"/api/sms/login", R"({"mobile":"13800000000","verify_code":"123456"})", R"("login_times":1)"},
+      {"/qlyy/login", R"({"mobile":"device","source":2})", R"("user_id":1002)"},
+      {"/third/check-bind", R"({"type":"0","openid":"x"})", R"("result":false)"},
+      {"/third/login", R"({"type":"0","openid":"x"})", "请先绑定手机号"},
+      {"/third/login", R"({"type":"0","openid":"x","mobile":"13800000000","verify_code":"123456"})",
+       R"("user_id":1001)"},
+      {"/third/check-bind", R"({"type":"0","openid":"x"})", R"("result":true)"},
+      {"/third/login", R"({"type":"0","openid":"x"})", R"("mobile":"13800000000")"},
+  };
+  for (auto& each : cases)
+    EXPECT_THAT(Data(each.path, each.body), testing::HasSubstr(each.answer)) << each.body;
+}
+
+TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
+  EXPECT_EQ(Data("/user/info"), "请先登录");
+  LogIn("first");
+  Data("/user/set-nickname?nickname=%E9%98%BF%E7%A6%BE+%26");
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("阿禾 &"));
+  EXPECT_EQ(Data("/api/user/info"), "请先登录");
+  std::string first = Token;
+  LogIn("second");
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
+
+  Start();  // the app was started again
+  std::swap(first, Token);
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("阿禾"));
+  EXPECT_EQ(Data("/user/logout"), "null");
+  EXPECT_EQ(Data("/user/info"), "请先登录");
+  std::swap(first, Token);
+  EXPECT_EQ(Data("/user/cancellation"), "null");
+  LogIn("second");
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
+}
+
+TEST_F(RequestsTest, WhatIsRefusedChangesNothing) {
+  LogIn("device");
+  auto gold = [&] {
+    return boost::json::parse(Data("/user/info")).at("golds").at(0).at("amount").to_number<int>();
+  };
+  while (gold() >= 20) EXPECT_THAT(Data("/luckdraw/get-award"), testing::HasSubstr("index"));
+  int before = gold();
+  std::string vouchers = Data("/my/get-award-num");
+  EXPECT_EQ(Data("/luckdraw/get-award"), "金币不足！");
+  EXPECT_EQ(gold(), before);
+  EXPECT_EQ(Data("/my/get-award-num"), vouchers);
+
+  EXPECT_EQ(Data("/task/get-task-award?id=1"), "null");
+  EXPECT_EQ(gold(), before + 20);
+  EXPECT_EQ(Data("/task/get-task-award?id=1"), "奖励已领取");
+  EXPECT_EQ(gold(), before + 20);
+}
+
+TEST_F(RequestsTest, RewardsGoFromMailToUse) {
+  LogIn("device");
+  EXPECT_THAT(Data("/mail/get-mail-info?id=1"), testing::HasSubstr("听雨茶楼"));
+  EXPECT_THAT(Data("/mail/get-mail-list?unread=1"), testing::Not(testing::HasSubstr(R"("id":"1")")));
+  EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "null");
+  EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "奖励已领取");
+  EXPECT_THAT(Data("/my/exchange-award-list?page=1&limit=5"), testing::HasSubstr(R"("is_use":false)"));
+  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("灯笼街"));
+  EXPECT_EQ(Data("/my/set-award-use?id=1", "{}"), R"({"result":true})");
+  EXPECT_EQ(Data("/my/set-award-use?id=1", "{}"), "该券已使用");
+  EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
+  EXPECT_EQ(Data("/mail/get-mail-list"), "[]");
+}
+
+TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {
+  LogIn("device");
+  EXPECT_EQ(Data("/user-favorite/add?id=101&type=1", "{}"), "true");
+  EXPECT_EQ(Data("/user-favorite/add?id=201&type=2", "{}"), "true");
+  EXPECT_THAT(Data("/user-favorite/index?page=1&limit=9&type=1"), testing::HasSubstr("水巷慢行"));
+  EXPECT_EQ(Data("/user-favorite/del?id=101,102&type=1", "{}"), "true");
+  EXPECT_EQ(Data("/user-favorite/index?page=1&limit=9&type=1"), "[]");
+
+  EXPECT_THAT(Data("/index/search?keyword=%E8%8C%B6&type=2"), testing::HasSubstr("听雨茶楼双人茶点"));
+  EXPECT_THAT(Data("/index/search-init?type=2"), testing::HasSubstr(R"("history_searchword":["茶"])"));
+  EXPECT_EQ(Data("/index/search-word-del", R"({"type":"2"})"), "null");
+  EXPECT_THAT(Data("/index/search-init?type=2"), testing::Not(testing::HasSubstr("history")));
+
+  EXPECT_EQ(Data("/place/get-like-nums?place_id=1"), R"({"result":326})");
+  EXPECT_EQ(Data("/place/set-like?place_id=1", "{}"), R"({"result":true})");
+  EXPECT_EQ(Data("/place/get-like-nums?place_id=1"), R"({"result":327})");
+  EXPECT_EQ(Data("/communal/get-like?point_state_type=9&type_id=1"), R"({"result":false})");
+  EXPECT_EQ(Data("/communal/get-like?type_id=1"), "参数错误: point_state_type");
+}
+
+TEST_F(RequestsTest, TheSampleDataCanBeRead) {
+  for (auto& file : std::filesystem::recursive_directory_iterator(SAMPLE_DATA)) {
+    auto name = file.path().lexically_relative(SAMPLE_DATA).replace_extension().string();
+    if (file.path().extension() != ".json") continue;
+    EXPECT_NE(Ask("/" + name).Status, 500) << name;
+  }
+}
+
+}  // namespace
+}  // namespace citywalk

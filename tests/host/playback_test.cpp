@@ -1,0 +1,131 @@
+#include <thread>
+
+#include "fixture.hpp"
+
+#include "host/files.hpp"
+#include "host/video_player.hpp"
+
+namespace citywalk {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+const std::filesystem::path kContent =
+    std::filesystem::path(TEST_DATA).parent_path().parent_path() / "content";
+
+class PlaybackTest : public HostTest {
+ protected:
+  PlaybackTest() {
+    LogWritten().Add({&listener_, [this](const LogLine& line) { Logged.push_back(line.Message); }});
+  }
+  template <class T>
+  T& Player(const std::string& file) {
+    T& player = Stage.Root.Add("Player").Add<T>();
+    player.onEnd.Add({&listener_, [this] { Ends.push_back(Stage.Clock.Now()); }});
+    player.Load(file.empty() ? "" : kContent / file);
+    return player;
+  }
+  std::vector<double> Ends;
+  std::vector<std::string> Logged;
+
+ private:
+  Object listener_;
+};
+
+TEST_F(PlaybackTest, SoundRunsByTheClock) {
+  auto& source = Player<SoundSource>("audio/gold.ogg");
+  std::vector<float> shares;
+  source.onProgress.Add({&source, [&](float share) { shares.push_back(share); }});
+  source.Play();
+  RunFor(1);
+  EXPECT_NEAR(source.Time(), 1, 1e-6);
+  source.Pause();
+  RunFor(5);
+  source.Play();
+  RunFor(source.Length() - 1);
+  EXPECT_THAT(Ends, ElementsAre(testing::DoubleNear(5 + source.Length(), 0.05)));
+  EXPECT_TRUE(std::ranges::is_sorted(shares));
+  EXPECT_EQ(shares.back(), 1);
+
+  source.SetLoop(true);
+  source.Play();
+  RunFor(source.Length() * 2.5);
+  EXPECT_NEAR(source.Time(), source.Length() / 2, 0.05);
+  source.Stop();
+  RunFor(1);
+  EXPECT_EQ(Ends.size(), 1u);
+}
+
+TEST_F(PlaybackTest, WhatCannotBePlayedEndsAtOnce) {
+  std::string whole = ReadFile(kContent / "videos/welcome.mp4");
+  struct Case {
+    std::string bytes, message;
+  };
+  for (auto& [bytes, message] : {Case{"", "can't be played"}, Case{"<html>404</html>", "can't be played"},
+                                 Case{whole.substr(0, 2000), "can't be played"}}) {
+    auto file = std::filesystem::path(testing::TempDir()) / "broken.mp4";
+    WriteFile(file, bytes);
+    auto& player = Player<VideoPlayer>(file);
+    player.Play();
+    Frames(2);
+    EXPECT_EQ(Ends.size(), 1u);
+    EXPECT_THAT(Logged, ElementsAre(HasSubstr(message)));
+    Ends.clear();
+    Logged.clear();
+  }
+}
+
+TEST_F(PlaybackTest, ADamagedFilmEndsWhereItBreaks) {
+  std::string whole = ReadFile(kContent / "videos/welcome.mp4");
+  auto& player = Player<VideoPlayer>("videos/welcome.mp4");
+  player.SetMedia(Media::Read("half.mp4", whole.substr(0, whole.size() / 2)));
+  player.Play();
+  RunFor(8);
+  ASSERT_EQ(Ends.size(), 1u);
+  EXPECT_LT(Ends[0], 6);
+  EXPECT_THAT(Logged, ElementsAre(HasSubstr("half.mp4 is damaged after")));
+}
+
+// Where the sail of the boat is, on the row just above the hull.
+int BoatAt(const Picture& picture) {
+  for (int x = 0; x < picture.Width(); ++x)
+    if (picture.At(x, 85).G < 90) return x;
+  return -1;
+}
+
+TEST_F(PlaybackTest, FilmShowsTheFrameOfTheMoment) {
+  auto& player = Player<VideoPlayer>("videos/welcome.mp4");
+  int prepared = 0;
+  player.onPrepared.Add({&player, [&] { ++prepared; }});
+  Frames(2);
+  EXPECT_EQ(prepared, 1);
+  int start = BoatAt(*player.Picture());
+  player.Play();
+  RunFor(4);
+  EXPECT_EQ(player.Frame(), 60);
+  int middle = BoatAt(*player.Picture());
+  EXPECT_GT(middle, start + 100);
+  RunFor(2);
+  player.SetFrame(60);
+  EXPECT_NEAR(BoatAt(*player.Picture()), middle, 2);
+  player.SetTime(0);
+  EXPECT_NEAR(BoatAt(*player.Picture()), start, 2);
+  player.SetTime(7.5);
+  RunFor(0.6);
+  EXPECT_EQ(Ends.size(), 1u);
+}
+
+TEST_F(PlaybackTest, SoundsAreMixedForTheSoundCard) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Speakers speakers;
+  auto voice = Speakers::Play(Media::Open(kContent / "audio/click.ogg"), 0, 1, false);
+  auto looped = Speakers::Play(Media::Open(kContent / "audio/click.ogg"), 0, 1, true);
+  ASSERT_TRUE(voice);
+  for (int i = 0; i < 300 && !voice->Stopped; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(voice->Stopped);
+  EXPECT_FALSE(looped->Stopped);
+}
+
+}  // namespace
+}  // namespace citywalk
