@@ -74,7 +74,7 @@ void InputField::OnCreate() {
     view->SetAlignment(multiLine ? Alignment::UpperLeft : Alignment::MiddleLeft);
     view->color = {36, 48, 45};
   }
-  edit([](TextEdit& edit) { edit.MoveTo(Utf16Length(edit.Text()), false); }, false);
+  edit([](TextEdit&) {}, false);
 }
 
 void InputField::OnLateUpdate() {
@@ -92,7 +92,7 @@ void InputField::Focus() {
 void InputField::OnSelect() {
   focused_ = interactable;
   ended_by_ = EditEnd::None;
-  show();
+  SetCaretPosition(Utf16Length(text));
 }
 
 void InputField::EndEdit(EditEnd how) {

@@ -22,6 +22,7 @@ void InputText::Show(State state) {
   SetText(state.Text);
   state_ = std::move(state);
   shown_at_ = host().Clock.Now();
+  followCaret();
 }
 
 Rect InputText::CaretBox() const {

@@ -19,6 +19,7 @@ class InputFieldTest : public HostTest {
     });
     Frames();
   }
+  ~InputFieldTest() override { Field.node().DestroyNow(); }
   void Tap(glm::vec2 at) {
     Stage.Input.Press(0, at);
     Stage.Input.Release(0, at);
