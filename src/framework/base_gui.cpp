@@ -3,6 +3,7 @@
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
+#include "host/log.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,5 +1,7 @@
 #include "framework/gui_manager.hpp"
 
+#include <ranges>
+
 #include "assets/resource_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
@@ -170,7 +172,7 @@ void GuiManager::updateStack(const BaseGui& screen) {
 }
 
 void GuiManager::OnUpdate() {
-  if (host().Input.BackDown() && !GetGuiOpen("ChangeCityGui")) CloseScreen();
+  if (host().Input.BackWentDown() && !GetGuiOpen("ChangeCityGui")) CloseScreen();
 }
 
 void GuiManager::CloseScreen() {
@@ -197,7 +199,7 @@ Task<Ref<Node>> GuiManager::CreateUINode(std::string name, Ref<Node> parent, boo
     uiTemplates_.try_emplace(name, loaded);
   }
   if (!parent) co_return nullptr;  // gone meanwhile
-  Node& made = parent->Add(CopyNode(*uiTemplates_[name]));
+  Node& made = parent->Add(Copy(*uiTemplates_[name]));
   if (first) made.SetFirst();
   co_return made;
 }

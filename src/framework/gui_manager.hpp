@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/base_gui.hpp"
+#include "host/clock.hpp"
 #include "host/ordered_map.hpp"
 
 namespace citywalk {

@@ -1,31 +1,13 @@
 #pragma once
-#include "framework/base_component.hpp"
-#include "host/event.hpp"
+#include "framework/busyness.hpp"
+#include "framework/check_network.hpp"
+#include "framework/loding_tip.hpp"
+#include "framework/show_pop.hpp"
+#include "framework/toast.hpp"
 
 namespace citywalk {
 
-class ShowPop;
-class Toast;
-class Busyness;
-class LodingTip;
-class CheckNetwork;
-class Label;
 struct AdvancedPhone;
-
-// What a popup says and does. Actions may be absent.
-struct PopText {
-  std::string message;
-  std::string title;
-  std::string ok = "确认";
-  std::string cancle = "取消";
-  Callback<> okAction;
-  Callback<> cancleAction;
-  Callback<const std::string&> textAction;  // a link in the message was tapped
-  bool open = false;                        // stays after the confirm button
-  std::string messageColor = "555555";      // empty: the label's own
-  std::string subtitle;                     // layout 3 only
-  bool closeShow = false;                   // layout 2 only: with the cancel button
-};
 
 // The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network check.
 //
@@ -54,26 +36,32 @@ class TipManager : public BaseComponent {
 
   void OnCreate() override;
   void Loaded() override;
-  void Cleanup() override;
 
   Ref<Node> MaskGo, UIMaskGo;  // block all touch
 
  private:
+  ShowPop* pop(int layout) const;
   void showPop(int layout, PopText text);
   void onBusynessStart(const Args& args);
   void onBusynessEnd(const Args& args);
   void onOverTime();
-  void onCheckNet(const Args& args);
   void setMaskEnable(const Args& args);
 
   Ref<ShowPop> newShowpop1, newShowpop2, newShowpop3, newShowpop4;
   Ref<citywalk::Toast> toast;
   Ref<Busyness> busyness;
   Ref<LodingTip> loading;
-  Ref<CheckNetwork> checkNetwork;
   Ref<Node> autoConnectGo, connectFailGo;
   Ref<Label> autoConnectText;
+  FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
+         loading, autoConnectGo, connectFailGo, autoConnectText)
+  Ref<CheckNetwork> checkNetwork;
   bool loadingPanelState = false;
+};
+
+// A phone number that stands for itself, with a question of its own.
+struct AdvancedPhone {
+  std::string Number;
 };
 
 }  // namespace citywalk

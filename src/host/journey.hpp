@@ -5,11 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "host/node.hpp"
 #include "host/task.hpp"
 
 namespace citywalk {
-
-class Node;
 
 // What a journey needs of whoever starts it.
 struct JourneyOptions {

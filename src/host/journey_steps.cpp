@@ -1,4 +1,5 @@
 #include "host/device.hpp"
+#include "host/files.hpp"
 #include "host/host.hpp"
 #include "host/http.hpp"
 #include "host/input.hpp"
