@@ -23,7 +23,7 @@ void Arranger::LayOut(Node& node) {
 }
 
 void Arranger::arrange(Node& node, int axis) {
-  if (float size = OwnSize(node, axis); size >= 0) resize(node, axis, size);
+  if (float size = OwnSize(node, axis); size >= 0) fit(node, axis, size);
   for (auto& component : node.components_)
     if (component->Enabled()) Guard(component->Type().Name, [&] { component->Arrange(axis); });
   for (auto& child : node.children_)
@@ -62,6 +62,14 @@ void Arranger::resize(Node& node, int axis, float size) {
   node.size_delta_[axis] += size - node.size_[axis];
   node.fitToParent();
   node.TouchLook();
+}
+
+// It grows away from its pivot; one without a pivot of its own, away from the edge that it hangs from.
+void Arranger::fit(Node& node, int axis, float size) {
+  float grown = size - node.size_[axis], anchor = node.anchor_min_[axis];
+  resize(node, axis, size);
+  bool at_edge = anchor == node.anchor_max_[axis] && (anchor == 0 || anchor == 1);
+  if (at_edge && node.pivot_[axis] == 0.5f) node.anchored_[axis] += (0.5f - anchor) * grown;
 }
 
 // Anchors that stretch a child stay, as the sign that its size isn't its own.

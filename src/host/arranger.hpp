@@ -25,6 +25,7 @@ class Arranger {
 
  private:
   static void arrange(Node& node, int axis);
+  static void fit(Node& node, int axis, float size);
   static void resize(Node& node, int axis, float size);
   static void settle(Node& node, std::vector<Ref<Component>>& arranged);
 };

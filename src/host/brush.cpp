@@ -13,14 +13,6 @@ Brush::Brush(Painter& painter, const Transform& to_pixels, const PixelBox& clip,
   painter_.SetClip(clip);
 }
 
-Rect Brush::Window() const {
-  Rect window{to_pixels_.Back({clip_.Left, clip_.Top}), {0, 0}};
-  for (glm::vec2 corner : {glm::vec2(clip_.Right(), clip_.Top), glm::vec2(clip_.Left, clip_.Bottom()),
-                           glm::vec2(clip_.Right(), clip_.Bottom())})
-    window = Union(window, {to_pixels_.Back(corner), {0, 0}});
-  return window;
-}
-
 // Pictures are never a pixel too small, so neighbours leave no gap between them, wherever they stand.
 PictureLook Brush::finished(PictureLook look, const Rect& area) const {
   glm::ivec2 size = glm::max(glm::ceil(area.Size * scale_ - 0.01f), 1.0f);

@@ -125,10 +125,12 @@ void LineLayout::arrangeAcross(const std::vector<Node*>& all) {
   for (Node* child : all) {
     float size = Arranger::OwnSize(*child, axis);
     bool fitted = size >= 0;
-    if (!fitted && !controls(axis) && !expands(axis) && child->AnchorMin()[axis] != child->AnchorMax()[axis])
-      continue;  // stretched by its own anchors
-    if (!fitted) size = expands(axis) ? room(axis) : sizeOf(*child, axis);
-    if (!fitted && controls(axis)) size = std::min(size, room(axis));
+    if (!fitted) {
+      bool stretched = child->AnchorMin()[axis] != child->AnchorMax()[axis];
+      if (stretched && around(axis) == 0) continue;  // its own margins count
+      size = stretched || expands(axis) ? room(axis) : sizeOf(*child, axis);
+      if (controls(axis)) size = std::min(size, room(axis));
+    }
     Arranger::Hang(*child, axis, before(axis) + aligned(axis, room(axis), size), size);
   }
 }

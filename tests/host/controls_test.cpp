@@ -6,6 +6,7 @@
 #include "host/input.hpp"
 #include "host/operations.hpp"
 #include "host/slider.hpp"
+#include "host/sprite_sequence.hpp"
 #include "host/toggle.hpp"
 #include "host/touch_area.hpp"
 
@@ -148,6 +149,24 @@ TEST_F(ControlsTest, AnAnimatorPlaysClipsAndCallsOperations) {
   node.SetActive(false);
   node.SetActive(true);  // begins with the first clip
   EXPECT_EQ(node.Alpha(), 0);
+}
+
+TEST_F(ControlsTest, ASequenceShowsItsPicturesInTurn) {
+  Node& node = Stage.Root.Add("n");
+  auto& image = node.Add<Image>();
+  auto& sequence = node.Add<SpriteSequence>();
+  for (int i = 0; i < 3; ++i) sequence.pictures.push_back(std::make_shared<Picture>(1, 1));
+  std::vector<int> shown;
+  for (int i = 0; i < 5; ++i) {
+    Frames(6);
+    auto& pictures = sequence.pictures;
+    shown.push_back(static_cast<int>(std::ranges::find(pictures, image.picture) - pictures.begin()));
+  }
+  EXPECT_EQ(shown, (std::vector<int>{0, 1, 2, 0, 1}));
+  node.SetActive(false);
+  node.SetActive(true);
+  Frames();
+  EXPECT_EQ(image.picture, sequence.pictures[0]);
 }
 
 TEST_F(ControlsTest, AGestureMovesItsNodeAndJoinsInWhenSwitchedOnDuringADrag) {

@@ -157,6 +157,24 @@ TEST_F(LayoutGroupsTest, GridsAndWrappedLinesBreakWhereTheRoomEnds) {
   EXPECT_EQ(chips.Height(), 76);
 }
 
+TEST_F(LayoutGroupsTest, AFittedNodeGrowsFromItsPivotOrTheEdgeItHangsFrom) {
+  struct Case {
+    float anchor, pivot, top;  // of 100 units that grow to 300 in a parent of 1000
+  };
+  for (auto [anchor, pivot, top] : {Case{1, 0.5f, 0}, Case{0, 0.5f, 700}, Case{0.5f, 0.5f, 350}, Case{0.5f, 1, 500},
+                                    Case{1, 0, -300}}) {
+    Node& parent = Box(root, 1000, 1000);
+    Node& text = Text(parent, 15);
+    text.SetPivot({0.5f, pivot});
+    text.SetAnchors({0, anchor}, {0, anchor});
+    text.SetSize({10, 100});
+    text.SetAnchoredPosition({0, pivot == 0.5f ? (0.5f - anchor) * 100 : 0});
+    Fit(text, false, true);
+    Frames();
+    EXPECT_EQ(PlaceOf(text).y, top) << anchor << " " << pivot;
+  }
+}
+
 TEST_F(LayoutGroupsTest, AspectRatios) {
   using Mode = AspectFitter::Mode;
   struct Case {
