@@ -57,6 +57,7 @@ class Http final : public Outside {
   HttpReply SendAndWait(HttpRequest request);
 
   void ClearCookies();
+  bool Idle() const { return transfers_.empty(); }
   int Sent() const { return sent_; }  // since the start
 
   bool Poll() override;
