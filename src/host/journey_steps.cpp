@@ -62,15 +62,18 @@ Task<Ref<Node>> Journey::target(Scope& scope, Step step, size_t word) {
   co_return find();
 }
 
-// Controls swallow a second tap within the same second, so a tap waits for the next one.
+// Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until the node
+// stands still: a finger on a gliding list stops it and is no click.
 Task<> Journey::tap(Scope& scope, Step step) {
   co_await until(scope, 2, [this] { return std::floor(host().Clock.Now()) > last_tap_; }, "the clock stands still");
   last_tap_ = std::floor(host().Clock.Now());
   Ref<Node> node = co_await target(scope, step, 1);
   Node* hit = nullptr;
-  auto free = [&hit, node] {
-    hit = node ? host().Input.NodeAt(sight::CenterOf(*node)) : nullptr;
-    return hit && (hit->IsBelow(*node) || node->IsBelow(*hit));
+  glm::vec2 at{std::numeric_limits<float>::max()};
+  auto free = [&hit, &at, node] {
+    glm::vec2 before = std::exchange(at, node ? sight::CenterOf(*node) : glm::vec2(0));
+    hit = node ? host().Input.NodeAt(at) : nullptr;
+    return hit && glm::distance(before, at) < 1 && (hit->IsBelow(*node) || node->IsBelow(*hit));
   };
   double end = host().Clock.Now() + 10;
   while (!free()) {

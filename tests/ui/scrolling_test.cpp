@@ -250,7 +250,7 @@ TEST_F(ScrollingTest, APinchCountsOnlyWithBothFingersOnThePicture) {
   auto& pinch = picture.Add<QtPinch>();
   float change = 0;
   int ends = 0;
-  pinch.onScaleChange.Add([&](const PinchEvent& event) { change += event.Change; });
+  pinch.onScaleChange.Add([&](const PinchEvent& event) { change += event.deltaPinch; });
   pinch.OnPinchEnd = [&] { ++ends; };
   auto spread = [&](float to) {
     input.Press(0, {-50, 0});
