@@ -27,13 +27,12 @@ double ProcessorMilliseconds() {
 
 void TakeEvents(WindowInput& input) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
+    host().Screen.Take(event);
     switch (event.type) {
       case SDL_QUIT: host().Quit(); break;
       case SDL_APP_WILLENTERBACKGROUND: host().Pause(true); break;
       case SDL_APP_DIDENTERFOREGROUND: host().Pause(false); break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) host().Screen.Fit();
-        if (event.window.event == SDL_WINDOWEVENT_EXPOSED) host().Screen.Painter()->Refresh();
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) host().Pause(true);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) host().Pause(false);
         break;
