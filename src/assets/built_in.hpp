@@ -11,6 +11,7 @@ class BuiltIn {
  public:
   BuiltIn();
   ~BuiltIn();
+  inline static BuiltIn* Instance = nullptr;
   std::optional<std::string> Load(AssetKind kind, const std::string& name) const;
   citywalk::Layouts Layouts;
 

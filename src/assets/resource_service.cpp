@@ -6,24 +6,17 @@
 namespace citywalk {
 HOST_COMPONENT(ResourceService);
 
-BuiltIn& ResourceService::BuiltIn() {
-  static std::map<Host*, std::unique_ptr<citywalk::BuiltIn>> all;
-  auto& mine = all[&host()];
-  if (!mine) mine = std::make_unique<citywalk::BuiltIn>();
-  return *mine;
-}
-
 Task<Ref<Node>> ResourceService::LoadGuiAsync(std::string name) {
-  auto made = BuiltIn().Layouts.Load(name);
+  auto made = BuiltIn::Instance->Layouts.Load(name);
   if (!made) co_return nullptr;
   made->SetActive(false);
   co_return host().Root.Add(std::move(made));
 }
 
-Task<std::shared_ptr<Node>> ResourceService::LoadTemplateAsync(std::string name) { co_return BuiltIn().Layouts.Load(name); }
+Task<std::shared_ptr<Node>> ResourceService::LoadTemplateAsync(std::string name) { co_return BuiltIn::Instance->Layouts.Load(name); }
 
 void ResourceService::LoadScene(const std::string& name, Callback<> finish) {
-  if (auto scene = BuiltIn().Layouts.Load(name)) OpenScene(std::move(scene));
+  if (auto scene = BuiltIn::Instance->Layouts.Load(name)) OpenScene(std::move(scene));
   finish();
 }
 

@@ -15,8 +15,6 @@ class ResourceService : public ServiceBase {
   static void LoadScene(const std::string& name, Callback<> finish = {});
 
   void OnCreate() override { Instance = this; }
-  static citywalk::BuiltIn& BuiltIn();
-
 };
 
 }  // namespace citywalk

@@ -4,6 +4,7 @@
 
 #include "app/shell/launch_options.hpp"
 #include "app/shell/start.hpp"
+#include "assets/built_in.hpp"
 #include "backend/backend.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
@@ -86,6 +87,7 @@ class Run {
   }
 
   int Go() {
+    BuiltIn built_in;
     StartApp(options_.Server.empty() ? "http://" + backend_->Authority() : options_.Server);
     return playing_ ? play() : use();
   }
