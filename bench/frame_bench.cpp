@@ -3,6 +3,7 @@
 
 #include "host/host.hpp"
 #include "host/image.hpp"
+#include "host/label.hpp"
 #include "host/screen.hpp"
 #include "host/text_paint.hpp"
 
@@ -40,25 +41,32 @@ SharedPicture Icon(int number) {
   return picture;
 }
 
-SharedPicture Text(int number) {
+std::string Text(int number) {
   const char* kinds[] = {"青枫古城文昌阁", "¥99.5起", "08:30-17:30", "全程12.5公里"};
+  return fmt::format("{}{}", kinds[number % 4], number);
+}
+
+constexpr float kFontSize = 28;
+SharedPicture Painted(const std::string& text) {
   TextStyle style;
-  style.FontSize = 28;
-  auto quads =
-      QuadsOf(LayOutText(fmt::format("{}{}", kinds[number % 4], number), style, {300, 40}), {36, 48, 45}, 1);
+  style.FontSize = kFontSize;
+  auto quads = QuadsOf(LayOutText(text, style, {300, 40}), {36, 48, 45}, 1);
   return PaintText(quads, BoundsOf(quads));
 }
 
-// A map of 12 tiles with 100 icons and 200 labels: each picture with its middle in canvas coordinates.
+// A map of 12 tiles with 100 icons and 200 labels, each with its middle in canvas coordinates.
 struct Piece {
   SharedPicture Shown;
   glm::vec2 Middle;
+  std::string Text;
 };
 std::vector<Piece> MapScreen() {
   std::vector<Piece> pieces;
-  for (int i = 0; i < 12; ++i) pieces.push_back({Tile(i), {(i % 3 - 1) * 256, (i / 3 - 1.5f) * 256}});
-  for (int i = 0; i < 100; ++i) pieces.push_back({Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}});
-  for (int i = 0; i < 200; ++i) pieces.push_back({Text(i), {(i % 5 - 2) * 140, (i / 5 - 19.5f) * 32}});
+  for (int i = 0; i < 12; ++i) pieces.push_back({Tile(i), {(i % 3 - 1) * 256, (i / 3 - 1.5f) * 256}, {}});
+  for (int i = 0; i < 100; ++i)
+    pieces.push_back({Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}, {}});
+  for (int i = 0; i < 200; ++i)
+    pieces.push_back({Painted(Text(i)), {(i % 5 - 2) * 140, (i / 5 - 19.5f) * 32}, Text(i)});
   return pieces;
 }
 
@@ -68,7 +76,7 @@ class PlainSdl {
   explicit PlainSdl(const std::vector<Piece>& pieces) {
     surface_ = SDL_CreateRGBSurfaceWithFormat(0, 750, 1334, 32, SDL_PIXELFORMAT_ARGB8888);
     renderer_ = SDL_CreateSoftwareRenderer(surface_);
-    for (auto& [picture, middle] : pieces) {
+    for (auto& [picture, middle, text] : pieces) {
       int width = picture->Width(), height = picture->Height();
       auto* texture =
           SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
@@ -98,12 +106,20 @@ class PlainSdl {
   std::vector<std::pair<SDL_Texture*, SDL_Rect>> copies_;
 };
 
-Image& Show(Node& parent, const Piece& piece) {
-  Image& image = parent.Add("Piece").Add<Image>();
-  image.picture = piece.Shown;
-  image.SetNativeSize();
-  image.node().SetAnchoredPosition(piece.Middle);
-  return image;
+Node& Show(Node& parent, const Piece& piece) {
+  Node& node = parent.Add("Piece");
+  node.SetSize({piece.Shown->Width(), piece.Shown->Height()});
+  node.SetAnchoredPosition(piece.Middle);
+  if (piece.Text.empty()) {
+    node.Add<Image>().picture = piece.Shown;
+  } else {
+    Label& label = node.Add<Label>();
+    label.color = {36, 48, 45};
+    label.SetFontSize(kFontSize);
+    label.SetWrapping(false);
+    label.SetText(piece.Text);
+  }
+  return node;
 }
 
 // Whole frames of a map that is being dragged, taken in turns with SDL's. `ratio` may be 1.3.
@@ -134,16 +150,39 @@ BENCHMARK(FrameAgainstPlainSdl)
     ->Repetitions(5)
     ->Unit(benchmark::kMillisecond);
 
-// 100 icons are seen and one of them moves; all other nodes are hidden, in one of the four ways or in all.
-void FrameWithHiddenNodes(benchmark::State& state) {
+// The same map under a popup's dimming, where only the popup moves.
+void FrameUnderDimming(benchmark::State& state) {
   Host host;
   host.Screen.Open({});
-  std::vector<Image*> seen;
+  for (auto& piece : MapScreen()) Show(host.Root, piece);
+  auto add = [&](glm::vec2 size, Color color, float radius) -> Node& {
+    Node& node = host.Root.Add("Popup");
+    node.SetSize(size);
+    Image& image = node.Add<Image>();
+    image.color = color;
+    image.cornerRadius = radius;
+    return node;
+  };
+  add(host.Root.Size(), {28, 40, 38, 128}, 0);
+  Node& popup = add({600, 400}, {}, 24);
+  int frame = 0;
+  for (auto _ : state) {
+    popup.SetAnchoredPosition({++frame % 20, 0});
+    host.Frame(1 / 60.0);
+  }
+}
+BENCHMARK(FrameUnderDimming)->Repetitions(5)->Unit(benchmark::kMillisecond);
+
+// 100 icons are seen and one of them moves; all other nodes are hidden, each in one of the four ways.
+double FrameWith(int nodes) {
+  Host host;
+  host.Screen.Open({});
+  std::vector<Node*> seen;
   for (int i = 0; i < 100; ++i)
-    seen.push_back(&Show(host.Root, {Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}}));
+    seen.push_back(&Show(host.Root, {Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}, {}}));
   auto icon = Icon(0);
-  for (int i = 100; i < state.range(0); ++i) {
-    Node& hidden = Show(host.Root, {icon, {0, 0}}).node();
+  for (int i = 100; i < nodes; ++i) {
+    Node& hidden = Show(host.Root, {icon, {0, 0}, {}});
     switch (i % 4) {
       case 0:
         hidden.SetActive(false);
@@ -159,18 +198,25 @@ void FrameWithHiddenNodes(benchmark::State& state) {
         break;
     }
   }
-  int frame = 0;
-  for (auto _ : state) {
-    seen[0]->node().SetAnchoredPosition({++frame % 20, 0});
-    host.Frame(1 / 60.0);
+  std::vector<double> frames;
+  for (int i = 0; i < 40; ++i) {
+    seen[0]->SetAnchoredPosition({i, 0});
+    frames.push_back(MillisecondsOf([&] { host.Frame(1 / 60.0); }));
   }
+  return Median(frames);
 }
-BENCHMARK(FrameWithHiddenNodes)
-    ->Arg(100)
-    ->Arg(1000)
-    ->Arg(10000)
-    ->Repetitions(5)
-    ->Unit(benchmark::kMillisecond);
+
+// Taken in turns, so that a busy machine is equally busy for all. Ten times the nodes may cost 1.3 times the
+// frame.
+void FrameWithHiddenNodes(benchmark::State& state) {
+  std::map<int, std::vector<double>> frames;
+  for (auto _ : state)
+    for (int nodes : {100, 1000, 10000}) frames[nodes].push_back(FrameWith(nodes));
+  for (auto& [nodes, times] : frames) state.counters[fmt::format("ms_{}", nodes)] = Median(times);
+  state.counters["ratio_1000"] = Median(frames[1000]) / Median(frames[100]);
+  state.counters["ratio_10000"] = Median(frames[10000]) / Median(frames[1000]);
+}
+BENCHMARK(FrameWithHiddenNodes)->Iterations(15)->Repetitions(3)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace citywalk

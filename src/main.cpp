@@ -1,1 +1,3 @@
-int main() { return 0; }
+#include "app/shell/launch.hpp"
+
+int main(int count, char** words) { return citywalk::Launch({words + 1, words + count}); }

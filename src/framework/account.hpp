@@ -15,6 +15,7 @@ struct Account {
   std::function<bool(bool ask)> IsVisitor = [](bool) { return true; };
   // Whether the server answers.
   std::function<Task<bool>()> IsClient;
+  std::function<Task<bool>()> IsReClient;  // the same, for whoever lost it before
 
   bool IsLogin() const { return !Token().empty(); }
 };

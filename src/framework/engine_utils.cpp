@@ -81,6 +81,10 @@ void EngineUtils::SearchAllChilds(const Node& transform, Nodes& found, int depth
   }
 }
 
+std::string EngineUtils::GetStreamingAssetsPath() { return host().AssetsFolder.string(); }
+
+std::string EngineUtils::GetStreamingPath_for_LoadFromFile() { return GetStreamingAssetsPath() + "/"; }
+
 std::string EngineUtils::GetPersistentPath() { return host().DataFolder.string() + "/"; }
 
 std::string EngineUtils::GetPersistentPath_for_www() { return "file://" + GetPersistentPath(); }

@@ -26,8 +26,7 @@ class EngineUtils {
   static SharedPicture TextureToTexture2D(const Picture& texture);
 
   // Texts
-  static glm::vec3 GetPosAtText(const Label& text,
-                                int index);          // the middle of a character in the world, from 1
+  static glm::vec3 GetPosAtText(const Label& text, int index);  // of a character's middle; the first is 1
   static bool CheckIDCard18(std::string_view text);  // the check character of a resident's id number
   static std::optional<glm::vec2> ToVector2(std::string_view text);  // "1.5,2"
   static glm::vec3 ToVector3(std::string_view text);  // the same with z = 0; what is missing is 0
@@ -42,7 +41,9 @@ class EngineUtils {
   static Nodes GetAllChilds(const Node& node, int depth);
   static void SearchAllChilds(const Node& transform, Nodes& found, int depth);
 
-  // Folders, with a closing "/"
+  // Folders, the first without a closing "/"
+  static std::string GetStreamingAssetsPath();  // what the app was delivered with
+  static std::string GetStreamingPath_for_LoadFromFile();
   static std::string GetPersistentPath();
   static std::string GetPersistentPath_for_www();
   static std::string PathForFile(const std::string& name);

@@ -7,6 +7,7 @@
 #include "host/fields.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
+#include "host/playback.hpp"
 #include "host/utf16.hpp"
 
 namespace citywalk {
@@ -32,6 +33,13 @@ void Utils::ViewShow(const Views& views, std::string_view name) {
 void Utils::ResourcesUnloadUnusedAssets() {
   CoreSettings::RemoveMemMapTime = 0;
 }  // pictures go with their last user
+
+void Utils::SetAudioClip(SoundSource* channel, std::shared_ptr<const Media> clip) {
+  if (!channel) return;
+  if (CoreSettings::DebugActive)
+    LogInfo("{} plays {}", channel->node().Name(), clip ? clip->Name() : "nothing");
+  channel->SetMedia(std::move(clip));
+}
 
 int Utils::Clamp(int v, int min, int max) { return v < min ? min : v > max ? max : v; }
 

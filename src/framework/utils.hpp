@@ -5,15 +5,20 @@
 #include <map>
 
 #include "host/files.hpp"
-#include "host/image.hpp"
+#include "host/node.hpp"
+#include "host/picture.hpp"
 #include "records/scenics.hpp"
 
 namespace citywalk {
 
+class Image;
+class Media;
+class SoundSource;
+
 // Small operations that screens, services and controllers share.
 class Utils {
  public:
-  // Nodes; absent ones are ignored
+  // Nodes and sound channels; absent ones are ignored
   static void SetNodeActive(Node* node, bool active);
   static void DestroyNode(Node* node);
   // The component of the child with this name or path, or the child itself
@@ -29,6 +34,7 @@ class Utils {
   static void ViewToDict(Views& views, const Node& transform);
   static void ViewShow(const Views& views, std::string_view name);  // and hide all others
   static void ResourcesUnloadUnusedAssets();
+  static void SetAudioClip(SoundSource* channel, std::shared_ptr<const Media> clip);
 
   // Pictures
   // One bit for each of 8 x 8 pixels, from the upper left: brighter than the average
@@ -46,8 +52,8 @@ class Utils {
   static std::string MoreNumber(int number);  // 1234 is "1200+", 123456 is "12w+"
   // Masks the middle of a number that is longer than `starLength`
   static std::string GetStarNo(std::string_view no, int starLength, int topNum, int bottomNum);
-  static std::string PixToOne(std::string_view text, float w,
-                              float h);  // "x,y" in pixels to shares, y turned over
+  // "x,y" in pixels of a picture as shares of its size, y from below
+  static std::string PixToOne(std::string_view text, float w, float h);
   static std::string Encrypt(std::string_view sText, bool uppercase = true);
   static std::string Encrypt(std::span<const std::uint8_t> bytes);
   static std::string ConvertHexStrToBinaryStr(std::string_view text);

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "framework/utils.hpp"
+#include "host/image.hpp"
 #include "host/waits.hpp"
 
 namespace citywalk {

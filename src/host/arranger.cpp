@@ -72,14 +72,15 @@ void Arranger::fit(Node& node, int axis, float size) {
   if (at_edge && node.pivot_[axis] == 0.5f) node.anchored_[axis] += (0.5f - anchor) * grown;
 }
 
-// Anchors that stretch a child stay, as the sign that its size isn't its own.
 void Arranger::Hang(Node& child, int axis, float inset, float size) {
-  float &low = child.anchor_min_[axis], &high = child.anchor_max_[axis], anchor = axis == 0 ? 0 : 1;
-  if (low == high && low != anchor) low = high = anchor;
+  float anchor = axis == 0 ? 0 : 1;
+  float place = axis == 0 ? inset + size * child.pivot_.x : -inset - size * (1 - child.pivot_.y);
+  if (child.anchor_min_[axis] != anchor || child.anchor_max_[axis] != anchor) {
+    child.was_stretched_[axis] = child.Stretched(axis);
+    child.size_delta_[axis] = child.size_[axis];
+    child.anchor_min_[axis] = child.anchor_max_[axis] = anchor;
+  }
   resize(child, axis, size);
-  float room = child.parent_->size_[axis], pivot = child.pivot_[axis];
-  float place = axis == 0 ? inset + size * pivot : room - inset - size * (1 - pivot);
-  place -= (low + (high - low) * pivot) * room;
   if (child.anchored_[axis] == place) return;
   child.anchored_[axis] = place;
   child.TouchLook();

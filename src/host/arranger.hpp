@@ -5,8 +5,8 @@
 
 namespace citywalk {
 
-// Arranges the subtree now: its sizes can be read in the next line. Costs nothing where nothing changed. Works on
-// inactive nodes too, as if they were shown.
+// Arranges the subtree now: its sizes can be read in the next line. Costs nothing where nothing changed.
+// Works on inactive nodes too, as if they were shown.
 void LayOutNow(Node& node);
 
 // What the node's components and children would like; below zero: nothing.

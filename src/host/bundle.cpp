@@ -4,6 +4,8 @@
 
 #include <cstring>
 
+#include "host/files.hpp"
+
 namespace citywalk {
 namespace {
 
@@ -17,11 +19,6 @@ std::optional<AssetKind> KindOf(const std::string& ending) {
   auto found = kinds.find(ending);
   if (found == kinds.end()) return {};
   return found->second;
-}
-
-// Absolute, or out of its folder by "..".
-bool Escapes(const std::filesystem::path& name) {
-  return name.is_absolute() || *name.lexically_normal().begin() == "..";
 }
 
 std::string Reason(zip_error_t& error) {
@@ -75,8 +72,11 @@ void Bundle::list() {
     std::filesystem::path file = zip_get_name(zip_, i, ZIP_FL_ENC_GUESS);
     auto kind = KindOf(file.extension());
     if (!kind) continue;
-    if (Escapes(file))
-      throw BundleError(fmt::format("{} names a file outside itself: {}", name_, file.string()));
+    try {
+      PathInside("", file.native());
+    } catch (const std::invalid_argument& error) {
+      throw BundleError(fmt::format("{} is not a valid asset bundle: {}", name_, error.what()));
+    }
     assets_[static_cast<int>(*kind)].emplace(file.replace_extension().string(), i);
   }
 }

@@ -85,6 +85,7 @@ bool Device::SaveToGallery(std::string_view png, const std::string& album, const
       file = PathInside(folder, place == name.npos
                                     ? fmt::format("{} {}", number, name)
                                     : std::string(name).replace(place, 3, std::to_string(number)));
+    create_directories(folder);
     WriteFile(file, png);
     return true;
   } catch (const std::exception& error) {

@@ -21,9 +21,7 @@ bool ReadKey(std::string_view text, K& key) {
     key = text;
     return true;
   } else {
-    auto number = ParseWhole(text);
-    if (number) key = static_cast<K>(*number);
-    return number.has_value();
+    return ReadField(kFieldType<K>, &key, text);
   }
 }
 
@@ -44,8 +42,10 @@ struct Holder<std::optional<E>> {
   using Element = E;
   static void Clear(std::optional<E>& holder, std::size_t) { holder.reset(); }
   static bool Add(std::optional<E>& holder, std::string_view, Visitor<bool(void*)> fill) {
-    if (!fill(&holder.emplace())) holder.reset();
-    return holder.has_value();
+    std::optional<E> made(std::in_place);
+    if (!fill(&*made)) return false;
+    holder = std::move(made);
+    return true;
   }
   static void Each(const std::optional<E>& holder, Visitor<void(std::string_view, const void*)> visit) {
     if (holder) visit({}, &*holder);

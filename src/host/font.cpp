@@ -13,13 +13,13 @@ namespace {
 constexpr std::size_t kCacheBytes = 8 << 20;
 std::string font_file = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
-FT_LibraryRec_* startLibrary() {
+FT_LibraryRec_* StartLibrary() {
   FT_Library library = nullptr;
   FT_Init_FreeType(&library);
   return library;
 }
 
-FT_FaceRec_* openFace(FT_Library library, const std::string& file) {
+FT_FaceRec_* OpenFace(FT_Library library, const std::string& file) {
   FT_Face face = nullptr;
   if (FT_New_Face(library, file.c_str(), 0, &face) || !FT_IS_SCALABLE(face)) {
     LogError("The font {} can't be read: texts stay invisible", file);
@@ -32,7 +32,7 @@ FT_FaceRec_* openFace(FT_Library library, const std::string& file) {
 }  // namespace
 
 Font::Font(const std::string& file)
-    : library_(startLibrary(), FT_Done_FreeType), face_(openFace(library_.get(), file), FT_Done_Face) {
+    : library_(StartLibrary(), FT_Done_FreeType), face_(OpenFace(library_.get(), file), FT_Done_Face) {
   if (!face_) return;
   ascent_ = static_cast<float>(face_->ascender) / face_->units_per_EM;
   descent_ = static_cast<float>(-face_->descender) / face_->units_per_EM;

@@ -114,6 +114,7 @@ void Host::bury() {
 }
 
 void Host::Pause(bool paused) {
+  if (paused) Input.Cancel();
   for (auto* component : Root.GetBelow<Component>())
     if (component->created_) Guard(component->Type().Name, [&] { component->OnPause(paused); });
 }

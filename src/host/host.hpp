@@ -7,6 +7,7 @@
 #include "host/event.hpp"
 #include "host/node.hpp"
 #include "host/preferences.hpp"
+#include "host/random.hpp"
 #include "host/waits.hpp"
 
 namespace citywalk {
@@ -38,6 +39,7 @@ class Host : public Object {
   Node& Root;
   citywalk::Clock Clock;
   citywalk::Waits Waits;
+  citywalk::Random Random;
   citywalk::Tweens& Tweens;
   citywalk::Input& Input;
   citywalk::Screen& Screen;

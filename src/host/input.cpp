@@ -166,6 +166,16 @@ void Input::release(int finger, glm::vec2 at) {
   if (finger != PointerEvent::kMouse) goTo(pointer, at, nullptr);
 }
 
+void Input::Cancel() {
+  std::vector<std::pair<int, glm::vec2>> down;
+  for (auto& [finger, pointer] : pointers_)
+    if (pointer.Down) {
+      pointer.Click = false;
+      down.emplace_back(finger, pointer.Event.Position);
+    }
+  for (auto& [finger, at] : down) release(finger, at);
+}
+
 void Input::Tap(Node& node) {
   PointerEvent event;
   event.Position = event.PressPosition = glm::vec2(node.ToWorld(glm::vec3(node.LocalRect().Center(), 0)));

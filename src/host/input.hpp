@@ -11,7 +11,7 @@ namespace citywalk {
 // One step of two fingers, or of the wheel.
 struct PinchEvent {
   glm::vec2 Fingers[2];
-  float Change;  // of their distance
+  float deltaPinch;  // change of their distance
 };
 
 // Fingers, mouse and keyboard. Windows, journeys and tests feed the same methods; everything is handled at
@@ -29,6 +29,9 @@ class Input {
   void KeyUp(KeyEvent key);
   void Type(std::string text);
   void Compose(std::string text, int caret);
+
+  // The system has taken the fingers away: they are lifted without a click.
+  void Cancel();
 
   // A tap that the app makes itself: what a finger on this node would do, whatever covers it.
   void Tap(Node& node);

@@ -108,6 +108,7 @@ void InputField::EndEdit(EditEnd how) {
 }
 
 void InputField::OnText(std::string_view typed) {
+  if (!focused_) return;
   composed_.clear();
   bool done = !multiLine && typed.ends_with('\n');
   if (done) typed.remove_suffix(1);
@@ -116,6 +117,7 @@ void InputField::OnText(std::string_view typed) {
 }
 
 void InputField::OnCompose(std::string_view typed, int caret) {
+  if (!focused_) return;
   composed_ = typed;
   composed_caret_ = caret;
   show();
@@ -135,24 +137,46 @@ bool InputField::OnKey(const KeyEvent& event) {
       EndEdit(EditEnd::Done);
       return true;
     case Key::Escape:
-    case Key::Back: EndEdit(EditEnd::Cancelled); return true;
-    case Key::Backspace: return each([](TextEdit& edit) { edit.Erase(-1); });
-    case Key::Delete: return each([](TextEdit& edit) { edit.Erase(1); });
-    case Key::Left: return each([&](TextEdit& edit) { edit.Step(-1, extend); });
-    case Key::Right: return each([&](TextEdit& edit) { edit.Step(1, extend); });
-    case Key::Home: return each([&](TextEdit& edit) { edit.MoveTo(0, extend); });
-    case Key::End: return each([&](TextEdit& edit) { edit.MoveTo(Utf16Length(edit.Text()), extend); });
-    case Key::Up: moveLine(1, extend); return true;
-    case Key::Down: moveLine(-1, extend); return true;
-    default: break;
+    case Key::Back:
+      EndEdit(EditEnd::Cancelled);
+      return true;
+    case Key::Backspace:
+      return each([](TextEdit& edit) { edit.Erase(-1); });
+    case Key::Delete:
+      return each([](TextEdit& edit) { edit.Erase(1); });
+    case Key::Left:
+      return each([&](TextEdit& edit) { edit.Step(-1, extend); });
+    case Key::Right:
+      return each([&](TextEdit& edit) { edit.Step(1, extend); });
+    case Key::Home:
+      return each([&](TextEdit& edit) { edit.MoveTo(0, extend); });
+    case Key::End:
+      return each([&](TextEdit& edit) { edit.MoveTo(Utf16Length(edit.Text()), extend); });
+    case Key::Up:
+      moveLine(1, extend);
+      return true;
+    case Key::Down:
+      moveLine(-1, extend);
+      return true;
+    default:
+      break;
   }
   if (!event.Control) return false;
   switch (static_cast<char32_t>(event.Key)) {
-    case 'a': SelectAll(); return true;
-    case 'c': Copy(); return true;
-    case 'x': Cut(); return true;
-    case 'v': Paste(); return true;
-    default: return false;
+    case 'a':
+      SelectAll();
+      return true;
+    case 'c':
+      Copy();
+      return true;
+    case 'x':
+      Cut();
+      return true;
+    case 'v':
+      Paste();
+      return true;
+    default:
+      return false;
   }
 }
 
@@ -178,7 +202,8 @@ void InputField::SelectAll() {
 }
 
 void InputField::Copy() const {
-  if (kind != InputKind::Password && !edit_.Selected().empty()) SetClipboardText(std::string(edit_.Selected()));
+  if (kind != InputKind::Password && !edit_.Selected().empty())
+    SetClipboardText(std::string(edit_.Selected()));
 }
 void InputField::Cut() {
   Copy();

@@ -8,8 +8,8 @@ namespace citywalk {
 // How a visitor left an input field.
 enum class EditEnd { None, Done, Cancelled, FocusLost };
 
-// Takes text from the keyboard, the input method and the clipboard. The InputText below it shows the text; a field
-// without one makes its own.
+// Takes text from the keyboard, the input method and the clipboard. The InputText below it shows the text; a
+// field without one makes its own.
 class InputField : public Component, public PointerHandler, public SelectHandler, public KeyHandler {
  public:
   // Text

@@ -5,7 +5,7 @@ namespace {
 
 constexpr float kPinchStart = 8;                  // units that the distance must change by
 constexpr float kTwistStart = 0.1f;               // radians
-constexpr float kNotch = 60;                      // what a notch of the wheel is worth
+constexpr float kNotch = 100;                     // what a notch of the wheel is worth
 constexpr float kShare = 0.3f, kSmallest = 0.5f;  // of it in each frame
 
 float AngleOf(glm::vec2 line) { return std::atan2(line.y, line.x); }
@@ -55,15 +55,15 @@ void Input::wheel(glm::vec2 at, glm::vec2 notches) {
             component && component->Running() ? dynamic_cast<WheelHandler*>(component.Get()) : nullptr)
       if (handler->OnWheel(event, notches)) return;
   zoom_.Fingers[0] = zoom_.Fingers[1] = at;
-  zoom_.Change += notches.y * kNotch;
+  zoom_.deltaPinch += notches.y * kNotch;
 }
 
 void Input::followWheel() {
-  if (zoom_.Change == 0) return;
-  float step = std::abs(zoom_.Change) <= kSmallest ? zoom_.Change : zoom_.Change * kShare;
-  zoom_.Change -= step;
+  if (zoom_.deltaPinch == 0) return;
+  float step = std::abs(zoom_.deltaPinch) <= kSmallest ? zoom_.deltaPinch : zoom_.deltaPinch * kShare;
+  zoom_.deltaPinch -= step;
   Pinched({{zoom_.Fingers[0], zoom_.Fingers[1]}, step});
-  if (zoom_.Change == 0) PinchEnded();
+  if (zoom_.deltaPinch == 0) PinchEnded();
 }
 
 }  // namespace citywalk

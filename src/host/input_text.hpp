@@ -3,13 +3,13 @@
 
 namespace citywalk {
 
-// Shows the text of an input field, with caret, selection and hint. A text longer than the rectangle moves along with
-// the caret.
+// Shows the text of an input field, with caret, selection and hint. A text longer than the rectangle moves
+// along with the caret.
 class InputText final : public Label {
  public:
   struct State {
     std::string Text;
-    bool Hint = false;     // nothing was typed yet
+    bool Hint = false;  // nothing was typed yet
     bool Focused = false;
     bool MultiLine = false;
     int Caret = 0;
@@ -33,8 +33,8 @@ class InputText final : public Label {
   FIELDS(InputText, Label, hintColor, caretColor, selectionColor, caretWidth)
 
   State state_;
-  glm::vec2 shift_{0};    // of the text
-  double shown_at_ = 0;   // the caret starts to blink anew
+  glm::vec2 shift_{0};   // of the text
+  double shown_at_ = 0;  // the caret starts to blink anew
 };
 
 }  // namespace citywalk

@@ -49,7 +49,10 @@ void Label::Repaint() {
 
 void Label::OnDisable() { tiles_.clear(); }
 
-void Label::Paint(Brush& brush) { paintText(brush, color, {0, 0}, brush.Window()); }
+void Label::Paint(Brush& brush) {
+  Rect window = brush.Window();  // the painter cuts at its edge, to the pixel
+  paintText(brush, color, {0, 0}, {window.Min - 2.0f, window.Size + 4.0f});
+}
 
 void Label::paintText(Brush& brush, Color ink, glm::vec2 shift, const Rect& window) {
   auto painted = arrangeTiles(ink, brush.Scale());
@@ -68,8 +71,8 @@ void Label::paintText(Brush& brush, Color ink, glm::vec2 shift, const Rect& wind
   }
 }
 
-// Gives what is to be painted when the old tiles won't do. While the scale changes they get stretched; once it rests
-// the text is painted sharp.
+// Gives what is to be painted when the old tiles won't do. While the scale changes they get stretched; once
+// it rests the text is painted sharp.
 std::vector<TextQuad> Label::arrangeTiles(Color ink, float scale) {
   Layout();
   bool rests = scale == std::exchange(last_scale_, scale);

@@ -34,7 +34,7 @@ class Label : public Graphic {
   // Measures
   float PreferredWidth() const override;   // on one line
   float PreferredHeight() const override;  // at the present width
-  const TextLayout& Layout() const;        // its places count from the lower left corner of the node's rectangle
+  const TextLayout& Layout() const;  // its places count from the lower left corner of the node's rectangle
   glm::vec2 LayoutPoint(glm::vec2 local) const { return local - node().LocalRect().Min; }
 
   // Look
@@ -68,8 +68,8 @@ class Label : public Graphic {
   TextOverflow overflow = TextOverflow::Show;
   float smallestFontSize = 16;
   bool markup = true;
-  FIELDS(Label, Graphic, text, fontSize, bold, italic, alignment, lineSpacing, wrapping, overflow, smallestFontSize,
-         markup)
+  FIELDS(Label, Graphic, text, fontSize, bold, italic, alignment, lineSpacing, wrapping, overflow,
+         smallestFontSize, markup)
 
   mutable TextLayout layout_;
   mutable glm::vec2 room_{0};

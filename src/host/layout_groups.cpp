@@ -57,7 +57,7 @@ void LineLayout::SetSpacing(float value) {
 
 float LineLayout::sizeOf(Node& child, int axis) const {
   if (float own = Arranger::OwnSize(child, axis); own >= 0) return own;
-  bool stretched = child.AnchorMin()[axis] != child.AnchorMax()[axis];
+  bool stretched = child.Stretched(axis);
   if (!controls(axis) && !expands(axis) && !stretched) return child.Size()[axis];
   float wish = Arranger::Preferred(child, axis);
   if (wish >= 0) return wish;
@@ -126,9 +126,9 @@ void LineLayout::arrangeAcross(const std::vector<Node*>& all) {
     float size = Arranger::OwnSize(*child, axis);
     bool fitted = size >= 0;
     if (!fitted) {
-      bool stretched = child->AnchorMin()[axis] != child->AnchorMax()[axis];
-      if (stretched && around(axis) == 0) continue;  // its own margins count
-      size = stretched || expands(axis) ? room(axis) : sizeOf(*child, axis);
+      if (child->AnchorMin()[axis] != child->AnchorMax()[axis] && around(axis) == 0)
+        continue;  // its own margins count
+      size = child->Stretched(axis) || expands(axis) ? room(axis) : sizeOf(*child, axis);
       if (controls(axis)) size = std::min(size, room(axis));
     }
     Arranger::Hang(*child, axis, before(axis) + aligned(axis, room(axis), size), size);

@@ -31,22 +31,36 @@ Media::Media(std::string name, std::string bytes, std::filesystem::path file)
   if (length_ <= 0) throw MediaError(fmt::format("{} holds neither sound nor film", name_));
 }
 
+namespace {
+constexpr int kMostRate = 384000;
+}
+
 struct SoundTrack::Parts {
   explicit Parts(SharedMedia media) : Medium(std::move(media)), Track(*Medium) {
     Track.Choose(AVMEDIA_TYPE_AUDIO);
   }
   ~Parts() { swr_free(&Converter); }
 
+  // Damaged files change their kind of samples on the way, or claim a rate that takes seconds to prepare for.
+  bool Prepare(AVFrame& frame) {
+    std::array kind = {frame.format, frame.sample_rate, frame.ch_layout.nb_channels};
+    if (Converter && kind == Kind) return true;
+    Kind = kind;
+    swr_free(&Converter);
+    if (frame.sample_rate > kMostRate) return false;
+    AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
+    swr_alloc_set_opts2(&Converter, &stereo, AV_SAMPLE_FMT_FLT, kRate, &frame.ch_layout,
+                        static_cast<AVSampleFormat>(frame.format), frame.sample_rate, 0, nullptr);
+    if (Converter && swr_init(Converter) >= 0) return true;
+    swr_free(&Converter);
+    return false;
+  }
+
   // False when there is nothing left.
   bool Fill() {
     AVFrame* frame = Track.Next();
     if (!frame) return false;
-    if (!Converter) {
-      AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
-      swr_alloc_set_opts2(&Converter, &stereo, AV_SAMPLE_FMT_FLT, kRate, &frame->ch_layout,
-                          static_cast<AVSampleFormat>(frame->format), frame->sample_rate, 0, nullptr);
-      if (swr_init(Converter) < 0) return false;
-    }
+    if (!Prepare(*frame)) return false;
     Ready.resize(2 *
                  static_cast<std::size_t>(std::max(0, swr_get_out_samples(Converter, frame->nb_samples))));
     auto* out = reinterpret_cast<std::uint8_t*>(Ready.data());
@@ -60,6 +74,7 @@ struct SoundTrack::Parts {
   SharedMedia Medium;
   MediaTrack Track;
   SwrContext* Converter = nullptr;
+  std::array<int, 3> Kind{};  // of the samples that it takes
   std::vector<float> Ready;
   std::size_t Taken = 0;
 };

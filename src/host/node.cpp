@@ -245,6 +245,7 @@ void Node::SetPivot(glm::vec2 pivot) {
 }
 
 void Node::SetAnchors(glm::vec2 min, glm::vec2 max) {
+  was_stretched_[0] = was_stretched_[1] = false;
   if (anchor_min_ == min && anchor_max_ == max) return;
   anchor_min_ = min;
   anchor_max_ = max;

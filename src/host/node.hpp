@@ -106,6 +106,9 @@ class Node final : public Object {
   glm::vec2 AnchorMin() const { return anchor_min_; }
   glm::vec2 AnchorMax() const { return anchor_max_; }
   void SetAnchors(glm::vec2 min, glm::vec2 max);
+  // Its anchors stretch it along this axis, or did until a layout group took over.
+  bool Stretched(int axis) const { return anchor_min_[axis] != anchor_max_[axis] || was_stretched_[axis]; }
+  void SetWasStretched(int axis, bool value) { was_stretched_[axis] = value; }
   glm::vec2 AnchoredPosition() const { return anchored_; }
   void SetAnchoredPosition(glm::vec2 position);
   glm::vec2 SizeDelta() const { return size_delta_; }
@@ -153,9 +156,10 @@ class Node final : public Object {
     bool Loose = true;                          // the layout pass has to come here
   } arrangement_;
   int layer_ = 0;
+  bool was_stretched_[2] = {};
   bool active_ = true, live_ = false, root_ = false, touched_ = true, destroyed_ = false;
-  // What the drawing pass found here, good until the node is touched. It asks thousands of hidden nodes in every
-  // frame, so what they answer with stands together.
+  // What the drawing pass found here, good until the node is touched. It asks thousands of hidden nodes in
+  // every frame, so what they answer with stands together.
   struct Look {
     Rect InParent;  // covers all that is drawn here and below; empty when nothing can be seen
     Rect Area;      // the same in the node's own coordinates

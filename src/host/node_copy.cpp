@@ -25,6 +25,7 @@ class Copier {
     copy->SetLocalScale(original.LocalScale());
     copy->SetPivot(original.Pivot());
     copy->SetAnchors(original.AnchorMin(), original.AnchorMax());
+    for (int axis : {0, 1}) copy->SetWasStretched(axis, original.Stretched(axis));
     copy->SetSizeDelta(original.SizeDelta());
     copy->SetLocalPosition({original.AnchoredPosition(), original.LocalPosition().z});
     for (auto& component : original.Components()) {

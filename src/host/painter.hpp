@@ -41,8 +41,8 @@ struct PixelHole {
 };
 
 // Draws frames in physical pixels: with the graphics card in a window, in memory without a display. Calls are
-// noted down first. What is the same as in the last frame isn't drawn again: not the page under a dimming,
-// and nothing at all when nothing changed.
+// noted down first. What a frame has in common with the last one isn't drawn again: not the page under a
+// popup, and nothing at all when nothing changed.
 class Painter {
  public:
   struct Setup {

@@ -48,10 +48,10 @@ class MemorySurface final : public PainterSurface {
     SDL_UpdateWindowSurface(window_);
   }
 
-  Kept Keep(const SDL_Rect& area) override {
-    Kept kept{area, std::vector<std::uint32_t>(std::size_t(area.w) * area.h), nullptr};
+  void Keep(const SDL_Rect& area, Kept& kept) override {
+    kept.Area = area;
+    kept.Pixels.resize(std::size_t(area.w) * area.h);
     Read(area, kept.Pixels.data(), area.w);
-    return kept;
   }
 
   void Restore(const Kept& kept, const Mask* mask) override {
@@ -128,12 +128,13 @@ class CardSurface final : public PainterSurface {
     SDL_SetRenderTarget(renderer_, canvas_.get());
   }
 
-  Kept Keep(const SDL_Rect& area) override {
-    Kept kept{area, {}, texture(area.w, area.h)};
+  void Keep(const SDL_Rect& area, Kept& kept) override {
+    if (!kept.Texture || kept.Area.w != area.w || kept.Area.h != area.h)
+      kept.Texture = texture(area.w, area.h);
+    kept.Area = area;
     SDL_SetRenderTarget(renderer_, kept.Texture.get());
     SDL_RenderCopy(renderer_, canvas_.get(), &area, nullptr);
     SDL_SetRenderTarget(renderer_, canvas_.get());
-    return kept;
   }
 
   void Restore(const Kept& kept, const Mask* mask) override {

@@ -33,7 +33,7 @@ class PainterSurface {
     const FinishedPixels& Pixels;  // their alpha counts
     int Left, Top;                 // where the area begins in them
   };
-  virtual Kept Keep(const SDL_Rect& area) = 0;
+  virtual void Keep(const SDL_Rect& area, Kept& kept) = 0;
   virtual void Restore(const Kept& kept, const Mask* mask = nullptr) = 0;
 
  protected:

@@ -1,5 +1,7 @@
 #include "host/screen.hpp"
 
+#include <SDL2/SDL_events.h>
+
 #include "host/canvas.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
@@ -32,13 +34,20 @@ Screen::~Screen() = default;
 
 void Screen::Open(const citywalk::Painter::Setup& setup) {
   painter_ = std::make_unique<citywalk::Painter>(setup);
-  size_ = {painter_->Width(), painter_->Height()};
-  scale_ = size_.x / kCanvasWidth;
-  root_.SetSizeDelta(size_ / scale_);
+  fit();
 }
 
-void Screen::Fit() {
+void Screen::Take(const SDL_Event& event) {
+  if (!painter_) return;
+  if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) painter_->Refresh();
+  bool resized = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED;
+  bool lost = event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET;
+  if (!resized && !lost) return;
   painter_->Reset();
+  fit();
+}
+
+void Screen::fit() {
   size_ = {painter_->Width(), painter_->Height()};
   scale_ = size_.x / kCanvasWidth;
   root_.SetSizeDelta(size_ / scale_);

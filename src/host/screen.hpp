@@ -1,6 +1,8 @@
 #pragma once
 #include "host/graphic.hpp"
 
+union SDL_Event;
+
 namespace citywalk {
 
 // A graphic as the visitor sees it. All in canvas coordinates: those of the tree's root.
@@ -24,8 +26,8 @@ class Screen {
 
   // Display. Without one nothing is painted; tests live well with that.
   void Open(const citywalk::Painter::Setup& setup);
+  void Take(const SDL_Event& event);  // the window's size and contents
   citywalk::Painter* Painter() const { return painter_.get(); }
-  void Fit();  // after the window changed its size
   Color Ground{248, 245, 238};
 
   // Coordinates
@@ -56,6 +58,7 @@ class Screen {
     float Alpha = 1;
     int Order = 0, Mask = -1;
   };
+  void fit();
   void measure(Node& node);
   void collect(Node& node, const Place& parent);
   void enclose(Node& node, Place& place);

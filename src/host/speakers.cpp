@@ -60,6 +60,13 @@ std::shared_ptr<Voice> Speakers::Play(const SharedMedia& media, double from, flo
   return voice;
 }
 
+long Speakers::Playing() const {
+  SDL_LockAudioDevice(device_);
+  long count = std::ranges::count_if(voices_, [](auto& voice) { return !voice->Stopped; });
+  SDL_UnlockAudioDevice(device_);
+  return count;
+}
+
 // On the sound card's own thread.
 void Speakers::fill(void* self, std::uint8_t* to, int bytes) {
   std::span samples(reinterpret_cast<float*>(to), static_cast<std::size_t>(bytes) / sizeof(float));

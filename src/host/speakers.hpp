@@ -30,6 +30,7 @@ class Speakers {
 
   // Null when nobody would hear it.
   static std::shared_ptr<Voice> Play(const SharedMedia& media, double from, float volume, bool loop);
+  long Playing() const;
 
  private:
   static void fill(void* self, std::uint8_t* to, int bytes);

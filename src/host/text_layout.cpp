@@ -13,28 +13,29 @@ constexpr std::u32string_view kNeverFirst =
     U"，。、；：？！…—·～）》〉」』】〕〗］｝％℃℉°’”,.;:?!)]}%'\"ーぁぃぅぇぉっゃゅょァィゥェォッャュョ";
 constexpr std::u32string_view kNeverLast = U"（《〈「『【〔〖［｛￥＃‘“([{¥$#";
 
-bool isSpace(char32_t character) { return character == ' ' || character == 0x3000; }
-bool isLetter(char32_t c) {
+bool IsSpace(char32_t character) { return character == ' ' || character == 0x3000; }
+bool IsLetter(char32_t c) {
   return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
 }
-bool isIdeograph(char32_t character) { return character >= 0x3400 && character <= 0x9FFF; }
+bool IsIdeograph(char32_t character) { return character >= 0x3400 && character <= 0x9FFF; }
 // Text may break on either side of these: Chinese, symbols, full-width forms.
-bool standsAlone(char32_t character) { return character >= 0x2100; }
-bool isAny(char32_t character, std::u32string_view of) {
-  return !isIdeograph(character) && !isLetter(character) && of.find(character) != of.npos;
+bool StandsAlone(char32_t character) { return character >= 0x2100; }
+bool IsAny(char32_t character, std::u32string_view of) {
+  return !IsIdeograph(character) && !IsLetter(character) && of.find(character) != of.npos;
 }
-bool isInvisible(char32_t character) {
+bool IsInvisible(char32_t character) {
   return (character < ' ' && character != '\n' && character != '\t') || character == 0xFE0F;
 }
 
-bool mayBreak(char32_t before, char32_t after) {
-  if (isSpace(after) || isAny(after, kNeverFirst) || isAny(before, kNeverLast)) return false;
-  return isSpace(before) || standsAlone(before) || standsAlone(after);
+bool MayBreak(char32_t before, char32_t after) {
+  if (IsSpace(after) || IsAny(after, kNeverFirst) || IsAny(before, kNeverLast)) return false;
+  return IsSpace(before) || StandsAlone(before) || StandsAlone(after);
 }
 
-class Arranger {
+class TextArranger {
  public:
-  Arranger(const TextStyle& style, glm::vec2 room, float zoom) : style_(style), room_(room), zoom_(zoom) {}
+  TextArranger(const TextStyle& style, glm::vec2 room, float zoom)
+      : style_(style), room_(room), zoom_(zoom) {}
 
   TextLayout Arrange(std::string_view text) {
     read(text);
@@ -72,7 +73,7 @@ class Arranger {
   }
 
   void add(char32_t character) {
-    if (isInvisible(character)) return;
+    if (IsInvisible(character)) return;
     if (character == U'℃' || character == U'℉') {  // empty in the font
       add(U'°');
       add(character == U'℃' ? 'C' : 'F');
@@ -103,8 +104,8 @@ class Arranger {
       if (glyphs[i].Character == '\n') return i + 1;
       width += glyphs[i].Advance;
       if (!style_.Wrapping || i == begin) continue;
-      if (mayBreak(glyphs[i - 1].Character, glyphs[i].Character)) cut = i;
-      if (width > room_.x + kTolerance && !isSpace(glyphs[i].Character)) return cut > begin ? cut : i;
+      if (MayBreak(glyphs[i - 1].Character, glyphs[i].Character)) cut = i;
+      if (width > room_.x + kTolerance && !IsSpace(glyphs[i].Character)) return cut > begin ? cut : i;
     }
     return count;
   }
@@ -119,7 +120,7 @@ class Arranger {
     }
     if (begin == end) size = count ? out_.Looks[glyphs.back().Look].Size : style_.FontSize * zoom_;
     if (end < count)  // spaces at a break stick out
-      for (int i = end; i > begin && isSpace(glyphs[i - 1].Character);) width -= glyphs[--i].Advance;
+      for (int i = end; i > begin && IsSpace(glyphs[i - 1].Character);) width -= glyphs[--i].Advance;
     int first = begin < count ? glyphs[begin].Index : out_.Length;
     out_.Lines.push_back({begin, end, first, width, size * font_.LineHeight()});
   }
@@ -141,7 +142,7 @@ class Arranger {
     out_.Lines.resize(fitting);
     if (style_.Overflow == TextOverflow::Ellipsis &&
         std::any_of(out_.Glyphs.begin() + hidden, out_.Glyphs.end(),
-                    [](auto& glyph) { return !isSpace(glyph.Character) && glyph.Character != '\n'; }))
+                    [](auto& glyph) { return !IsSpace(glyph.Character) && glyph.Character != '\n'; }))
       shorten(out_.Lines.back());
   }
 
@@ -155,7 +156,7 @@ class Arranger {
     while (end < line.End && glyphs[end].Character != '\n' &&
            (end == line.Begin || line.Width + glyphs[end].Advance + dots_width <= room_.x + kTolerance))
       line.Width += glyphs[end++].Advance;
-    while (end > line.Begin + 1 && isSpace(glyphs[end - 1].Character)) line.Width -= glyphs[--end].Advance;
+    while (end > line.Begin + 1 && IsSpace(glyphs[end - 1].Character)) line.Width -= glyphs[--end].Advance;
     if (end == static_cast<int>(glyphs.size())) return;  // a single glyph is wider than the room
     out_.Visible = std::min(out_.Visible, glyphs[end].Index);
     if (dots) {  // the first glyph that isn't shown gives its place
@@ -194,33 +195,33 @@ class Arranger {
 };
 
 // The largest whole font size at which everything fits.
-TextLayout shrink(std::string_view text, const TextStyle& style, glm::vec2 room) {
-  auto at = [&](float size) { return Arranger(style, room, size / style.FontSize).Arrange(text); };
+TextLayout Shrink(std::string_view text, const TextStyle& style, glm::vec2 room) {
+  auto at = [&](float size) { return TextArranger(style, room, size / style.FontSize).Arrange(text); };
   auto fits = [&](const TextLayout& layout) {
     return layout.Size.x <= room.x + kTolerance && layout.Size.y <= room.y + kTolerance;
   };
-  auto layout = at(style.FontSize);
-  if (fits(layout)) return layout;
+  auto layout = TextArranger(style, room, 1).Arrange(text);
+  if (fits(layout) || style.FontSize <= style.SmallestFontSize) return layout;
   int low = static_cast<int>(style.SmallestFontSize), high = static_cast<int>(std::ceil(style.FontSize));
   while (high - low > 1) {
     int middle = (low + high) / 2;
     (fits(at(static_cast<float>(middle))) ? low : high) = middle;
   }
-  return at(std::min(static_cast<float>(low), style.FontSize));
+  return at(static_cast<float>(low));
 }
 
 }  // namespace
 
 TextLayout LayOutText(std::string_view text, const TextStyle& style, glm::vec2 room) {
-  if (style.Overflow == TextOverflow::Shrink) return shrink(text, style, room);
-  return Arranger(style, room, 1).Arrange(text);
+  if (style.Overflow == TextOverflow::Shrink) return Shrink(text, style, room);
+  return TextArranger(style, room, 1).Arrange(text);
 }
 
 glm::vec2 MeasureText(std::string_view text, const TextStyle& style, float width) {
   auto whole = style;
   whole.Overflow = TextOverflow::Show;
   whole.Wrapping = width > 0;
-  return Arranger(whole, {width, 0}, 1).Arrange(text).Size;
+  return TextArranger(whole, {width, 0}, 1).Arrange(text).Size;
 }
 
 Rect TextLayout::BoxOf(const TextGlyph& glyph) const {

@@ -21,13 +21,13 @@ struct Tag {
   int Link = -1;
 };
 
-std::string_view withoutQuotes(std::string_view value) {
+std::string_view WithoutQuotes(std::string_view value) {
   if (value.size() >= 2 && (value[0] == '"' || value[0] == '\'') && value.back() == value[0])
     return value.substr(1, value.size() - 2);
   return value;
 }
 
-std::optional<float> readSize(std::string_view value) {
+std::optional<float> ReadSize(std::string_view value) {
   float size = 0;
   auto end = value.data() + value.size();
   auto [stop, error] = std::from_chars(value.data(), end, size);
@@ -35,14 +35,14 @@ std::optional<float> readSize(std::string_view value) {
   return size;
 }
 
-bool fits(Kind kind, std::string_view value) {
-  if (kind == Kind::Size) return readSize(value).has_value();
+bool Fits(Kind kind, std::string_view value) {
+  if (kind == Kind::Size) return ReadSize(value).has_value();
   if (kind == Kind::Color) return ParseColor(value).has_value();
   return !value.empty();
 }
 
 // The tag whose inside this is, if it is one.
-std::optional<Tag> readTag(std::string_view inside) {
+std::optional<Tag> ReadTag(std::string_view inside) {
   static constexpr std::pair<std::string_view, Tag> plain[] = {
       {"b", {Kind::Bold, true}},     {"/b", {Kind::Bold, false}},    {"i", {Kind::Italic, true}},
       {"/i", {Kind::Italic, false}}, {"/size", {Kind::Size, false}}, {"/color", {Kind::Color, false}},
@@ -54,21 +54,21 @@ std::optional<Tag> readTag(std::string_view inside) {
     if (inside == name) return tag;
   for (auto& [name, kind] : valued) {
     if (!inside.starts_with(name)) continue;
-    auto value = withoutQuotes(inside.substr(name.size()));
-    if (fits(kind, value)) return Tag{kind, true, value};
+    auto value = WithoutQuotes(inside.substr(name.size()));
+    if (Fits(kind, value)) return Tag{kind, true, value};
   }
   return {};
 }
 
 // All tags that have a partner, in their order.
-std::vector<Tag> findTags(std::string_view text) {
+std::vector<Tag> FindTags(std::string_view text) {
   std::vector<Tag> tags;
   std::vector<std::size_t> open[5];
   for (auto begin = text.find('<'); begin != text.npos; begin = text.find('<', begin + 1)) {
     auto inside = text.substr(begin + 1, kLongestTag);
     auto length = inside.find_first_of("<>\n");
     if (length == inside.npos || inside[length] != '>') continue;
-    auto tag = readTag(inside.substr(0, length));
+    auto tag = ReadTag(inside.substr(0, length));
     if (!tag) continue;
     tag->Begin = begin;
     tag->End = begin + length + 2;
@@ -85,7 +85,7 @@ std::vector<Tag> findTags(std::string_view text) {
   return tags;
 }
 
-void apply(const Tag& tag, TextLook& look) {
+void Apply(const Tag& tag, TextLook& look) {
   switch (tag.Kind) {
     case Kind::Bold:
       look.Bold = true;
@@ -94,7 +94,7 @@ void apply(const Tag& tag, TextLook& look) {
       look.Italic = true;
       break;
     case Kind::Size:
-      look.Size = *readSize(tag.Value);
+      look.Size = *ReadSize(tag.Value);
       break;
     case Kind::Color:
       look.Color = ParseColor(tag.Value);
@@ -115,7 +115,7 @@ MarkedText ReadMarkup(std::string_view text, const TextLook& look) {
   auto addUpTo = [&](std::size_t end) {
     if (end > begin) result.Pieces.push_back({text.substr(begin, end - begin), now});
   };
-  for (auto& tag : findTags(text)) {
+  for (auto& tag : FindTags(text)) {
     addUpTo(tag.Begin);
     begin = tag.End;
     if (tag.Opens) {
@@ -130,7 +130,7 @@ MarkedText ReadMarkup(std::string_view text, const TextLook& look) {
       open.erase(std::next(opener).base());
     }
     now = look;
-    for (auto& each : open) apply(each, now);
+    for (auto& each : open) Apply(each, now);
   }
   addUpTo(text.size());
   return result;

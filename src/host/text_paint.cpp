@@ -4,23 +4,23 @@ namespace citywalk {
 namespace {
 
 // Where glyphs overlap, the greater pixel wins: the one that covers more.
-void cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
+void Cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
   auto alpha = (color.A + 1u) * coverage >> 8;
   pixel = std::max(pixel, alpha << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 | color.B);
 }
 
-Color mix(Color a, Color b, float share) {
+Color Mix(Color a, Color b, float share) {
   auto part = [&](int from, int to) { return static_cast<std::uint8_t>(from + (to - from) * share); };
   return {part(a.R, b.R), part(a.G, b.G), part(a.B, b.B), part(a.A, b.A)};
 }
 
-Color colorAt(const TextQuad& quad, glm::vec2 place) {
+Color ColorAt(const TextQuad& quad, glm::vec2 place) {
   glm::vec2 share = glm::clamp((place - quad.Box.Min) / quad.Box.Size, 0.0f, 1.0f);
   auto& [lower_left, upper_left, upper_right, lower_right] = quad.Colors;
-  return mix(mix(lower_left, lower_right, share.x), mix(upper_left, upper_right, share.x), share.y);
+  return Mix(Mix(lower_left, lower_right, share.x), Mix(upper_left, upper_right, share.x), share.y);
 }
 
-void paint(const TextQuad& quad, const Rect& area, Picture& out) {
+void Paint(const TextQuad& quad, const Rect& area, Picture& out) {
   auto& glyph = AppFont().Glyph(quad.Character, quad.Look);
   glm::ivec2 corner = quad.Pen + glm::ivec2{glyph.Left, glyph.Top};  // upper left
   auto part = Intersection(quad.Box, area);
@@ -35,10 +35,10 @@ void paint(const TextQuad& quad, const Rect& area, Picture& out) {
     auto* pixels = &out.Row(y - origin.y)[min.x - origin.x];
     int width = max.x - min.x;
     if (plain)
-      for (int x = 0; x < width; ++x) cover(pixels[x], quad.Colors[0], coverage[x]);
+      for (int x = 0; x < width; ++x) Cover(pixels[x], quad.Colors[0], coverage[x]);
     else
       for (int x = 0; x < width; ++x)
-        cover(pixels[x], colorAt(quad, glm::vec2(min.x + x, y) + 0.5f), coverage[x]);
+        Cover(pixels[x], ColorAt(quad, glm::vec2(min.x + x, y) + 0.5f), coverage[x]);
   }
 }
 
@@ -74,7 +74,7 @@ Rect BoundsOf(const std::vector<TextQuad>& quads) {
 SharedPicture PaintText(const std::vector<TextQuad>& quads, const Rect& area) {
   auto picture = std::make_shared<Picture>(static_cast<int>(area.Size.x), static_cast<int>(area.Size.y));
   for (auto& quad : quads)
-    if (quad.Box.Overlaps(area)) paint(quad, area, *picture);
+    if (quad.Box.Overlaps(area)) Paint(quad, area, *picture);
   return picture;
 }
 

@@ -12,7 +12,7 @@ constexpr double longest_step = 2;  // beyond it, jumping is quicker than decodi
 
 void VideoPlayer::mediaChanged() {
   track_.reset();
-  picture_.reset();
+  setPicture(nullptr);
   prepared_ = false;
   if (FrameSize().x == 0) return;
   track_ = std::make_unique<FilmTrack>(GetMedia());
@@ -25,11 +25,16 @@ void VideoPlayer::OnUpdate() {
   Playback::OnUpdate();
 }
 
+void VideoPlayer::setPicture(SharedPicture picture) {
+  picture_ = std::move(picture);
+  if (screen) screen->picture = picture_;
+}
+
 bool VideoPlayer::show(double seconds) {
   if (!track_) return true;
   if (seconds < shown_ || seconds > shown_ + longest_step || !picture_) track_->Seek(seconds);
   shown_ = seconds;
-  if (!picture_) picture_ = std::make_shared<citywalk::Picture>(FrameSize().x, FrameSize().y);
+  if (!picture_) setPicture(std::make_shared<citywalk::Picture>(FrameSize().x, FrameSize().y));
   track_->Show(seconds, *picture_);
   if (!track_->Ended() || seconds + 1 > Length()) return true;
   LogError("{} is damaged after {:.1f} seconds", GetMedia()->Name(), seconds);

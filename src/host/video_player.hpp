@@ -1,10 +1,10 @@
 #pragma once
-#include "host/picture.hpp"
 #include "host/playback.hpp"
+#include "host/raw_image.hpp"
 
 namespace citywalk {
 
-// A film on a node, drawn into a picture for whoever shows it.
+// A film on a node, drawn into a picture that `screen` shows.
 class VideoPlayer : public Playback {
  public:
   // The film
@@ -15,7 +15,7 @@ class VideoPlayer : public Playback {
   void SetFrame(long frame) { SetTime(frame / std::max(FrameRate(), 1.0)); }
 
   const SharedPicture& Picture() const { return picture_; }  // null until it is prepared
-  void ReleasePicture() { picture_.reset(); }
+  void ReleasePicture() { setPicture(nullptr); }
 
   Event<> onPrepared;  // size, length and first frame are there
 
@@ -26,6 +26,11 @@ class VideoPlayer : public Playback {
   bool show(double seconds) override;
 
  private:
+  void setPicture(SharedPicture picture);
+
+  Ref<RawImage> screen;
+  FIELDS(VideoPlayer, Playback, screen)
+
   std::unique_ptr<FilmTrack> track_;
   SharedPicture picture_;
   double shown_ = 0;

@@ -1,5 +1,6 @@
 #include "net/platform_path.hpp"
 
+#include "host/device.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {
@@ -20,7 +21,7 @@ std::string PlatformPath::ToString(RuntimePlatform platform) {
 }
 
 std::string PlatformPath::StreamingPath(const std::string& relPath) {
-  return fmt::format("{}/{}/{}", host().AssetsFolder.string(), ToString(), relPath);
+  return fmt::format("{}/{}/{}", host().AssetsFolder.string(), host().Device.Platform(), relPath);
 }
 
 }  // namespace citywalk

@@ -33,8 +33,8 @@ class TableParser {
   static bool IsInt(double a);  // true for every negative number
 
  private:
-  static std::vector<JsonValue> CheckedRows(
-      std::string_view text);  // throws unless all are objects with a whole Id
+  // Throws unless all are objects, and every Id is a whole number.
+  static std::vector<JsonValue> CheckedRows(std::string_view text);
 };
 
 }  // namespace citywalk

@@ -3,7 +3,6 @@
 #include <zip.h>
 #include <zlib.h>
 
-#include <ctime>
 #include <memory>
 
 namespace citywalk {
@@ -11,7 +10,6 @@ namespace fs = std::filesystem;
 namespace {
 
 using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
-using Entry = std::unique_ptr<zip_file_t, decltype(&zip_fclose)>;
 
 std::runtime_error Failure(const fs::path& archive, const char* why) {
   return std::runtime_error(archive.string() + ": " + why);

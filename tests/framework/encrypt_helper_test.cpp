@@ -120,5 +120,13 @@ TEST_F(EncryptHelperTest, DigestsAndEncodings) {
   }
 }
 
+TEST_F(EncryptHelperTest, TheAppIsDeliveredWithUsableKeys) {
+  int errors = ErrorsLogged();
+  ReadConfig("content/settings.json");
+  EXPECT_EQ(EncryptHelper::AESDecryptByte(EncryptHelper::AESEncryptByte(AsBytes("text"))), ToBytes("text"));
+  EncryptHelper::Test();
+  EXPECT_EQ(ErrorsLogged(), errors);
+}
+
 }  // namespace
 }  // namespace citywalk

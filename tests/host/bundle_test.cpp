@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 #include <zip.h>
 
-#include <fstream>
+#include "host/files.hpp"
 
 namespace citywalk {
 namespace {
@@ -20,8 +20,7 @@ std::string Zip(const std::map<std::string, std::string>& files) {
     zip_set_file_compression(zip, place, ZIP_CM_STORE, 0);
   }
   zip_close(zip);
-  std::ifstream in(path, std::ios::binary);
-  std::string bytes(std::istreambuf_iterator<char>(in), {});
+  std::string bytes = ReadFile(path);
   std::filesystem::remove(path);
   return bytes;
 }
@@ -73,15 +72,14 @@ TEST(Bundle, RefusesNamesThatLeaveIt) {
     EXPECT_THAT(ErrorOf([&] {
                   Bundle::Read(Zip({{name, "x"}}), "gui");
                 }),
-                HasSubstr("outside itself"))
+                HasSubstr("leaves its folder"))
         << name;
 }
 
 // Whatever the fuzzer once found must stay harmless.
 TEST(Bundle, SurvivesBrokenFiles) {
   for (auto& entry : std::filesystem::directory_iterator(TEST_DATA "/broken_bundles")) {
-    std::ifstream in(entry.path(), std::ios::binary);
-    std::string bytes(std::istreambuf_iterator<char>(in), {});
+    std::string bytes = ReadFile(entry.path());
     ErrorOf([&] {
       auto bundle = Bundle::Read(bytes, "broken");
       for (AssetKind kind : {AssetKind::Picture, AssetKind::Text, AssetKind::Xml})

@@ -1,6 +1,9 @@
 #include "host/files.hpp"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "../folder.hpp"
 #include "host/log.hpp"
@@ -34,6 +37,21 @@ TEST(FilesTest, FailuresNameTheFile) {
     }
   }
   EXPECT_THROW(ReadFile(folder / "."), std::exception);
+}
+
+TEST(FilesTest, AFullDiskLeavesTheOldFile) {
+  TestFolder folder;
+  WriteFile(folder / "a", "old");
+  auto before = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit usual, small;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  small = {1000, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &small);
+  EXPECT_THROW(WriteFile(folder / "a", std::string(2000, 'x')), std::filesystem::filesystem_error);
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, before);
+  EXPECT_EQ(ReadFile(folder / "a"), "old");
+  EXPECT_EQ(folder.Names(), "a");
 }
 
 TEST(FilesTest, NamesFromOutsideStayInTheirFolder) {

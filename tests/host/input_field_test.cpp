@@ -3,6 +3,7 @@
 #include "fixture.hpp"
 #include "host/clipboard.hpp"
 #include "host/input.hpp"
+#include "host/node_copy.hpp"
 #include "host/touch_area.hpp"
 
 namespace citywalk {
@@ -128,6 +129,18 @@ TEST_F(InputFieldTest, CodeSetsItToo) {
   Field.SetInteractable(false);
   Tap({0, 0});
   EXPECT_FALSE(Field.IsFocused());
+}
+
+TEST_F(InputFieldTest, ACopyIsAFieldOfItsOwn) {
+  Field.SetText("青枫");
+  Node& copy = Stage.Root.Add(Copy(Field.node()));
+  copy.SetAnchoredPosition({0, 300});
+  EXPECT_EQ(copy.Get<InputField>()->Text(), "青枫");
+  Tap({0, 300});
+  Type("漫游");
+  EXPECT_EQ(copy.Get<InputField>()->Text(), "青枫漫游");
+  EXPECT_EQ(copy.GetBelow<InputText>().size(), 1u);
+  EXPECT_EQ(Shown(), "青枫");
 }
 
 }  // namespace citywalk

@@ -167,10 +167,22 @@ TEST_F(InputTest, ABlockStopsTapsUntilTheLastHoldGoes) {
   EXPECT_EQ(std::ranges::count(Heard(), "button click"), 0);
 }
 
+TEST_F(InputTest, APauseLiftsTheFingersWithoutAClick) {
+  Square(root, "button", {0, 0}).Add<Presses>();
+  input.Press(0, {0, 0});
+  Frames();
+  Stage.Pause(true);
+  EXPECT_EQ(Heard(), (Words{"button down", "button up", "button exit"}));
+  EXPECT_TRUE(input.Fingers().empty());
+  input.Release(0, {0, 0});  // comes late
+  Frames();
+  EXPECT_TRUE(Heard().empty());
+}
+
 TEST_F(InputTest, TwoFingersPinchAndTwist) {
   float change = 0;
   int pinches_ended = 0, twists_ended = 0;
-  input.Pinched.Add([&](const PinchEvent& event) { change += event.Change; });
+  input.Pinched.Add([&](const PinchEvent& event) { change += event.deltaPinch; });
   input.PinchEnded.Add([&] { ++pinches_ended; });
   input.TwistEnded.Add([&] { ++twists_ended; });
   input.Press(0, {0, 0});
@@ -199,12 +211,12 @@ TEST_F(InputTest, TwoFingersPinchAndTwist) {
 TEST_F(InputTest, AWheelThatNoListTakesZoomsSmoothly) {
   std::vector<float> steps;
   int ended = 0;
-  input.Pinched.Add([&](const PinchEvent& event) { steps.push_back(event.Change); });
+  input.Pinched.Add([&](const PinchEvent& event) { steps.push_back(event.deltaPinch); });
   input.PinchEnded.Add([&] { ++ended; });
   input.Wheel({5, 5}, {0, 1});
   RunFor(0.5);
   EXPECT_GT(steps.size(), 4u);
-  EXPECT_NEAR(std::accumulate(steps.begin(), steps.end(), 0.f), 60, 0.01);
+  EXPECT_NEAR(std::accumulate(steps.begin(), steps.end(), 0.f), 100, 0.01);
   EXPECT_EQ(ended, 1);
 }
 

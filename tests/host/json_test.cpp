@@ -121,7 +121,7 @@ TEST_F(JsonTest, TakesWhatAServerSends) {
 
 TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   auto read = FromJson<Everything>(
-      R"({"small":256,"maybe":"x","exact":1e400,"by_number":{"one":"a","2":"b"},"date":"2024-13-01","places":[{"id":1},5,null,)"
+      R"({"small":256,"maybe":"x","exact":1e400,"by_number":{"one":"a","2":"b","99999999999":"c"},"date":"2024-13-01","places":[{"id":1},5,null,)"
       R"({"id":{},"name":"kept","near":[{"id":[]}]}],"spot":"1 2"})");
   ASSERT_TRUE(read);
   EXPECT_EQ(read->small, 7);
@@ -132,7 +132,8 @@ TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   EXPECT_EQ(read->spot, glm::vec3(0));
   EXPECT_EQ(read->places[1].order, "kept1");
   EXPECT_THAT(Logged, ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".exact "),
-                                  HasSubstr(".by_number.one "), HasSubstr(".date "), HasSubstr("4 more")));
+                                  HasSubstr(".by_number.one "), HasSubstr(".by_number.99999999999 "),
+                                  HasSubstr("5 more")));
 }
 
 TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {

@@ -3,6 +3,7 @@
 #include "fixture.hpp"
 #include "host/arranger.hpp"
 #include "host/fitters.hpp"
+#include "host/node_copy.hpp"
 
 namespace citywalk {
 namespace {
@@ -12,6 +13,7 @@ class Letters : public Component {
  public:
   int count = 0;
   mutable int asked = 0;
+  FIELDS(Letters, Component, count)
   void Set(int letters) {
     count = letters;
     node().Touch();
@@ -131,6 +133,10 @@ TEST_F(LayoutGroupsTest, AStretchedChildKeepsFollowingItsContent) {
     EXPECT_EQ(PlaceOf(text), glm::vec4(0, 0, 100, letters * 2));
     EXPECT_EQ(PlaceOf(below).y, letters * 2);
   }
+  Node& twin = root.Add(Copy(column));
+  twin.Child(0)->Get<Letters>()->Set(50);
+  Frames();
+  EXPECT_EQ(PlaceOf(*twin.Child(0)), glm::vec4(0, 0, 100, 100));
 }
 
 TEST_F(LayoutGroupsTest, GridsAndWrappedLinesBreakWhereTheRoomEnds) {

@@ -2,6 +2,7 @@
 
 #include "fixture.hpp"
 
+#include "../backend/fixture.hpp"
 #include "host/files.hpp"
 #include "host/video_player.hpp"
 
@@ -116,6 +117,25 @@ TEST_F(PlaybackTest, FilmShowsTheFrameOfTheMoment) {
   EXPECT_EQ(Ends.size(), 1u);
 }
 
+// A download that was overtaken by another, or stopped, changes nothing any more.
+class PlaybackFromServerTest : public BackendTest {};
+TEST_F(PlaybackFromServerTest, TheLastWishCounts) {
+  AddFile("long.mp3", ReadFile(kContent / "resources/audio/bridge.mp3"));
+  AddFile("short.ogg", ReadFile(kContent / "audio/gold.ogg"));
+  auto& source = Stage.Root.Add("Guide").Add<SoundSource>();
+  Server->Faults.Order("/long.mp3 slow 2");
+  auto first = source.Load(Url("/long.mp3"));
+  auto second = source.Load(Url("/short.ogg"));
+  RunFor(4);
+  EXPECT_TRUE(first.Done() && second.Done());
+  EXPECT_LT(source.Length(), 3);
+
+  source.Load(Url("/long.mp3"));
+  source.Stop();
+  RunFor(4);
+  EXPECT_EQ(source.Length(), 0);
+}
+
 TEST_F(PlaybackTest, SoundsAreMixedForTheSoundCard) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Speakers speakers;
@@ -125,6 +145,17 @@ TEST_F(PlaybackTest, SoundsAreMixedForTheSoundCard) {
   for (int i = 0; i < 300 && !voice->Stopped; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_TRUE(voice->Stopped);
   EXPECT_FALSE(looped->Stopped);
+}
+
+TEST_F(PlaybackTest, ADestroyedPlayerFallsSilent) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Speakers speakers;
+  auto& source = Player<SoundSource>("audio/Mapbackground.ogg");
+  source.Play();
+  EXPECT_EQ(speakers.Playing(), 1);
+  source.node().Destroy();
+  Frames();
+  EXPECT_EQ(speakers.Playing(), 0);
 }
 
 }  // namespace

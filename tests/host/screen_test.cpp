@@ -1,5 +1,7 @@
 #include "host/screen.hpp"
 
+#include <SDL2/SDL.h>
+
 #include <random>
 
 #include "fixture.hpp"
@@ -164,6 +166,21 @@ TEST_F(ScreenTest, SortingOrdersAndMasksHoldForTapsToo) {
   EXPECT_EQ(top({50, 50}), "Content");
   EXPECT_EQ(top({-50, 50}), "Window");
   EXPECT_EQ(top({150, 50}), "");
+}
+
+TEST_F(ScreenTest, TheCanvasFollowsTheWindow) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Stage.Screen.Open({.Width = 375, .Height = 667, .Title = "window", .Card = false});
+  unsetenv("SDL_VIDEODRIVER");
+  Image& box = Box(Stage.Root, {0, 0}, {100, 100}, kRed);
+  EXPECT_EQ(At({0, 0}), kRed);
+
+  SDL_SetWindowSize(Stage.Screen.Painter()->Window(), 300, 600);
+  for (SDL_Event event; SDL_PollEvent(&event);) Stage.Screen.Take(event);
+  EXPECT_EQ(Stage.Screen.Size(), glm::vec2(300, 600));
+  EXPECT_EQ(Stage.Root.Size(), glm::vec2(750, 1500));
+  box.node().SetAnchors({1, 1}, {1, 1});
+  EXPECT_EQ(At({370, 740}), kRed);
 }
 
 TEST_F(ScreenTest, PointsGoBothWays) {

@@ -9,7 +9,7 @@ namespace citywalk {
 namespace {
 
 // "需[b]同意[b c004EFF link0]…": every piece with what its markup changed.
-std::string pieces(std::string_view text) {
+std::string Pieces(std::string_view text) {
   std::string all;
   for (auto& [piece, look] : ReadMarkup(text, TextLook{32}).Pieces) {
     std::string marks;
@@ -24,7 +24,7 @@ std::string pieces(std::string_view text) {
 }
 
 // The lines as they are shown, "|" between them.
-std::string lines(const TextLayout& layout) {
+std::string Lines(const TextLayout& layout) {
   std::string all;
   for (auto& line : layout.Lines) {
     if (&line != &layout.Lines[0]) all += '|';
@@ -35,8 +35,8 @@ std::string lines(const TextLayout& layout) {
 }
 
 // A text in lines that hold so many Chinese characters.
-std::string wrapped(std::string_view text, int characters) {
-  return lines(LayOutText(text, {}, {characters * 32.0f, 0}));
+std::string Wrapped(std::string_view text, int characters) {
+  return Lines(LayOutText(text, {}, {characters * 32.0f, 0}));
 }
 
 }  // namespace
@@ -60,20 +60,20 @@ TEST(Markup, ReadsNestedTagsAndLeavesTheRestAsText) {
        "<color=#12>x</color> <size=-3>y</size> <size=1e9>z</size>"},
       {"<<b>x</b>>", "<[b:x]>"},
   };
-  for (auto& [text, expected] : cases) EXPECT_EQ(pieces(text), expected);
+  for (auto& [text, expected] : cases) EXPECT_EQ(Pieces(text), expected);
 }
 
 TEST(TextLayout, BreaksLinesAsChineseReadersExpect) {
-  EXPECT_EQ(wrapped("青枫漫游实景剧本", 3), "青枫漫|游实景|剧本");
-  EXPECT_EQ(wrapped("青枫漫，游实景。", 3), "青枫|漫，游|实景。");  // no line starts with a mark
-  EXPECT_EQ(wrapped("青枫《漫游》", 3), "青枫|《漫|游》");          // none ends with an opening one
-  EXPECT_EQ(wrapped("他说……好——吧", 4), "他说……|好——吧");
-  EXPECT_EQ(wrapped("全程12.5公里", 3), "全程|12.5公|里");  // numbers stay whole
-  EXPECT_EQ(wrapped("city walk guide", 3), "city |walk |guide");
-  EXPECT_EQ(wrapped("Donaudampfschiff", 4), "Donaud|ampfsch|iff");  // wider than a line
-  EXPECT_EQ(wrapped("一\r\n二\n\n三\n", 9), "一|二||三|");
-  EXPECT_EQ(wrapped("", 9), "");
-  EXPECT_EQ(wrapped("青枫", 0), "青|枫");
+  EXPECT_EQ(Wrapped("青枫漫游实景剧本", 3), "青枫漫|游实景|剧本");
+  EXPECT_EQ(Wrapped("青枫漫，游实景。", 3), "青枫|漫，游|实景。");  // no line starts with a mark
+  EXPECT_EQ(Wrapped("青枫《漫游》", 3), "青枫|《漫|游》");          // none ends with an opening one
+  EXPECT_EQ(Wrapped("他说……好——吧", 4), "他说……|好——吧");
+  EXPECT_EQ(Wrapped("全程12.5公里", 3), "全程|12.5公|里");  // numbers stay whole
+  EXPECT_EQ(Wrapped("city walk guide", 3), "city |walk |guide");
+  EXPECT_EQ(Wrapped("Donaudampfschiff", 4), "Donaud|ampfsch|iff");  // wider than a line
+  EXPECT_EQ(Wrapped("一\r\n二\n\n三\n", 9), "一|二||三|");
+  EXPECT_EQ(Wrapped("", 9), "");
+  EXPECT_EQ(Wrapped("青枫", 0), "青|枫");
 }
 
 TEST(TextLayout, MeasuresWhatItLaysOut) {
@@ -103,7 +103,7 @@ TEST(TextLayout, ShortensWhatIsTooLong) {
   float line = MeasureText("", {}).y;
   auto cut = [&](const char* text, TextOverflow overflow, bool wrapping, glm::vec2 room) {
     auto layout = LayOutText(text, {.Wrapping = wrapping, .Overflow = overflow}, room);
-    return fmt::format("{} {}", lines(layout), layout.Visible);
+    return fmt::format("{} {}", Lines(layout), layout.Visible);
   };
   const char* text = "<b>青枫</b>漫游实景剧本";
   EXPECT_EQ(cut(text, TextOverflow::Show, true, {96, line}), "青枫漫|游实景|剧本 15");
@@ -138,7 +138,7 @@ TEST(TextLayout, PlacesCountCharactersOfTheText) {
 TEST(TextLayout, FindsLinksOnEveryLine) {
   auto layout =
       LayOutText("需同意<a href=Law>《用户协议》</a>和<a href=Privacy>《隐私》</a>", {}, {160, 200});
-  EXPECT_EQ(lines(layout), "需同意《用|户协议》和|《隐私》");
+  EXPECT_EQ(Lines(layout), "需同意《用|户协议》和|《隐私》");
   auto hit = [&](glm::vec2 point) {
     auto* link = layout.LinkAt(point);
     return link ? *link : "";
@@ -166,7 +166,7 @@ TEST(Font, DrawsWhatTheAppNeeds) {
     EXPECT_GT(AppFont().Advance(character), 0);
     EXPECT_FALSE(AppFont().Glyph(character, {32}).Coverage.empty()) << static_cast<int>(character);
   }
-  EXPECT_EQ(lines(LayOutText("26℃", {}, {999, 99})), "26°C");  // the font's own ℃ is empty
+  EXPECT_EQ(Lines(LayOutText("26℃", {}, {999, 99})), "26°C");  // the font's own ℃ is empty
   EXPECT_TRUE(Font("/no/such/font").Glyph(U'青', {32}).Coverage.empty());
 }
 

@@ -10,7 +10,7 @@
 namespace citywalk {
 namespace {
 
-class UrlHelperTest : public testing::Test {
+class UrlHelperTest : public HostTest {
  protected:
   UrlHelperTest() {
     WriteFile(folder / "s.json",

@@ -169,8 +169,8 @@ EFFECTS = {
 }
 SOUNDS = {f"audio/{name}.ogg": make for name, make in EFFECTS.items()} | {
     "audio/Mapbackground.ogg": background,
-    "resources/StartUp/Start4.mp3": lambda: music("dfAbD-b-A---....", "d.A.d...", "A.d.", 0.42),
-    "resources/StartUp/Start3.mp3": lambda: music("D-bAf-E-d---....", "d.f.d...", "f.d.", 0.42),
+    "resources/velmoria/StartUp/Start4.mp3": lambda: music("dfAbD-b-A---....", "d.A.d...", "A.d.", 0.42),
+    "resources/velmoria/StartUp/Start3.mp3": lambda: music("D-bAf-E-d---....", "d.f.d...", "f.d.", 0.42),
     "resources/audio/bridge.mp3": guide,
 }
 

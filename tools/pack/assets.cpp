@@ -55,7 +55,7 @@ Assets Collect(const std::filesystem::path& folder, Drawing& drawing) {
     if (!entry.is_regular_file()) continue;
     auto name = entry.path().lexically_relative(folder);
     if (name.extension() != ".svg") {
-      assets[name.generic_string()] = Ready(Read(entry.path()));
+      assets[name.generic_string()] = Ready(ReadFile(entry.path()));
       continue;
     }
     pugi::xml_document picture;

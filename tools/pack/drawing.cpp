@@ -41,7 +41,7 @@ std::string DrawOnce(const std::string& svg, const std::filesystem::path& png) {
   Convert(mine + ".svg", mine);
   std::filesystem::remove(mine + ".svg");
   std::filesystem::rename(mine, png);
-  return Read(png);
+  return ReadFile(png);
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ Content Ready(std::string bytes) {
 
 Content Drawing::Draw(std::string svg) {
   auto png = kept_ / (Md5(svg) + ".png");
-  if (exists(png)) return Ready(Read(png));
+  if (exists(png)) return Ready(ReadFile(png));
   return std::async(std::launch::async, DrawOnce, std::move(svg), png).share();
 }
 

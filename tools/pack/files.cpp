@@ -2,23 +2,11 @@
 
 #include <openssl/evp.h>
 
-#include <fstream>
-#include <stdexcept>
-
 namespace citywalk::pack {
-
-std::string Read(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  std::string bytes(std::istreambuf_iterator<char>(in), {});
-  if (!in) throw std::runtime_error("can't read " + file.string());
-  return bytes;
-}
 
 void Write(const std::filesystem::path& file, std::string_view bytes) {
   create_directories(file.parent_path());
-  std::ofstream out(file, std::ios::binary);
-  out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  if (!out.flush()) throw std::runtime_error("can't write " + file.string());
+  WriteFile(file, bytes);
 }
 
 std::string Md5(std::string_view bytes) {

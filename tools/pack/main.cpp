@@ -36,14 +36,14 @@ void PackBuiltIn(const path& content, const path& out, Drawing& drawing) {
     std::string name = bundle.attribute("name").value();
     bundles[name] = Collect(content / name, drawing);
     for (auto& file : Words(bundle.attribute("with").value()))
-      bundles[name][file] = Ready(Read(content / file));
+      bundles[name][file] = Ready(ReadFile(content / file));
   }
   json::array manifest;
   for (auto bundle : list.child("bundles").children("bundle")) {
     std::string name = bundle.attribute("name").value();
     WriteBundle(out / name, bundles[name]);
     manifest.push_back({{"Name", name},
-                        {"Hash", Md5(Read(out / name))},
+                        {"Hash", Md5(ReadFile(out / name))},
                         {"Dependencies", json::value_from(Words(bundle.attribute("uses").value()))}});
   }
   WriteBundle(out / platform,
@@ -59,7 +59,7 @@ bool IsFloor(const std::string& name) {
 std::vector<Level> Levels(const path& area) {
   std::vector<Level> levels;
   if (!exists(area / "levels.json")) return levels;
-  json::value list = json::parse(Read(area / "levels.json"));
+  json::value list = json::parse(ReadFile(area / "levels.json"));
   for (auto& each : list.as_array()) {
     auto number = [&](const char* key) { return each.at(key).to_number<int>(); };
     levels.push_back({each.at("map_name").as_string().c_str(),
@@ -90,7 +90,7 @@ void PackArea(const path& area, const path& out, const std::string& name, Drawin
   for (auto& [bundle, assets] : bundles) {
     WriteBundle(out / bundle, assets);
     auto size = static_cast<std::int64_t>(file_size(out / bundle));
-    std::string sum = Md5(Read(out / bundle));
+    std::string sum = Md5(ReadFile(out / bundle));
     files.push_back({{"FileName", bundle}, {"FileSize", size}, {"MD5", sum}, {"Url", bundle}});
     total += size;
     sums += sum;
@@ -114,6 +114,7 @@ void Pack(const path& content, const path& out, const path& drawn) {
   remove_all(fresh);
   PackBuiltIn(content, fresh / "app/AssetBundles" / platform, drawing);
   Copy(Collect(content / "videos", drawing), fresh / "app/InnerVideos");
+  Write(fresh / "app/settings.json", ReadFile(content / "settings.json"));
   Copy(Collect(content / "resources", drawing), fresh / "server/resources");
   for (auto& area : std::filesystem::directory_iterator(content / "areas")) {
     std::string id = area.path().filename();

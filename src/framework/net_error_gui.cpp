@@ -1,0 +1,40 @@
+#include "framework/net_error_gui.hpp"
+
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "host/node_ref.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NetErrorGui);
+
+void NetErrorGui::OnCreate() {
+  auto& refs = *Get<NodeRef>();
+  if (Node* button = refs["OkBtn"]) EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Retry_OnClick);
+  if (Node* button = refs["CancleBtn"])
+    EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Cancle_OnClick);
+}
+
+void NetErrorGui::ShowThis(bool retion) {
+  Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {true});
+  retion_ = retion;
+  showing_.Stop();
+  showing_ = setTrue(Tasks());
+}
+
+Task<> NetErrorGui::setTrue(Scope& scope) {
+  co_await Seconds(0.5);
+  node().SetActive(true);
+}
+
+void NetErrorGui::Retry_OnClick() {
+  node().SetActive(false);
+  if (Core::ReNetTip)
+    Core::Instance->wNetTip = false;
+  else
+    retion_ ? reokAction() : okAction();
+}
+
+void NetErrorGui::Cancle_OnClick() { host().Quit(); }
+
+}  // namespace citywalk

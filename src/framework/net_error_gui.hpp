@@ -1,0 +1,26 @@
+#pragma once
+#include "host/component.hpp"
+#include "host/event.hpp"
+
+namespace citywalk {
+
+// The dialog that asks what to do when the server can't be reached: try again or quit.
+class NetErrorGui : public Component {
+ public:
+  void SetAction(Callback<> action) { okAction = std::move(action); }
+  void SetReAction(Callback<> action) { reokAction = std::move(action); }
+  void ShowThis(bool retion);
+
+  void OnCreate() override;
+
+ private:
+  Task<> setTrue(Scope& scope);
+  void Retry_OnClick();
+  void Cancle_OnClick();
+
+  Callback<> okAction, reokAction;
+  bool retion_ = false;
+  Task<> showing_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "host/fields.hpp"
+#include "host/label.hpp"
+
+namespace citywalk {
+
+// What a popup says and does. Actions may be absent.
+struct PopText {
+  std::string message;
+  std::string title;
+  std::string ok = "确认";
+  std::string cancle = "取消";
+  Callback<> okAction;
+  Callback<> cancleAction;
+  Callback<const std::string&> textAction;  // a link in the message was tapped
+  bool open = false;                        // stays after the confirm button
+  std::string messageColor = "555555";      // empty: the label's own
+  std::string subtitle;                     // layout 3 only
+  bool closeShow = false;                   // layout 2 only: with the cancel button
+};
+
+// One of the four popups.
+class ShowPop : public BaseComponent {
+ public:
+  Routine ShowMessage(int layout, PopText text);
+  void OnOkClick();
+  void OnCancleClick();
+  void textAction_Click(const std::string& link);
+
+  void Loaded() override;
+
+ private:
+  static constexpr float deltaHeight = 468;  // of the frame beside the message
+
+  Ref<Node> frame, okBtn, cancleBtn;
+  Ref<Label> displayTitle, displayText2, okText, cancleText;
+  Ref<LinkLabel> displaySubTitle, displayText;
+  FIELDS(ShowPop, BaseComponent, frame, okBtn, cancleBtn, displayTitle, displayText2, okText, cancleText,
+         displaySubTitle, displayText)
+  PopText shown_;
+};
+
+}  // namespace citywalk

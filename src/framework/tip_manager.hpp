@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/busyness.hpp"
+#include "framework/check_network.hpp"
+#include "framework/loding_tip.hpp"
+#include "framework/show_pop.hpp"
+#include "framework/toast.hpp"
+
+namespace citywalk {
+
+struct AdvancedPhone;
+
+// The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network check.
+//
+//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .title = "温馨提示", .okAction = {this, &X::Leave}});
+class TipManager : public BaseComponent {
+ public:
+  inline static Ref<TipManager> Instance;
+
+  void ShowNewPop1(PopText text);  // title, message, two buttons
+  void ShowNewPop2(PopText text);  // title, message, one button
+  void ShowNewPop3(PopText text);  // as the first, with a subtitle
+  void ShowNewPop4(PopText text);  // a plain message in a frame of fixed height
+  void CloseNewPop();
+  bool IsNewPopFront() const;
+  Task<> ShowPhone();
+  void ShowPhone(const AdvancedPhone& phone);
+  void ShowMessagePanel();
+
+  void Toast(const std::string& message, float seconds = 1.5f);
+  void LoadingPanel(const std::string& message, bool state);
+  void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
+  void SetConnectFailTips(bool active);
+
+  void CheckNet();
+  void ReCheckNet();
+
+  void OnCreate() override;
+  void Loaded() override;
+
+  Ref<Node> MaskGo, UIMaskGo;  // block all touch
+
+ private:
+  ShowPop* pop(int layout) const;
+  void showPop(int layout, PopText text);
+  void onBusynessStart(const Args& args);
+  void onBusynessEnd(const Args& args);
+  void onOverTime();
+  void setMaskEnable(const Args& args);
+
+  Ref<ShowPop> newShowpop1, newShowpop2, newShowpop3, newShowpop4;
+  Ref<citywalk::Toast> toast;
+  Ref<Busyness> busyness;
+  Ref<LodingTip> loading;
+  Ref<Node> autoConnectGo, connectFailGo;
+  Ref<Label> autoConnectText;
+  FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
+         loading, autoConnectGo, connectFailGo, autoConnectText)
+  Ref<CheckNetwork> checkNetwork;
+  bool loadingPanelState = false;
+};
+
+// A phone number that stands for itself, with a question of its own.
+struct AdvancedPhone {
+  std::string Number;
+};
+
+}  // namespace citywalk

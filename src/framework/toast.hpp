@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "host/fields.hpp"
+#include "host/label.hpp"
+
+namespace citywalk {
+
+// A short message that comes and goes by itself.
+class Toast : public BaseComponent {
+ public:
+  void ShowMessage(const std::string& message, float seconds = 1.5f);
+  void HideMessage();
+  void ConnectFail() { ShowMessage("网络异常，请检查网络"); }
+  void EnableGuide(bool active);
+
+  void OnCreate() override;
+
+ private:
+  static constexpr float HidePosX = 1000;
+  Task<> hideLater(float seconds);
+
+  Ref<Label> displayText;
+  Ref<Node> mGuideGo;
+  FIELDS(Toast, BaseComponent, displayText, mGuideGo)
+  Task<> hiding_;
+};
+
+}  // namespace citywalk

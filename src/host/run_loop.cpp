@@ -1,0 +1,99 @@
+#include "host/run_loop.hpp"
+
+#include <SDL.h>
+#include <sys/resource.h>
+#include <time.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+#include "host/host.hpp"
+#include "host/screen.hpp"
+#include "host/window_input.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr double kFrame = 1 / 60.0;
+
+double ProcessorMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
+void TakeEvents(WindowInput& input) {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    host().Screen.Take(event);
+    switch (event.type) {
+      case SDL_QUIT: host().Quit(); break;
+      case SDL_APP_WILLENTERBACKGROUND: host().Pause(true); break;
+      case SDL_APP_DIDENTERFOREGROUND: host().Pause(false); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) host().Pause(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) host().Pause(false);
+        break;
+      default: input.Take(event);
+    }
+  }
+  input.Frame();
+}
+
+}  // namespace
+
+// A late frame is made up for by a longer step, but never by more than a few at once: after a pause the app goes on
+// where it was.
+void RunLoop::Run(const std::function<bool()>& done) {
+  using Time = std::chrono::steady_clock;
+  auto* painter = host().Screen.Painter();
+  std::optional<WindowInput> window;
+  if (painter && painter->Window()) window.emplace(painter->Window());
+  auto last = Time::now();
+  while (!host().Quitting() && !done()) {
+    if (window) TakeEvents(*window);
+    host().Arrivals.Wait();
+    double step = kFrame;
+    if (speed_ > 0) {
+      if (host().Arrivals.StandStill) {
+        std::this_thread::sleep_until(last + std::chrono::duration<double>(kFrame / speed_));
+      } else {
+        std::this_thread::sleep_until(last + std::chrono::duration<double>(kFrame));
+        step = std::clamp(std::chrono::duration<double>(Time::now() - last).count(), 0.001, 0.1) * speed_;
+      }
+      last = Time::now();
+    }
+    double before = ProcessorMilliseconds();
+    host().Frame(step);
+    costs_.push_back(static_cast<float>(ProcessorMilliseconds() - before));
+    if (costs_.size() > 1'000'000) costs_.clear();
+  }
+}
+
+RunLoop::Costs RunLoop::FrameCosts() const {
+  if (costs_.empty()) return {};
+  auto sorted = costs_;
+  std::ranges::sort(sorted);
+  return {sorted[sorted.size() / 2], sorted[sorted.size() * 99 / 100], sorted.back()};
+}
+
+long PeakMemoryMB() {
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  return usage.ru_maxrss / 1024;
+}
+
+double MillisecondsSinceProcessStart() {
+  std::ifstream file("/proc/self/stat");
+  std::string text{std::istreambuf_iterator<char>(file), {}};
+  std::istringstream fields(text.substr(text.rfind(')') + 2));
+  std::string field;
+  for (int i = 3; i <= 22; ++i) fields >> field;
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return now.tv_sec * 1e3 + now.tv_nsec / 1e6 - std::stod(field) * 1000 / sysconf(_SC_CLK_TCK);
+}
+
+}  // namespace citywalk

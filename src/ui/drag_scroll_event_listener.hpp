@@ -1,0 +1,20 @@
+#pragma once
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+
+// For a node on a scroll area that reports its own drags and hands them on.
+class DragScrollEventListener : public EventTriggerListener {
+ public:
+  static DragScrollEventListener& Get(citywalk::Node& node);
+
+  Callback<const PointerEvent&> OnDragCallback, OnBeginDragCallback, OnEndDragCallback;
+  FIELDS(DragScrollEventListener, EventTriggerListener)
+
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  void OnEnable() override;
+};
+
+}  // namespace citywalk
