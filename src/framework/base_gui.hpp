@@ -2,6 +2,7 @@
 #include "framework/base_component.hpp"
 #include "framework/http_busyness.hpp"
 #include "framework/notification_core.hpp"
+#include "host/fields.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -9,6 +10,7 @@ namespace citywalk {
 class Core;
 
 enum class UILayer { BasicUI, OverlayUI, PanelUpper, MainUI };
+BOOST_DESCRIBE_ENUM(UILayer, BasicUI, OverlayUI, PanelUpper, MainUI)
 
 // How a screen comes into view and leaves it. The _EASE_OUT styles move like their plain twins.
 enum class ShowStyle {
@@ -24,6 +26,8 @@ enum class ShowStyle {
   MoveRight_EASE_OUT,
   Random
 };
+BOOST_DESCRIBE_ENUM(ShowStyle, NoEffect, PopMiddle, MoveUp, MoveDown, MoveLeft, MoveRight, MoveUp_EASE_OUT,
+                    MoveDown_EASE_OUT, MoveLeft_EASE_OUT, MoveRight_EASE_OUT, Random)
 
 // Base of every screen. A screen finds its controls in Init, reads its arguments in SetArgs, and fills itself in
 // OnInitDataStart: that awaits what it needs and then the base version, which brings the screen into view. Each opening
@@ -67,6 +71,8 @@ class BaseGui : public BaseComponent {
   UILayer BelongLayer = UILayer::BasicUI;
   citywalk::ShowStyle ShowStyle = citywalk::ShowStyle::NoEffect;
   bool IsReleaseWhenLogout = false;
+  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout)
+
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
   bool IsBase = false;  // the back key asks to quit instead of closing it
   int tagAppear = 0;    // bits for the screens' own use

@@ -3,8 +3,12 @@
 #include <fstream>
 
 #include "framework/debugger.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/device.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
+#include "host/scene.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Core);
@@ -18,6 +22,7 @@ StateCell& StateCell::operator=(int value) {
 void Core::OnCreate() {
   if (Instance) return;  // the first kernel stays
   Instance = this;
+  KeepAcrossScenes(node());
   serviceManager = std::make_unique<ServiceManager>(node());
   notificationCore = std::make_unique<NotificationCore>();
   controllerManager = std::make_unique<ControllerManager>(node());
@@ -30,6 +35,7 @@ void Core::OnDestroy() {
 
 Task<> Core::loader() {
   if (Start.First) Start.First(node());
+  node().GetOrAdd<GuiManager>();
   if (Start.Register) Start.Register(node());
   co_await serviceManager->Startup(Tasks());
   if (Start.ServicesReady) Start.ServicesReady(node());
@@ -57,10 +63,12 @@ void Core::AppQuit() {
   auto now = host().Clock.Today();
   if (closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2)) {
     closeTimes_ = 2;
+    host().Device.MoveToBackground();
     return;
   }
   closeTimes_ = 1;
   clickTime_ = now;
+  if (TipManager::Instance) TipManager::Instance->Toast("再按一次退出程序", 2);
 }
 
 std::string Core::MonitUrl(const std::string& url) {

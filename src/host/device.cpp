@@ -1,10 +1,13 @@
 #include "host/device.hpp"
 
+#include <SDL.h>
+
 #include <random>
 
 #include "host/files.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
+#include "host/screen.hpp"
 
 namespace citywalk {
 
@@ -72,6 +75,11 @@ std::string Device::Id() const {
 }
 
 void Device::Dial(const std::string& number) { onNotice("拨打电话：" + number); }
+
+void Device::MoveToBackground() {
+  auto* painter = host().Screen.Painter();
+  if (painter && painter->Window()) SDL_MinimizeWindow(painter->Window());
+}
 
 void Device::Vibrate() { onNotice("手机振动"); }
 

@@ -133,6 +133,7 @@ class Device {
   // Small things. The desktop can only tell of them, so the shell shows onNotice as a toast.
   void Dial(const std::string& number);
   void Vibrate();
+  void MoveToBackground();  // the app goes on when it is called back
   void ShowStatusBar(bool shown) { status_bar_ = shown; }
   bool StatusBarShown() const { return status_bar_; }
   // Into an album of the data folder; "{0}" in the name becomes a number. False when it could not be kept.

@@ -69,7 +69,7 @@ double Journey::Step::Number(size_t index) const {
 
 double Journey::Step::Seconds(size_t index) const { return index < words.size() ? Number(index) : 10; }
 
-glm::vec2 Journey::Step::Place(size_t index) const {
+glm::dvec2 Journey::Step::Place(size_t index) const {
   std::string word = Word(index);
   size_t comma = word.find(',');
   if (comma == word.npos) throw std::runtime_error(word + " is no place");

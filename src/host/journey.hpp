@@ -17,6 +17,7 @@ struct JourneyOptions {
   int FirstStep = 0;                                     // after a restart: where to go on
   std::function<void(const std::string& order)> Server;  // an order to the sample back end
   std::function<void(const std::string& frame)> Push;    // over its socket
+  std::function<void(const std::string& screen)> Open;   // as the app itself would
   std::function<bool()> Busy;                            // the app says that it works on something
   std::function<std::string()> Describe;                 // open screens, front popup, toast
   std::function<void(int next_step)> Restart;            // doesn't return
@@ -42,7 +43,7 @@ class Journey {
     const std::string& Word(size_t index) const;
     double Number(size_t index) const;
     double Seconds(size_t index) const;  // 10 when not given
-    glm::vec2 Place(size_t index) const;  // "120.1,30.2"
+    glm::dvec2 Place(size_t index) const;  // "120.1,30.2"
   };
   using Action = Task<> (Journey::*)(Scope& scope, Step step);
   static const std::map<std::string, Action>& actions();
@@ -68,6 +69,7 @@ class Journey {
   Task<> shot(Scope& scope, Step step);
   Task<> server(Scope& scope, Step step);
   Task<> push(Scope& scope, Step step);
+  Task<> open(Scope& scope, Step step);
   Task<> restart(Scope& scope, Step step);
 
   Task<> until(Scope& scope, double seconds, std::function<bool()> holds, std::string otherwise);

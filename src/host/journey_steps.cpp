@@ -19,7 +19,7 @@ const std::map<std::string, Journey::Action>& Journey::actions() {
       {"type", &Journey::type},     {"back", &Journey::back},     {"fix", &Journey::fix},
       {"walk", &Journey::walk},     {"allow", &Journey::allow},   {"deny", &Journey::deny},
       {"wait", &Journey::wait},     {"idle", &Journey::idle},     {"shot", &Journey::shot},
-      {"server", &Journey::server}, {"push", &Journey::push},     {"restart", &Journey::restart},
+      {"server", &Journey::server}, {"push", &Journey::push},     {"restart", &Journey::restart}, {"open", &Journey::open},
   };
   return all;
 }
@@ -167,14 +167,21 @@ Task<> Journey::back(Scope& scope, Step step) {
 }
 
 Task<> Journey::fix(Scope& scope, Step step) {
-  glm::vec2 place = step.Place(1);
+  glm::dvec2 place = step.Place(1);
   host().Device.Location.Report(place.x, place.y, step.words.size() > 2 ? step.Number(2) : -1);
   co_await NextFrame();
 }
 
 // A fix a second, in a straight line.
 Task<> Journey::walk(Scope& scope, Step step) {
-  co_return;
+  LocationSensor& sensor = host().Device.Location;
+  glm::dvec2 to = step.Place(1), from = sensor.Last() ? glm::dvec2(sensor.Last()->Longitude, sensor.Last()->Latitude) : to;
+  int fixes = std::max(1, static_cast<int>(step.Number(2)));
+  for (int i = 1; i <= fixes; ++i) {
+    co_await Seconds(1);
+    glm::dvec2 at = glm::mix(from, to, static_cast<double>(i) / fixes);
+    sensor.Report(at.x, at.y);
+  }
 }
 
 Task<> Journey::allow(Scope& scope, Step step) {
@@ -207,6 +214,12 @@ Task<> Journey::server(Scope& scope, Step step) {
 
 Task<> Journey::push(Scope& scope, Step step) {
   options_.Push(ReadFile(options_.File.parent_path() / step.Word(1)));
+  co_await NextFrame();
+}
+
+// For pages that no visitor's way leads to yet.
+Task<> Journey::open(Scope& scope, Step step) {
+  options_.Open(step.Word(1));
   co_await NextFrame();
 }
 

@@ -11,7 +11,7 @@ std::ptrdiff_t NodeRef::placeOf(std::string_view name) const {
   return found == Names.end() ? -1 : found - Names.begin();
 }
 
-Node* NodeRef::operator[](std::string_view name) const {
+Ref<Node> NodeRef::operator[](std::string_view name) const {
   auto place = placeOf(name);
   if (place >= 0) return Refs[place];
   LogError("{}没有定义", name);

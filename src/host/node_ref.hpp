@@ -7,7 +7,7 @@ namespace citywalk {
 class NodeRef : public Component {
  public:
   // Null for a name that the layout doesn't define, with a line in the log.
-  Node* operator[](std::string_view name) const;
+  Ref<Node> operator[](std::string_view name) const;
 
   void Set(std::string_view name, Node* node);  // a new name goes to the end
   void Remove(std::string_view name);

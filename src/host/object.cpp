@@ -1,5 +1,7 @@
 #include "host/object.hpp"
 
+#include <stdexcept>
+
 namespace citywalk {
 
 Object::Life Object::ended{nullptr, 1};
@@ -11,6 +13,8 @@ void Object::Forget() {
   life->object = nullptr;
   AnyRef::Release(life);
 }
+
+void AnyRef::Missing() { throw std::logic_error("something is used that is missing or gone"); }
 
 void AnyRef::Aim(Object* object) {
   Object::Life* life = nullptr;

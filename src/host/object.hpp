@@ -41,6 +41,8 @@ class AnyRef {
 
   Object* Target() const { return life_ ? life_->object : nullptr; }
   void Aim(Object* object);
+  // Ends the step that needs what isn't there, instead of the app.
+  [[noreturn]] static void Missing();
   // Pointed to something once that is gone now.
   bool Expired() const { return life_ && !life_->object; }
 
@@ -67,8 +69,11 @@ class Ref : public AnyRef {
   requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other) : AnyRef(other) {}
 
   T* Get() const { return static_cast<T*>(Target()); }
-  T* operator->() const { return Get(); }
-  T& operator*() const { return *Get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!Target()) Missing();
+    return *Get();
+  }
   operator T*() const { return Get(); }
 };
 

@@ -111,6 +111,7 @@ class Run {
                      .FirstStep = options_.FirstStep,
                      .Server = [this](const std::string& order) { sample().Faults.Order(order); },
                      .Push = [this](const std::string& frame) { sample().Push(frame); },
+                     .Open = [](const std::string& screen) { GuiManager::Instance->Open(screen); },
                      .Busy = [] { return HttpBusyness::GetInstance().BusynessCount() > 0; },
                      .Describe = OpenScreens,
                      .Restart = [this](int next) { restart(next); }});

@@ -11,7 +11,11 @@ namespace citywalk {
 void StartApp(const std::string& server) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
-  Core::Start = {.First = {}, .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); }, .ServicesReady = {}};
+  Core::Start = {.First = {}, .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); }, .ServicesReady = [](Node&) {
+                   ResourceService::LoadScene("Main");
+                   GuiManager::Instance->InitBelongLayerTransforms();
+                   GuiManager::Instance->Open("ExampleGui");
+                 }};
   ResourceService::LoadScene("Start");
 }
 

@@ -1,0 +1,52 @@
+#pragma once
+#include "framework/base_gui.hpp"
+#include "host/input_field.hpp"
+#include "host/raw_image.hpp"
+#include "host/scroll_area.hpp"
+#include "host/toggle.hpp"
+
+namespace citywalk {
+
+struct ExampleNoteDto {
+  int id = 0;
+  std::string note_name, note_picture, days_num, start_time, per_capita_consume, partner;
+};
+BOOST_DESCRIBE_STRUCT(ExampleNoteDto, (),
+                      (id, note_name, note_picture, days_num, start_time, per_capita_consume, partner))
+using SharedNote = std::shared_ptr<ExampleNoteDto>;
+
+// One row of the list. It can be filled anew at any time; a late picture of the last filling is dropped.
+class ExampleRow : public Component {
+ public:
+  void Fill(SharedNote note);
+  const SharedNote& Note() const { return note_; }
+
+ private:
+  Task<> showPicture(Scope& filling);
+
+  Ref<RawImage> picture;
+  Ref<Label> title, note;
+  FIELDS(ExampleRow, Component, picture, title, note)
+  SharedNote note_;
+  Scope filling_{*this};
+};
+
+// A sample page with all that most pages are made of: a list from the server, a search field and a choice.
+class ExampleGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  void show();
+  bool fits(const ExampleNoteDto& note) const;
+
+  Ref<ScrollArea> list;
+  Ref<Node> rows, row, empty;
+  Ref<InputField> search;
+  FIELDS(ExampleGui, BaseGui, list, rows, row, empty, search)
+  Ref<Toggle> day_, long_;
+  std::vector<SharedNote> notes_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,62 @@
+#include "app/example/example_note_gui.hpp"
+
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/device.hpp"
+#include "host/files.hpp"
+#include "host/host.hpp"
+#include "host/http.hpp"
+#include "host/node_ref.hpp"
+#include "net/url_helper.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ExampleNoteGui);
+
+void ExampleNoteGui::Init() {
+  BaseGui::Init();
+  auto& refs = *Get<NodeRef>();
+  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) { GuiManager::Instance->Close(this); });
+  EventTriggerListener::Get(*refs["Play"]).OnClick.Add(this, &ExampleNoteGui::play);
+  EventTriggerListener::Get(*refs["Call"]).OnClick.Add(this, &ExampleNoteGui::call);
+  EventTriggerListener::Get(*refs["Start"]).OnClick.Add(this, &ExampleNoteGui::start);
+  guide->onProgress.Add(this, &ExampleNoteGui::onProgress);
+  progress->onValueChanged.Add(this, [this](float share) { guide->SetTime(share * guide->Length()); });
+}
+
+void ExampleNoteGui::SetArgs() {
+  note_ = args.Get<SharedNote>(0);
+  title->SetText(note_->note_name);
+  facts->SetText(fmt::format("{} · {} · 人均 {}", note_->start_time, note_->partner, note_->per_capita_consume));
+}
+
+Task<> ExampleNoteGui::OnInitDataStart(Scope& opening) {
+  HttpReply reply = co_await host().Http.Send({.Address = UrlHelper::GetResourceSeverUrl() + note_->note_picture});
+  if (reply.Ok()) picture->picture = DecodePicture(AsBytes(reply.Body));
+  co_await guide->Load(UrlHelper::GetResourceSeverUrl() + "audio/bridge.mp3");
+  if (co_await film->Load((host().AssetsFolder / "InnerVideos/welcome.mp4").string())) film->Play();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ExampleNoteGui::OnDisappearStart() {
+  guide->Stop();
+  film->Stop();
+}
+
+void ExampleNoteGui::play() {
+  guide->IsPlaying() ? guide->Pause() : guide->Play();
+  playIcon->picture = PictureNamed(guide->IsPlaying() ? "pause" : "play");
+}
+
+void ExampleNoteGui::onProgress(float share) { progress->SetValueSilently(share); }
+
+void ExampleNoteGui::call() {
+  TipManager::Instance->ShowNewPop1({.message = "要拨打 <b>400-000-0000</b> 吗？",
+                                     .title = "联系客服",
+                                     .ok = "拨打",
+                                     .okAction = {this, [] { host().Device.Dial("400-000-0000"); }}});
+}
+
+void ExampleNoteGui::start() { TipManager::Instance->Toast("已加入行程，一路顺风"); }
+
+}  // namespace citywalk

@@ -1,0 +1,33 @@
+#pragma once
+#include "app/example/example_gui.hpp"
+#include "host/playback.hpp"
+#include "host/slider.hpp"
+#include "host/video_player.hpp"
+
+namespace citywalk {
+
+// A sample page of one thing: picture, audio guide, film and two questions.
+class ExampleNoteGui : public BaseGui {
+ public:
+  void Init() override;
+  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override;
+
+ private:
+  void play();
+  void onProgress(float share);
+  void call();
+  void start();
+
+  Ref<RawImage> picture;
+  Ref<Label> title, facts;
+  Ref<SoundSource> guide;
+  Ref<Slider> progress;
+  Ref<Image> playIcon;
+  Ref<VideoPlayer> film;
+  FIELDS(ExampleNoteGui, BaseGui, picture, title, facts, guide, progress, playIcon, film)
+  SharedNote note_;
+};
+
+}  // namespace citywalk
