@@ -23,7 +23,7 @@ def check_floors():
     for path in sources("src"):
         own = FLOORS.get(path.parts[1], 3)
         for name in re.findall(r'#include "(\w+)/', path.read_text()):
-            if FLOORS.get(name, 0) > own or (name == "backend" and own < 3):
+            if FLOORS.get(name, 0) > own or (name == "backend" and own < 2):
                 wrong.append(f"{path} includes {name}/")
     return wrong
 

@@ -15,6 +15,7 @@
 #include "host/log.hpp"
 #include "host/run_loop.hpp"
 #include "host/screen.hpp"
+#include "host/speakers.hpp"
 
 namespace citywalk {
 namespace {
@@ -100,6 +101,7 @@ class Run {
   }
 
   int use() {
+    Speakers speakers;
     RunLoop loop(options_.Speed.value_or(1));
     loop.Run([] { return false; });
     return 0;
@@ -130,7 +132,8 @@ class Run {
         options_.Journey.stem().string(), ok ? "ok" : "failed", journey.StepsDone(),
         options_.SecondsBefore + host_.Clock.Now(), host_.Clock.Frame(), cost.Median, cost.Slowest1Percent,
         cost.Slowest, usable, PeakMemoryMB(), host_.Http.Sent(), ErrorsLogged());
-    if (!ok) fmt::print("{}\n", journey.Failure().empty() ? "the app ended before the journey" : journey.Failure());
+    if (!ok)
+      fmt::print("{}\n", journey.Failure().empty() ? "the app ended before the journey" : journey.Failure());
     fmt::print("{}", report);
     fs::create_directories(options_.Out);
     WriteFile(options_.Out / "report.txt", report);
@@ -145,13 +148,20 @@ class Run {
   // As if the system had ended the app: nobody is told, and a new process goes on with the same data.
   void restart(int next_step) {
     std::vector<std::string> words = {"citywalk",
-                                      "--journey", options_.Journey.string(),
-                                      "--out", options_.Out.string(),
-                                      "--speed", options_.Speed ? std::to_string(*options_.Speed) : "max",
-                                      "--data", data_.Path().string(),
-                                      "--seed", std::to_string(options_.Seed),
-                                      "--first-step", std::to_string(next_step),
-                                      "--seconds-before", std::to_string(options_.SecondsBefore + host_.Clock.Now())};
+                                      "--journey",
+                                      options_.Journey.string(),
+                                      "--out",
+                                      options_.Out.string(),
+                                      "--speed",
+                                      options_.Speed ? std::to_string(*options_.Speed) : "max",
+                                      "--data",
+                                      data_.Path().string(),
+                                      "--seed",
+                                      std::to_string(options_.Seed),
+                                      "--first-step",
+                                      std::to_string(next_step),
+                                      "--seconds-before",
+                                      std::to_string(options_.SecondsBefore + host_.Clock.Now())};
     if (options_.Window) words.push_back("--window");
     if (!options_.Server.empty()) words.insert(words.end(), {"--server", options_.Server});
     if (backend_)

@@ -1,0 +1,171 @@
+#include "../backend/fixture.hpp"
+#include "app/example/example_gui.hpp"
+#include "assets/built_in.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
+#include "host/input.hpp"
+#include "host/node_ref.hpp"
+#include "host/playback.hpp"
+#include "host/tween.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+namespace {
+
+// Real pages against the sample back end, which can be slow or broken.
+class ScreensTest : public BackendTest {
+ protected:
+  ScreensTest() {
+    Stage.AssetsFolder = PACKED_FILES "/app";
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+    BuiltIn_ = std::make_unique<BuiltIn>();
+    UrlHelper::Server = Server->Url();
+    Core::Start = {.First = {},
+                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .ServicesReady = {}};
+    Stage.Root.Add("Core").Add<Core>();
+    Frames(2);
+  }
+  GuiManager& Screens() { return *GuiManager::Instance; }
+  ExampleGui* Page() { return Screens().GetGui<ExampleGui>(); }
+  int Rows() {
+    int rows = 0;
+    for (auto* row : Page()->node().GetBelow<ExampleRow>()) rows += row->node().ActiveInTree();
+    return rows;
+  }
+  static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
+
+  std::unique_ptr<BuiltIn> BuiltIn_;
+};
+
+TEST_F(ScreensTest, OpensWithItsDataAndOnlyOnce) {
+  auto first = Screens().OpenAsync("ExampleGui"), second = Screens().OpenAsync("ExampleGui");
+  EXPECT_EQ(Busy(), 1);
+  RunFor(1);
+  EXPECT_TRUE(first.Done() && second.Done());
+  EXPECT_EQ(Screens().GetAllLoadedGui().size(), 1u);
+  EXPECT_TRUE(Page()->IsOpened);
+  EXPECT_GE(Rows(), 3);
+  EXPECT_EQ(Busy(), 0);
+}
+
+TEST_F(ScreensTest, ALateReplyFillsNoClosedPage) {
+  Server->Faults.Order("/api/travel slow 2");
+  Screens().Open("ExampleGui");
+  RunFor(0.5);
+  Screens().Close("ExampleGui");
+  EXPECT_EQ(Busy(), 0);
+  RunFor(3);
+  EXPECT_FALSE(Page()->IsOpened || Page()->node().ActiveSelf());
+  EXPECT_EQ(Rows(), 0);
+}
+
+TEST_F(ScreensTest, OpenedAgainWhileItLoadsItOpensOnce) {
+  Server->Faults.Order("/api/travel slow 2 1");
+  Screens().Open("ExampleGui");
+  RunFor(0.5);
+  int shown = 0;
+  Page()->OnOpenAction.Add(Page(), [&](BaseGui*) { ++shown; });
+  Screens().Open("ExampleGui");  // this one is answered at once
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
+  EXPECT_EQ(shown, 1);
+  RunFor(2);  // the first reply would come now
+  EXPECT_TRUE(Page()->IsOpened);
+  EXPECT_EQ(Busy(), 0);
+}
+
+TEST_F(ScreensTest, ReleasedWhileItLoadsAndWhileSomebodyWaits) {
+  Server->Faults.Order("/api/travel slow 2");
+  std::string outcome;
+  auto wait = [](GuiManager& screens, std::string& to) -> Task<> {
+    Ref<BaseGui> screen = co_await screens.OpenAsync("ExampleGui");
+    co_await Until([screen] { return !screen || screen->IsOpened; });
+    to = screen ? "opened" : "gone";
+  };
+  wait(Screens(), outcome);
+  RunFor(0.5);
+  Screens().ReleaseGui("ExampleGui");
+  RunFor(3);
+  EXPECT_EQ(outcome, "gone");
+  EXPECT_EQ(Page(), nullptr);
+  EXPECT_EQ(Busy(), 0);
+}
+
+TEST_F(ScreensTest, ClosesByItsOwnButtonAndOpensAgain) {
+  Screens().Open("ExampleGui");
+  RunFor(1.5);
+  Stage.Input.Tap(*(*Page()->Get<NodeRef>())["Back"]);
+  RunFor(1);
+  EXPECT_FALSE(Page()->node().ActiveSelf());
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
+}
+
+TEST_F(ScreensTest, EveryFaultLeavesNoBusyIndicatorAndNoHalfOpenPage) {
+  for (const char* fault : {"refuse", "error", "drop", "away", "cut", "junk"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(std::string("/api/travel ") + fault);
+    Screens().Open("ExampleGui");
+    RunFor(2);
+    EXPECT_EQ(Busy(), 0);
+    EXPECT_FALSE(Page()->IsOpened);
+    Server->Faults.Order("clear");
+    Screens().Open("ExampleGui");
+    RunFor(1);
+    EXPECT_TRUE(Page()->IsOpened);
+    Screens().ReleaseGui("ExampleGui");
+    Frames();
+  }
+}
+
+TEST_F(ScreensTest, AMissingLayoutIsSaidAndChangesNothing) {
+  int errors = ErrorsLogged();
+  auto opening = Screens().OpenAsync("NowhereGui");
+  RunFor(1);
+  EXPECT_TRUE(opening.Done());
+  EXPECT_GT(ErrorsLogged(), errors);
+  EXPECT_EQ(Screens().GetGui("NowhereGui"), nullptr);
+  EXPECT_EQ(Busy(), 0);
+}
+
+// A component that waits for a reply, an animation, a timer and a sound at once ends without a trace.
+class Waiting : public Component {
+ public:
+  void Start(std::string url, int& woken) {
+    reply(url, woken);
+    pause(woken);
+    MoveXTo(node(), 100, 1).OnComplete({this, [&woken] { ++woken; }});
+    node().Add<SoundSource>().onEnd.Add(this, [&woken] { ++woken; });
+    node().Get<SoundSource>()->Play();
+  }
+
+ private:
+  Task<> reply(std::string url, int& woken) {
+    co_await host().Http.Send({.Address = url});
+    ++woken;
+  }
+  Task<> pause(int& woken) {
+    co_await Seconds(1);
+    ++woken;
+  }
+};
+HOST_COMPONENT(Waiting);
+
+TEST_F(ScreensTest, NothingIsLeftOfADestroyedComponent) {
+  Server->Faults.Order("/api/travel slow 1");
+  int woken = 0;
+  Node& node = Stage.Root.Add("Waiting");
+  node.Add<Waiting>().Start(Server->Url() + "/api/travel/get-travel-notes?start_index=0&get_count=9", woken);
+  Frames();
+  int before = woken;
+  node.DestroyNow();
+  RunFor(3);
+  EXPECT_EQ(woken, before);
+  EXPECT_TRUE(Stage.Http.Idle() && Stage.Tweens.Idle());
+}
+
+}  // namespace
+}  // namespace citywalk
