@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 // A journey's own data folder goes with it.
 class DataFolder {
  public:
-  explicit DataFolder(const LaunchOptions& options) : path_(options.Data), passing_(false) {
+  explicit DataFolder(const LaunchOptions& options) : path_(options.Data), passing_(options.ForgetData) {
     if (!path_.empty()) return;
     if (!options.Journey.empty()) {
       passing_ = true;
@@ -44,6 +44,7 @@ class DataFolder {
     if (passing_) fs::remove_all(path_, ignored);
   }
   const fs::path& Path() const { return path_; }
+  bool Passing() const { return passing_; }
 
  private:
   fs::path path_;
@@ -163,6 +164,7 @@ class Run {
                                       "--seconds-before",
                                       std::to_string(options_.SecondsBefore + host_.Clock.Now())};
     if (options_.Window) words.push_back("--window");
+    if (data_.Passing()) words.push_back("--forget-data");
     if (!options_.Server.empty()) words.insert(words.end(), {"--server", options_.Server});
     if (backend_)
       for (auto& order : backend_->Faults.Orders()) words.insert(words.end(), {"--order", order});
