@@ -122,7 +122,7 @@ class Run {
     double usable = 0;
     Task<bool> held = journey.Play(scope_);
     loop.Run([&] {
-      if (usable == 0 && AppUsable()) usable = MillisecondsSinceProcessStart();
+      if (usable == 0 && AppUsable()) usable = MillisecondsSinceStart();
       return !held.Running();
     });
     bool ok = held.Done() && journey.Failure().empty();
