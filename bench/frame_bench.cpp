@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -174,7 +176,11 @@ void FrameUnderDimming(benchmark::State& state) {
 BENCHMARK(FrameUnderDimming)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
 // 100 icons are seen and one of them moves; all other nodes are hidden, each in one of the four ways.
-double FrameWith(int nodes) {
+struct Cost {
+  double Milliseconds, Kilobytes;
+};
+Cost FrameWith(int nodes) {
+  auto before = mallinfo2().uordblks;
   Host host;
   host.Screen.Open({});
   std::vector<Node*> seen;
@@ -198,12 +204,13 @@ double FrameWith(int nodes) {
         break;
     }
   }
+  double kilobytes = (mallinfo2().uordblks - before) / 1024.0;
   std::vector<double> frames;
   for (int i = 0; i < 40; ++i) {
     seen[0]->SetAnchoredPosition({i, 0});
     frames.push_back(MillisecondsOf([&] { host.Frame(1 / 60.0); }));
   }
-  return Median(frames);
+  return {Median(frames), kilobytes};
 }
 
 // Taken in turns, so that a busy machine is equally busy for all. Ten times the nodes may cost 1.3 times the
@@ -211,7 +218,11 @@ double FrameWith(int nodes) {
 void FrameWithHiddenNodes(benchmark::State& state) {
   std::map<int, std::vector<double>> frames;
   for (auto _ : state)
-    for (int nodes : {100, 1000, 10000}) frames[nodes].push_back(FrameWith(nodes));
+    for (int nodes : {100, 1000, 10000}) {
+      Cost cost = FrameWith(nodes);
+      frames[nodes].push_back(cost.Milliseconds);
+      state.counters[fmt::format("kb_{}", nodes)] = cost.Kilobytes;
+    }
   for (auto& [nodes, times] : frames) state.counters[fmt::format("ms_{}", nodes)] = Median(times);
   state.counters["ratio_1000"] = Median(frames[1000]) / Median(frames[100]);
   state.counters["ratio_10000"] = Median(frames[10000]) / Median(frames[1000]);
