@@ -1,4 +1,4 @@
-# Sourced by ./run and ./test: installs what is missing, then builds. `prepare release` or `prepare sanitize`.
+# Sourced by ./run and ./test: installs what is missing, then builds. `prepare PRESET TARGETS`.
 cd "$(dirname "${BASH_SOURCE[0]}")/.." || exit 1
 
 fail() {
@@ -31,14 +31,15 @@ install_packages() {
 # Ninja shows its progress in one line on a terminal, and only what went wrong elsewhere.
 prepare() {
   install_packages
-  local log
+  local preset=$1 log
+  shift
   log=$(mktemp)
-  [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >"$log" 2>&1 || { cat "$log" >&2; fail "The build could not be set up."; }
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; fail "The build could not be set up."; }
   rm -f "$log"
   if [ -t 1 ]; then
-    cmake --build --preset "$1" || fail "The build failed."
+    cmake --build --preset "$preset" --target "$@" || fail "The build failed."
   else
-    echo "Building ($1) ..."
-    cmake --build --preset "$1" -- --quiet || fail "The build failed."
+    echo "Building ($preset) ..."
+    cmake --build --preset "$preset" --target "$@" -- --quiet || fail "The build failed."
   fi
 }

@@ -177,7 +177,8 @@ void GuiManager::OnUpdate() {
 
 void GuiManager::CloseScreen() {
   if (!guiStack_) return;
-  if (TipManager::Instance && TipManager::Instance->IsNewPopFront()) return TipManager::Instance->CloseNewPop();
+  if (TipManager::Instance && TipManager::Instance->IsNewPopFront())
+    return TipManager::Instance->CloseNewPop();
   if (!guiStack_->IsBase) return Close(std::exchange(guiStack_, nullptr));
   auto now = host().Clock.Today();
   bool second = closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2);

@@ -5,8 +5,8 @@
 
 namespace citywalk {
 
-// Owns every screen: loads it by name when first opened, places it on its layer, opens, closes and releases it, answers
-// the back key, and makes copies of smaller layout templates.
+// Owns every screen: loads it by name when first opened, places it on its layer, opens, closes and releases
+// it, answers the back key, and makes copies of smaller layout templates.
 //
 //   GuiManager::Instance->Open<ChangeCityGui>({cityCode});
 class GuiManager : public Component {

@@ -44,12 +44,19 @@ PixelBox Union(const PixelBox& a, const PixelBox& b) {
   return {left, top, std::max(a.Right(), b.Right()) - left, std::max(a.Bottom(), b.Bottom()) - top};
 }
 
+// A display that is too small gets a smaller window of the same shape.
 OwnedWindow Painter::Parts::OpenWindow(const Setup& setup) {
   if (setup.Title.empty()) return nullptr;
   SDL_Window* window = nullptr;
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    SDL_Rect room;
+    float scale = 1;
+    if (SDL_GetDisplayUsableBounds(0, &room) == 0)
+      scale = std::min({1.0f, 0.94f * room.w / setup.Width, 0.94f * room.h / setup.Height});
     window = SDL_CreateWindow(setup.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              setup.Width, setup.Height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              static_cast<int>(setup.Width * scale), static_cast<int>(setup.Height * scale),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  }
   if (!window) throw std::runtime_error(fmt::format("can't open a window: {}", SDL_GetError()));
   return OwnedWindow(window);
 }

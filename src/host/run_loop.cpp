@@ -3,11 +3,8 @@
 #include <SDL.h>
 #include <sys/resource.h>
 #include <time.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 #include <thread>
 
 #include "host/host.hpp"
@@ -18,6 +15,7 @@ namespace citywalk {
 namespace {
 
 constexpr double kFrame = 1 / 60.0;
+const auto started = std::chrono::steady_clock::now();
 
 double ProcessorMilliseconds() {
   timespec time;
@@ -85,15 +83,9 @@ long PeakMemoryMB() {
   return usage.ru_maxrss / 1024;
 }
 
-double MillisecondsSinceProcessStart() {
-  std::ifstream file("/proc/self/stat");
-  std::string text{std::istreambuf_iterator<char>(file), {}};
-  std::istringstream fields(text.substr(text.rfind(')') + 2));
-  std::string field;
-  for (int i = 3; i <= 22; ++i) fields >> field;
-  timespec now;
-  clock_gettime(CLOCK_BOOTTIME, &now);
-  return now.tv_sec * 1e3 + now.tv_nsec / 1e6 - std::stod(field) * 1000 / sysconf(_SC_CLK_TCK);
+// A shell that replaced itself by the app would count with its own age, so the program's first moment is taken.
+double MillisecondsSinceStart() {
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - started).count();
 }
 
 }  // namespace citywalk

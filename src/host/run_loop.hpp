@@ -26,6 +26,6 @@ class RunLoop {
 };
 
 long PeakMemoryMB();
-double MillisecondsSinceProcessStart();
+double MillisecondsSinceStart();
 
 }  // namespace citywalk

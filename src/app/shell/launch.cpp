@@ -24,7 +24,7 @@ namespace fs = std::filesystem;
 // A journey's own data folder goes with it.
 class DataFolder {
  public:
-  explicit DataFolder(const LaunchOptions& options) : path_(options.Data), passing_(false) {
+  explicit DataFolder(const LaunchOptions& options) : path_(options.Data), passing_(options.ForgetData) {
     if (!path_.empty()) return;
     if (!options.Journey.empty()) {
       passing_ = true;
@@ -43,6 +43,7 @@ class DataFolder {
     if (passing_) fs::remove_all(path_, ignored);
   }
   const fs::path& Path() const { return path_; }
+  bool Passing() const { return passing_; }
 
  private:
   fs::path path_;
@@ -119,7 +120,7 @@ class Run {
     double usable = 0;
     Task<bool> held = journey.Play(scope_);
     loop.Run([&] {
-      if (usable == 0 && AppUsable()) usable = MillisecondsSinceProcessStart();
+      if (usable == 0 && AppUsable()) usable = MillisecondsSinceStart();
       return !held.Running();
     });
     bool ok = held.Done() && journey.Failure().empty();
@@ -161,6 +162,7 @@ class Run {
                                       "--seconds-before",
                                       std::to_string(options_.SecondsBefore + host_.Clock.Now())};
     if (options_.Window) words.push_back("--window");
+    if (data_.Passing()) words.push_back("--forget-data");
     if (!options_.Server.empty()) words.insert(words.end(), {"--server", options_.Server});
     if (backend_)
       for (auto& order : backend_->Faults.Orders()) words.insert(words.end(), {"--order", order});

@@ -34,6 +34,10 @@ LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
       options.Window = true;
       continue;
     }
+    if (option == "--forget-data") {
+      options.ForgetData = true;
+      continue;
+    }
     if (option == "--help" || option == "-h") {
       options.Help = true;
       continue;

@@ -19,6 +19,7 @@ struct LaunchOptions {
   // Only for a journey that goes on after a restart
   int FirstStep = 0;
   double SecondsBefore = 0;
+  bool ForgetData = false;  // the folder goes at the end
   std::vector<std::string> Orders;  // that the sample back end still had
 
   static LaunchOptions Read(const std::vector<std::string>& words);  // throws when they can't be understood

@@ -1,0 +1,57 @@
+#include "framework/gui_header.hpp"
+
+#include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
+#include "host/device.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(GuiHeader);
+
+// Over the whole width; on a phone with a notch the ground reaches up behind it.
+void GuiHeader::OnCreate() {
+  SetHasLine(false);
+  node().SetAnchoredPosition({0, 0});
+  node().SetSizeDelta({0, sizeDeltaHeight});
+  float notch = host().Device.Answers.SafeArea.y;
+  if (notch > 0) bg->node().SetOffsets(bg->node().OffsetMin(), bg->node().OffsetMax() + glm::vec2(0, notch));
+}
+
+void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, FontStyle style) {
+  owner_ = owner;
+  SetTitle(text);
+  if (hasBackBtn) EventTriggerListener::Get(*backBtnGo).OnClick.Add(this, &GuiHeader::back);
+  title->SetBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic);
+  title->SetItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic);
+  SetBackType(type);
+}
+
+void GuiHeader::SetBackType(BackType type) {
+  for (size_t i = 0; i < backType.size(); ++i) backType[i]->SetScale(i == static_cast<size_t>(type) ? 1 : 0);
+}
+
+void GuiHeader::SetHasBackBtn(bool shown) {
+  hasBackBtn = shown;
+  backBtnGo->SetScale(shown ? 1 : 0);
+}
+
+void GuiHeader::SetBgAndTitleHidden() {
+  bg->SetEnabled(false);
+  title->SetEnabled(false);
+}
+
+void GuiHeader::SetOtherBtnClick(Node& button, Callback<Node*> click) {
+  button.SetParent(node(), true);
+  EventTriggerListener::Get(button).OnClick.Add(std::move(click));
+}
+
+void GuiHeader::back() {
+  if (DoClose) {
+    Core& core = *Core::Instance;
+    if (core.FigureDetailState == 1) core.FigureDetailState = 2;
+    GuiManager::Instance->Close(owner_);
+  }
+  BackHandle();
+}
+
+}  // namespace citywalk

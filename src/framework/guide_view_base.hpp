@@ -1,0 +1,18 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "records/guide_type.hpp"
+
+namespace citywalk {
+
+// Base of the newcomer guides' views, which GuideGui hosts.
+class GuideViewBase : public BaseComponent {
+ public:
+  citywalk::GuideType GuideType{};
+
+  virtual void InitGuide(const Args& data) {}
+  virtual void ShowGuide(const Args& data);
+  virtual void CloseGuide();
+  virtual void ResetGuide() {}
+};
+
+}  // namespace citywalk
