@@ -29,4 +29,7 @@ struct RefreshRouteStationEvent {
 
 struct CheckForUpdatesCompleteEvent {};
 
+// The tabs of the main screen's footer.
+enum class FooterPanelType { ScenicSpot = 1, Main, Mine, Home };
+
 }  // namespace citywalk
