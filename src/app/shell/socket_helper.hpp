@@ -59,12 +59,7 @@ class SocketHelper : public BaseComponent {
   void OnPause(bool paused) override;
 
  private:
-  // Heartbeat
-  enum class Heart { Answered, Waiting, Stopped };
-  void startSendHeart();
-  void sendHeart();
-  void removeTimer();
-  void updateOld();
+  static constexpr int kLoginEnded = 10401;
 
   // Connecting
   Task<> limitConnecting();
@@ -72,11 +67,26 @@ class SocketHelper : public BaseComponent {
   void tellConnected();
   void loseConnection();
   void onSocketConnectAction(bool ok);
+  void endReLogin();
 
-  // Pushes
+  // Heartbeat
+  enum class Heart { Answered, Waiting, Stopped };
+  void startSendHeart();
+  void sendHeart();
+  void stopHeart();
+  void removeTimer();
+  void updateOld();
+
+  // What the server pushes
   void onPush(const SocketDataDto& frame);
+  void onHeart(const SocketDataDto& frame);
+  void onNothing(const SocketDataDto& frame) {}
+  void onMail(const SocketDataDto& frame);
+  void onTravelReport(const SocketDataDto& frame);
+  void onStoreWriteOff(const SocketDataDto& frame);
   void onActivities(const SocketDataDto& frame);
-  void onForcedLogout();
+  void onPackageReserve(const SocketDataDto& frame);
+  void onForcedLogout(const SocketDataDto& frame);
   void onTicketFail(const SocketDataDto& frame);
   void onLoginEnded();
 
@@ -85,7 +95,7 @@ class SocketHelper : public BaseComponent {
   std::unique_ptr<SocketReConnectHelper> reConnectHelper_;
   Ref<Timer> timer_;
   Heart bHeart_ = Heart::Answered;
-  double fHeartTime_ = 0;  // since the oldest heart without an answer
+  float fHeartTime_ = 0;  // since the oldest heart without an answer
   Task<> connecting_;
   std::unique_ptr<BusyHold> reLogin_;
   std::array<double, 3> upos_{};
