@@ -3,6 +3,7 @@
 #include "framework/account.hpp"
 #include "framework/debugger.hpp"
 #include "framework/timer_manager.hpp"
+#include "host/log.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -81,7 +82,7 @@ void SocketService::Send(const std::string& text) {
 }
 
 void SocketService::onMessage(std::string text) {
-  if (IsOpen()) onReceive(text);
+  if (IsOpen()) Guard("a frame from the server", [&] { onReceive(text); });
 }
 
 // Trying again

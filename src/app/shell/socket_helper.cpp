@@ -13,6 +13,7 @@
 #include "framework/timer_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/device.hpp"
+#include "host/log.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SocketHelper);
@@ -108,9 +109,10 @@ void SocketHelper::ReLogin() {
   mainScreen().ShowRoots(true);
   reConnectHelper_->OnLoginOut();
 
+  // The map is loaded anew; an error there must not keep the visitor out
   sharedMap().currMapLoadCityScenic = -1;
-  core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
-  core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene);
+  Guard("clearing the map", [&] { core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap); });
+  Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
   if (sharedMap().LoadMap) core.PostNotification(NotificationName::MapUpdateItemsComplete);
 
   endReLogin();
