@@ -46,7 +46,8 @@ class SocketTest : public BackendTest {
                    .ServicesReady = [](Node& kernel) { kernel.Add<SocketHelper>(); }};
     ResourceService::LoadScene("Start");
     Frames(3);
-    LogIn("13800000001");
+    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000001"})"));
+    Token = login.at("access_token").as_string();
     account().Token = [this] { return Token; };
     account().LogoutClearData = [this] {
       Token.clear();
@@ -66,7 +67,6 @@ class SocketTest : public BackendTest {
   SocketHelper& Socket() { return *SocketHelper::Instance; }
   // As the start does it: the first answer opens the main screen.
   void Connect() {
-    Socket().ConnectAction.Clear();
     Socket().ConnectAction.Add(&Socket(), [this](bool ok) {
       ok ? ++Opened : ++Refused;
       Socket().ConnectAction.RemoveOwner(&Socket());
@@ -203,9 +203,9 @@ TEST_F(SocketTest, ALostConnectionComesBackByItself) {
   ASSERT_EQ(Opened, 1);
   LineService::Instance->strRoom = "8123";
   Fault("socket away");
-  RunFor(15.9);  // ten of silence, six of probes
+  RunFor(14.8);  // ten of silence and six of probes since the greeting
   EXPECT_FALSE(Shown("AutoConnect"));
-  RunFor(2);
+  RunFor(0.4);
   EXPECT_TRUE(Shown("AutoConnect"));
   Fault("clear");
   RunFor(11);

@@ -67,7 +67,9 @@ TEST_F(DeviceHelpersTest, OnlyTheFirstErrorIsReported) {
   ReportManager::AddError = [&](UserReportDto report) -> Task<> {
     reports.push_back(std::move(report));
     LogError("the report failed too");
-    return {};
+    TaskSource<> sent;
+    sent.Finish();
+    return sent.Get();
   };
   ReportManager::errorReport = true;
   ReportManager::InitInstance();
@@ -87,7 +89,7 @@ TEST(QrCodeHelperTest, KeepsAWhiteMarginAndRefusesWhatDoesNotFit) {
   int dark = 0, edge = 0;
   for (int y = 0; y < 349; ++y)
     for (int x = 0; x < 349; ++x) {
-      bool black = code->At(x, y).r < 0.5f;
+      bool black = code->At(x, y).R < 128;
       dark += black;
       edge += black && (x < 30 || y < 30 || x > 318 || y > 318);
     }

@@ -64,6 +64,7 @@ Task<> SocketHelper::limitConnecting() {
   co_await Seconds(kConnectSeconds);
   ConnectAction(false);
   ConnectAction.Clear();
+  reLogin_.reset();
   loseConnection();
 }
 
@@ -92,6 +93,9 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
 void SocketHelper::tellConnected() {
   connecting_.Stop();
   ConnectAction(IsClient);
+  if (!reLogin_) return;
+  reLogin_.reset();
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
 }
 
 // Asks for a new login, which the popup's confirm begins.
@@ -115,21 +119,9 @@ void SocketHelper::ReLogin() {
   Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
   if (sharedMap().LoadMap) core.PostNotification(NotificationName::MapUpdateItemsComplete);
 
-  endReLogin();
   reLogin_ = std::make_unique<BusyHold>();
-  ConnectAction.Add(this, &SocketHelper::onSocketConnectAction);
   account().SocketReLogin();
-  if (!connecting_.Running()) endReLogin();  // nobody is logged in any more
-}
-
-void SocketHelper::onSocketConnectAction(bool) {
-  endReLogin();
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
-}
-
-void SocketHelper::endReLogin() {
-  ConnectAction.Remove(this, &SocketHelper::onSocketConnectAction);
-  reLogin_.reset();
+  if (!connecting_.Running()) reLogin_.reset();  // nobody is logged in any more
 }
 
 // Heartbeat

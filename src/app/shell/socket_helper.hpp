@@ -66,8 +66,6 @@ class SocketHelper : public BaseComponent {
   void onConnected(const SocketDataDto& frame);
   void tellConnected();
   void loseConnection();
-  void onSocketConnectAction(bool ok);
-  void endReLogin();
 
   // Heartbeat
   enum class Heart { Answered, Waiting, Stopped };
@@ -97,7 +95,7 @@ class SocketHelper : public BaseComponent {
   Heart bHeart_ = Heart::Answered;
   float fHeartTime_ = 0;  // since the oldest heart without an answer
   Task<> connecting_;
-  std::unique_ptr<BusyHold> reLogin_;
+  std::unique_ptr<BusyHold> reLogin_;  // until the new login is connected
   std::array<double, 3> upos_{};
 };
 

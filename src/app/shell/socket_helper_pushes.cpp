@@ -105,7 +105,7 @@ void SocketHelper::onTicketFail(const SocketDataDto& frame) {
 void SocketHelper::onLoginEnded() {
   IsClient = false;
   connecting_.Stop();
-  endReLogin();
+  reLogin_.reset();
   ConnectAction.Clear();
   account().LogoutClearData();
 }
