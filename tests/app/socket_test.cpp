@@ -13,6 +13,7 @@
 #include "framework/main_screen.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
+#include "host/input.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -27,6 +28,7 @@ class SocketTest : public BackendTest {
  protected:
   SocketTest() {
     Stage.AssetsFolder = PACKED_FILES "/app";
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
     BuiltIn_ = std::make_unique<BuiltIn>();
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
@@ -167,7 +169,7 @@ TEST_F(SocketTest, ANewLoginThatIsNotPossibleLeavesNothingBusy) {
 TEST_F(SocketTest, AServerThatLetsNobodyInIsTold) {
   for (bool supervised : {false, true}) {
     if (supervised) Supervise();
-    for (const char* fault : {"away", "drop", "error", "cut", "junk", "slow 100"}) {
+    for (const char* fault : {"away", "drop", "error", "refuse", "cut", "junk", "slow 100"}) {
       SCOPED_TRACE(std::string(fault) + (supervised ? ", supervised" : ""));
       Opened = 0;
       Fault(std::string("socket ") + fault);
@@ -226,7 +228,7 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   EXPECT_FALSE(Shown("AutoConnect"));
   ASSERT_TRUE(Shown("ConnectFail"));
   Fault("clear");
-  Socket().ReLogin();
+  Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Retry"));
   RunFor(2);
   EXPECT_EQ(Opened, 2);
   EXPECT_FALSE(Shown("ConnectFail"));
@@ -362,6 +364,44 @@ TEST_F(SocketTest, ATradeRunsToItsEnd) {
   EXPECT_TRUE(TipManager::Instance->MaskGo->ActiveSelf());
   RunFor(2);
   EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+}
+
+// With the fellow players of the sample back end.
+TEST_F(SocketTest, AStoryIsPlayedTogether) {
+  LineService& lines = *LineService::Instance;
+  int me = std::atoi(Token.c_str());  // a token begins with its user
+  lines.UserId = [me] { return me; };
+  BJoinRoomDto room;
+  storyScreens().RefreshRoleTip = {&Socket(), [&](const BJoinRoomDto& joined) { room = joined; }};
+  storyScreens().RoleSelectOk = {
+      &Socket(), [&](const BProtoRoleDto& choice) { lines.dictRoleSelect[choice.uid] = choice.rid; }};
+  auto send = [&](const char* module, const char* mode, auto record) {
+    SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
+    RunFor(0.2);
+  };
+  Connect();
+  RunFor(1);
+
+  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3});
+  EXPECT_EQ(room.room, "4711");
+  EXPECT_EQ(room.users.size(), 3u);
+  send("room", "role_select", ProtoRoleDto{.rid = 1, .room = room.room});
+  EXPECT_EQ(lines.dictRoleSelect.size(), 3u);
+  send("poll", "openticket", ProtoOpenTicket{room.room});
+  send("poll", "startpoll", ProtoStartPoll{room.room});
+  EXPECT_THAT(lines.dictRoleTicket, testing::Each(testing::Pair(testing::_, 3)));
+  send("room", "rolejudge", ProtoRoleJudge{.rid = 2, .room = room.room});
+  EXPECT_EQ(lines.dictRoleJudge.size(), 3u);
+
+  Socket().SendTradeCipher(1234, 3);
+  RunFor(0.2);
+  EXPECT_EQ(lines.TradeRoom, "trade-1234");
+  Socket().SendTradeSelectItem(5, 6, 1);
+  RunFor(0.2);
+  EXPECT_EQ(lines.TradeNum, 1);
+  Socket().SendTradeCancel();
+  RunFor(0.2);
+  EXPECT_EQ(lines.TradeRoom, "");
 }
 
 TEST_F(SocketTest, AResumedRoomBelongsToTheChosenLine) {

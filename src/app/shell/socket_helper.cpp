@@ -41,6 +41,7 @@ void SocketHelper::OnCreate() {
   socketService_->onReceive = {this, &SocketHelper::GetRecvStr};
   socketModuleHelper_ = std::make_unique<SocketModuleHelper>();
   reConnectHelper_ = std::make_unique<SocketReConnectHelper>(*socketService_);
+  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::ReLogin};
 }
 
 void SocketHelper::OnUpdate() {
@@ -93,14 +94,17 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
 void SocketHelper::tellConnected() {
   connecting_.Stop();
   ConnectAction(IsClient);
-  if (!reLogin_) return;
+  bool again = reLogin_ != nullptr;
   reLogin_.reset();
+  if (!IsClient) return loseConnection();
+  if (!again) return;
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
 }
 
 // Asks for a new login, which the popup's confirm begins.
 void SocketHelper::loseConnection() {
   stopHeart();
+  reConnectHelper_->OnLoginOut();
   socketService_->Close();
   TipManager::Instance->ShowNewPop2({.message = "与服务器断开连接，请重新登录！",
                                      .title = GeneralText::PopTitle2,

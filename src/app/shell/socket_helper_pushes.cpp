@@ -89,7 +89,6 @@ void SocketHelper::onPackageReserve(const SocketDataDto&) {
 // The login is dead at the server, so it ends here whatever the server would say to a logout.
 void SocketHelper::onForcedLogout(const SocketDataDto&) {
   TipManager::Instance->ShowNewPop1({.message = "您的账号已在其他设备登录", .title = GeneralText::PopTitle1});
-  Close();
   onLoginEnded();
 }
 
@@ -104,7 +103,7 @@ void SocketHelper::onTicketFail(const SocketDataDto& frame) {
 
 void SocketHelper::onLoginEnded() {
   IsClient = false;
-  connecting_.Stop();
+  Close();
   reLogin_.reset();
   ConnectAction.Clear();
   account().LogoutClearData();
