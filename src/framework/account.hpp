@@ -17,6 +17,11 @@ struct Account {
   std::function<Task<bool>()> IsClient;
   std::function<Task<bool>()> IsReClient;  // the same, for whoever lost it before
 
+  // Forgets the login on this phone and offers the login screen.
+  std::function<void()> LogoutClearData = [] {};
+  // Checks the login again: connects and opens the main screen, or offers the login screen.
+  std::function<void()> SocketReLogin = [] {};
+
   bool IsLogin() const { return !Token().empty(); }
 };
 
