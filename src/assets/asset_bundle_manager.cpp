@@ -83,22 +83,15 @@ LoadedAssetBundle* AssetBundleManager::LoadAssetBundle(const std::string& assetB
   bool first = !find(assetBundleName);
   auto* loaded = open(assetBundleName);
   if (!loaded || !first) return loaded;
-  if (auto found = uses_.find(assetBundleName); found != uses_.end())
-    for (auto& used : found->second) open(used);
+  for (auto& used : uses_[assetBundleName]) LoadAssetBundle(used);
   return loaded;
 }
 
-void AssetBundleManager::release(const std::string& name, bool force) {
-  auto* loaded = find(name);
-  if (loaded && (--loaded->ReferencedCount <= 0 || force)) loaded_.erase(name);
-}
-
 void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName, bool force) {
-  if (!find(assetBundleName)) return;
-  release(assetBundleName, force);
-  if (find(assetBundleName)) return;
-  if (auto found = uses_.find(assetBundleName); found != uses_.end())
-    for (auto& used : found->second) release(used, false);
+  auto* loaded = find(assetBundleName);
+  if (!loaded || (--loaded->ReferencedCount > 0 && !force)) return;
+  loaded_.erase(assetBundleName);
+  for (auto& used : uses_[assetBundleName]) UnloadAssetBundle(used);
 }
 
 void AssetBundleManager::AddOtherAssetAsync(const std::string& assetBundleName,

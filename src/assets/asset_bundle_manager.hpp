@@ -47,7 +47,6 @@ class AssetBundleManager : public Component {
  private:
   LoadedAssetBundle* open(const std::string& name);
   LoadedAssetBundle* find(const std::string& name);
-  void release(const std::string& name, bool force);
   std::optional<std::string> picture(const std::string& name);
 
   std::filesystem::path source_;

@@ -13,6 +13,7 @@
 #include "framework/tip_manager.hpp"
 #include "host/json.hpp"
 #include "host/log.hpp"
+#include "host/workers.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(DownloadAssetBundle);
@@ -119,7 +120,8 @@ Task<> DownloadAssetBundle::check(Scope& entering) {
 }
 
 Task<> DownloadAssetBundle::checkFile(Scope& entering, downloadByte& file) {
-  std::string md5 = co_await EncryptHelper::MD5FileAsync(entering, file.savePath);
+  std::string md5 =
+      co_await host().Workers.Run([path = file.savePath] { return EncryptHelper::MD5File(path); });
   file.whole = md5 == file.md5;
   if (!file.whole) remove(file.savePath);
 }

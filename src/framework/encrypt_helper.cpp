@@ -9,7 +9,6 @@
 
 #include "framework/app_config.hpp"
 #include "host/log.hpp"
-#include "host/waits.hpp"
 
 namespace citywalk {
 namespace {
@@ -49,35 +48,21 @@ Bytes Digest(const EVP_MD* kind, View data) {
   return digest;
 }
 
-// The MD5 of a file, read piece by piece.
-class FileDigest {
- public:
-  explicit FileDigest(const std::filesystem::path& path) : path_(path), file_(path, std::ios::binary) {
-    if (!file_ || std::filesystem::is_directory(path))
-      throw std::runtime_error("can't open " + path.string());
-    EVP_DigestInit_ex(run_.get(), EVP_md5(), nullptr);
-  }
-  // False at the file's end.
-  bool Read(size_t bytes) {
-    std::array<char, 65536> block;
-    for (size_t read = 0; read < bytes && file_; read += block.size()) {
-      file_.read(block.data(), block.size());
-      EVP_DigestUpdate(run_.get(), block.data(), static_cast<size_t>(file_.gcount()));
-    }
-    if (file_.bad()) throw std::runtime_error("can't read " + path_.string());
-    return bool(file_);
-  }
-  Bytes Finish() {
-    Bytes digest(16);
-    EVP_DigestFinal_ex(run_.get(), digest.data(), nullptr);
-    return digest;
-  }
-
- private:
-  std::filesystem::path path_;
-  std::ifstream file_;
-  std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> run_{EVP_MD_CTX_new(), &EVP_MD_CTX_free};
-};
+Bytes FileDigest(const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file || std::filesystem::is_directory(path)) throw std::runtime_error("can't open " + path.string());
+  std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> run(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+  EVP_DigestInit_ex(run.get(), EVP_md5(), nullptr);
+  std::array<char, 65536> block;
+  do {
+    file.read(block.data(), block.size());
+    EVP_DigestUpdate(run.get(), block.data(), static_cast<size_t>(file.gcount()));
+  } while (file);
+  if (file.bad()) throw std::runtime_error("can't read " + path.string());
+  Bytes digest(16);
+  EVP_DigestFinal_ex(run.get(), digest.data(), nullptr);
+  return digest;
+}
 
 enum class Direction { Decrypt, Encrypt };
 
@@ -238,18 +223,10 @@ std::string EncryptHelper::MD5(std::string_view str) { return FormatMD5(Digest(E
 
 std::string EncryptHelper::MD5File(const std::filesystem::path& fileName) {
   try {
-    FileDigest digest(fileName);
-    while (digest.Read(1 << 20)) continue;
-    return byteToHexStr(digest.Finish());
+    return byteToHexStr(FileDigest(fileName));
   } catch (const std::exception& e) {
     throw std::runtime_error(std::string("GetMD5HashFromFile() fail,error:") + e.what());
   }
-}
-
-Task<std::string> EncryptHelper::MD5FileAsync(Scope& scope, std::filesystem::path fileName) {
-  FileDigest digest(fileName);
-  while (digest.Read(2 << 20)) co_await NextFrame();
-  co_return byteToHexStr(digest.Finish());
 }
 
 std::string EncryptHelper::FormatMD5(View data) { return Hex(data, "0123456789abcdef"); }

@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "host/files.hpp"
-#include "host/task.hpp"
 
 namespace citywalk {
 
@@ -36,7 +35,6 @@ class EncryptHelper {
   // Digests as hex: lower case, but a file's in upper case
   static std::string MD5(std::string_view str);
   static std::string MD5File(const std::filesystem::path& fileName);
-  static Task<std::string> MD5FileAsync(Scope& scope, std::filesystem::path fileName);  // a slice each frame
   static std::string FormatMD5(std::span<const std::uint8_t> data);
   static std::string Sha1(std::string_view str);
 
