@@ -43,12 +43,15 @@ void IrregularTableView::layOut() {
     RowFilling::Begin(cell->node());
     cell->node().SetActive(false);
   }
-  showCells = std::min(dataCount, static_cast<int>(cellPool.size()));
   float begin = vertical() ? top : left;
-  for (int i = 0; i < showCells; ++i) {
-    fill(*cellPool[i], i);
-    put(*cellPool[i], begin);
-    begin += stepOf(*cellPool[i]);
+  for (showCells = 0; showCells < dataCount; ++showCells) {
+    if (showCells == static_cast<int>(cellPool.size())) {  // cells may turn out smaller than their template
+      if (begin > beginOf(*cellPool[0]) + cellPool[0]->node().Size()[axis()] + viewPortSize[axis()]) break;
+      cellPool.push_back(AddCell(*cellTemplate, content(), showCells));
+    }
+    fill(*cellPool[showCells], showCells);
+    put(*cellPool[showCells], begin);
+    begin += stepOf(*cellPool[showCells]);
   }
   frontId = 0;
   rearId = showCells - 1;

@@ -30,7 +30,7 @@ void TableView::ReLoad(int count, bool resetWrap, bool resetSelectIndex) {
     if (listItem[i]->index < count)
       RerflashItem(*listItem[i]);
     else
-      listItem[i]->node().SetActive(false);
+      putAside(i);
   }
   for (auto& spare : unUseItem) spare->node().SetActive(false);  // it may still show what is gone
   SetUpdateRectItem(resetWrap ? 0 : GetCurScrollPerLineIndex());
@@ -62,13 +62,11 @@ void TableView::DelItem(int dataIndex) {
       --item->index;
       RerflashItem(*item);
     } else if (item->index == dataIndex) {
-      listItem.erase(listItem.begin() + i);
-      item->index = -1;
       item->node().SetActive(false);
-      if (spare)
-        unUseItem.push_back(item);
-      else
-        item->node().Destroy();
+      putAside(i);
+      if (spare) continue;
+      unUseItem.pop_back();
+      item->node().Destroy();
     }
   }
   SetUpdateRectItem(GetCurScrollPerLineIndex());
@@ -103,15 +101,19 @@ void TableView::SetUpdateRectItem(int line) {
   int start = line * maxPerLine, end = (line + viewCount) * maxPerLine;
   int keep = end > dataCount ? dataCount : -1;
   for (int i = static_cast<int>(listItem.size()) - 1; i >= 0; --i) {
-    Ref<TableViewItem> item = listItem[i];
-    if (item->index < end && (item->index >= start || item->index <= keep)) continue;
-    item->index = -1;
-    RowFilling::Begin(item->node());
-    unUseItem.push_back(item);
-    listItem.erase(listItem.begin() + i);
+    int index = listItem[i]->index;
+    if (index >= end || (index < start && index > keep)) putAside(i);
   }
   for (int index = start; index < std::min(end, dataCount); ++index)
     if (!FindItem(index)) CreateItem(index);
+}
+
+void TableView::putAside(int place) {
+  Ref<TableViewItem> item = listItem[place];
+  listItem.erase(listItem.begin() + place);
+  item->index = -1;
+  RowFilling::Begin(item->node());
+  unUseItem.push_back(item);
 }
 
 void TableView::CreateItem(int dataIndex) {

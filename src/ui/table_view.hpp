@@ -126,6 +126,7 @@ class TableView : public Component {
 
  private:
   citywalk::Node& addCell();
+  void putAside(int place);
   void place(TableViewItem& item);
   bool isSelected(int index) const;
   bool toggleMulti(int index);

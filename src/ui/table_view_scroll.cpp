@@ -117,10 +117,12 @@ void TableView::MoveContentByIndex(int index, bool iselastic, bool tween, float 
     scrollRect->movementType = MovementType::Elastic;
   glm::vec2 target = content->AnchoredPosition();
   target[axis()] = vertical() ? way : -way;
-  if (tween)
+  if (tween) {
     AnchorTo(*content, target, moveTime);
-  else
+  } else {
     content->SetAnchoredPosition(target);
+    SetUpdateRectItem(GetCurScrollPerLineIndex());
+  }
 }
 
 void TableView::SetOnDragBreakBound(Callback<bool> listener, float breakBoundSpace) {

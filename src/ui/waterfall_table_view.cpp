@@ -112,6 +112,15 @@ void WaterfallTableView::place(Flow& flow, int column) {
   fill(cell, flow.Shown);
   cell.OnChangeCellSize = {this, &WaterfallTableView::resetAllCellPos};
   flow.Rear = flow.Shown++;
+  if (flow.Shown < flow.DataCount && flow.Complete() && !fills(flow))
+    flow.Pool.push_back(AddCell(*cellTemplate, *flow.Column, flow.Shown));
+}
+
+// Whether its first cell can be scrolled out of view; cells may turn out smaller than their template.
+bool WaterfallTableView::fills(const Flow& flow) const {
+  Cell &first = *flow.Pool[0], &last = *flow.Pool[flow.Shown - 1];
+  float length = first.node().AnchoredPosition().y - last.node().AnchoredPosition().y + stepOf(last);
+  return length > viewPortSize.y + first.node().Height() + minCellSize;
 }
 
 void WaterfallTableView::fill(Cell& cell, int row) {

@@ -51,6 +51,7 @@ class WaterfallTableView : public Component {
   Task<> placeCells(Scope& placing);
   void place(Flow& flow, int column);
   bool complete() const;
+  bool fills(const Flow& flow) const;
   void fill(Cell& cell, int row);
   void onValueChanged(glm::vec2 position);
   void recycle(int threshold);
