@@ -33,10 +33,11 @@ class PageTableView : public Component {
   float ThePosYWhereTriggerLoadData = 70;
   FIELDS(PageTableView, Component, nullTipGo, WaterfallTableView, MaxLoadDataNum, ThePosYWhereTriggerLoadData)
 
-  void OnCreate() override;
+  void OnCreate() override { prepare(); }
   void OnUpdate() override;
 
  private:
+  void prepare();
   static constexpr float LoadTime = 1.5f;  // from a page's arrival to its rows
   Task<> buildFooter();
   void reloadMore(bool shown);
