@@ -64,6 +64,8 @@ void PageTableView::ReLoad(int count) {
   curDataCount = count;
 }
 
+void PageTableView::LoadFailed() { wattingForLoadDataEnd = false; }
+
 void PageTableView::StopMovement() {
   prepare();
   WaterfallTableView->ScrollRect->StopMovement();

@@ -9,12 +9,13 @@ namespace citywalk {
 //   pages->LoadData = {this, &CommentGui::NextPage};
 //   pages->ResetData(true);                     // first page: fetch page CurPage of MaxLoadDataNum records,
 //   pages->Load(comments.size(), true);         // then this
-//   pages->ReLoad(comments.size());             // the answer to LoadData, also when it has failed
+//   pages->ReLoad(comments.size());             // the answer to LoadData; or LoadFailed()
 class PageTableView : public Component {
  public:
   void ResetData(bool resetWrap);
   void Load(int count, bool resetWrap);
   void ReLoad(int count);
+  void LoadFailed();  // instead of either; the visitor may pull again
   void StopMovement();
 
   Callback<> LoadData;  // the visitor has pulled past the end

@@ -1,6 +1,7 @@
 #include "app/shell/start.hpp"
 
 #include "app/shell/common_ctrl.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/app_config.hpp"
 #include "framework/bus_names.hpp"
@@ -22,6 +23,7 @@ void StartApp(const std::string& server) {
                        Core::Instance->AddService<SettingService>();
                        Core::Instance->AddService<ResourceService>();
                        Core::Instance->AddService<RestService>();
+                       Core::Instance->AddService<AssetCacheService>();
                        Core::Instance->AddController<CommonCtrl>(CtrlName::CommonCtrl);
                      },
                  .ServicesReady =

@@ -1,16 +1,13 @@
 #include "app/shell/toolkit_gui.hpp"
 
 #include "app/example/example_note_gui.hpp"
-#include "assets/built_in.hpp"
+#include "assets/resource_service.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/arranger.hpp"
-#include "host/files.hpp"
-#include "host/host.hpp"
-#include "host/http.hpp"
-#include "host/json.hpp"
 #include "host/node_ref.hpp"
-#include "net/url_helper.hpp"
+#include "net/rest_service.hpp"
 #include "ui/event_trigger_listener.hpp"
 #include "ui/text_line_extensions.hpp"
 
@@ -24,12 +21,6 @@ namespace {
 
 constexpr int kBoxPrice = 36;
 
-struct NotesReply {
-  bool status = false;
-  std::vector<SharedNote> data;
-};
-BOOST_DESCRIBE_STRUCT(NotesReply, (), (status, data))
-
 }  // namespace
 
 void ToolkitShopRow::Show(const ToolkitShop& shop) {
@@ -38,18 +29,11 @@ void ToolkitShopRow::Show(const ToolkitShop& shop) {
   note->SetText(shop.address + " · " + shop.since);
 }
 
-void ToolkitNoteCell::Show(const SharedNote& note) {
-  note_ = note;
+void ToolkitNoteCell::Show(const SharedNote& note, std::vector<std::string>& pictures) {
   title->SetText(note->note_name);
   facts->SetText(note->days_num + " · " + note->partner);
-  picture->picture = nullptr;
-  showPicture(RowFilling::Of(node()));
-}
-
-Task<> ToolkitNoteCell::showPicture(Scope& filling) {
-  std::string address = UrlHelper::GetResourceSeverUrl() + note_->note_picture + "?imageMogr2/thumbnail/662x";
-  HttpReply reply = co_await host().Http.Send({.Address = address, .Timeout = 300});
-  if (reply.Ok()) picture->picture = DecodePicture(AsBytes(reply.Body));
+  picture->overridePicture = nullptr;
+  Texture2DCacheTools::DrawImage(RowFilling::Of(node()), note->note_picture, picture, pictures);
 }
 
 void ToolkitTaleCell::Show(const ToolkitTale& tale) {
@@ -59,7 +43,6 @@ void ToolkitTaleCell::Show(const ToolkitTale& tale) {
 
 void ToolkitGui::Init() {
   BaseGui::Init();
-  town_ = FromJson<ToolkitDto>(BuiltIn::Instance->Load(AssetKind::Text, "Toolkit").value()).value();
   EventTriggerListener::Get(*(*Get<NodeRef>())["Back"]).OnClick.Add(this, [this](citywalk::Node*) {
     GuiManager::Instance->Close(this);
   });
@@ -78,8 +61,16 @@ void ToolkitGui::Init() {
 }
 
 Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
+  std::string text = co_await ResourceService::Instance->LoadTxt("Toolkit");
+  town_ = FromJson<ToolkitDto>(text).value();
+  taste_ = town_.tastes.front();
   tabs->ChooseType(ToggleType::Play_Package);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ToolkitGui::OnDisappearStart() {
+  paging_.End();
+  Texture2DCacheTools::CleanTexture(pictures_);
 }
 
 void ToolkitGui::showTab(TogglePanelView& view) {
@@ -96,27 +87,26 @@ void ToolkitGui::showTab(TogglePanelView& view) {
 
 Task<> ToolkitGui::loadNotes(Scope& paging) {
   bool first = loaded_.empty();
-  std::string address = fmt::format("{}/travel/get-travel-notes?start_index={}&get_count={}", UrlHelper::SeverUrl(),
-                                    loaded_.size(), notes->MaxLoadDataNum);
-  HttpReply reply = co_await host().Http.Send({.Address = address});
-  auto answer = FromJson<NotesReply>(reply.Body);
-  if (reply.Ok() && answer && answer->status)
-    loaded_.insert(loaded_.end(), answer->data.begin(), answer->data.end());
-  else
-    TipManager::Instance->Toast("游记加载失败，请稍后再试");
+  std::string address = fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", loaded_.size(),
+                                    notes->MaxLoadDataNum);
+  auto page = co_await RestService::Instance->Get<std::vector<SharedNote>>(address);
+  if (!page || !page->status || !page->data) {
+    TipManager::Instance->Toast("游记没有加载出来，请稍后再试");
+    co_return notes->LoadFailed();
+  }
+  loaded_.insert(loaded_.end(), page->data->begin(), page->data->end());
   int count = static_cast<int>(loaded_.size());
   first ? notes->Load(count, true) : notes->ReLoad(count);
 }
 
 void ToolkitGui::drawNote(IrregularTableViewCell* cell, int index) {
-  static_cast<ToolkitNoteCell*>(cell)->Show(loaded_.at(index));
+  static_cast<ToolkitNoteCell*>(cell)->Show(loaded_.at(index), pictures_);
   EventTriggerListener::Get(cell->node()).OnClickCallback = [note = loaded_[index]](citywalk::Node*) {
     GuiManager::Instance->Open<ExampleNoteGui>({note});
   };
 }
 
 void ToolkitGui::initOrder() {
-  taste_ = town_.tastes.front();
   number->AddAction = {this, &ToolkitGui::showPrice};
   number->OutOffAction = {this, &ToolkitGui::tooMany};
   number->Reset();

@@ -42,15 +42,12 @@ class ToolkitShopRow : public Component {
 
 class ToolkitNoteCell : public IrregularTableViewCell {
  public:
-  void Show(const SharedNote& note);
-  const SharedNote& Note() const { return note_; }
+  void Show(const SharedNote& note, std::vector<std::string>& pictures);
 
  private:
-  Task<> showPicture(Scope& filling);
-  Ref<RawImage> picture;
+  Ref<Image> picture;
   Ref<Label> title, facts;
   FIELDS(ToolkitNoteCell, IrregularTableViewCell, picture, title, facts)
-  SharedNote note_;
 };
 
 class ToolkitTaleCell : public IrregularTableViewCell {
@@ -68,7 +65,7 @@ class ToolkitGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  void OnDisappearStart() override { paging_.End(); }
+  void OnDisappearStart() override;
 
  private:
   void showTab(TogglePanelView& view);
@@ -102,6 +99,7 @@ class ToolkitGui : public BaseGui {
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;
+  std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown
   std::string taste_;
   Scope paging_{*this};
 };
