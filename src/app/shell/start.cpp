@@ -4,6 +4,7 @@
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/app_config.hpp"
@@ -26,6 +27,7 @@ void Register(Node& kernel) {
   core.AddService<InitService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();
+  core.AddService<AssetCacheService>();
   core.AddService<VersionService>();
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
