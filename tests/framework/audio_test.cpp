@@ -1,4 +1,5 @@
 #include "../backend/fixture.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/audio_manager.hpp"
@@ -30,7 +31,11 @@ class AudioTest : public BackendTest {
     Stage.AssetsFolder = PACKED_FILES "/app";
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .Register =
+                       [](Node&) {
+                         Core::Instance->AddService<ResourceService>();
+                         Core::Instance->AddService<AssetCacheService>();
+                       },
                    .ServicesReady = {}};
     Stage.Root.Add("Core").Add<Core>();
     for (auto& [name, file] :
