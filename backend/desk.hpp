@@ -25,6 +25,7 @@ class Desk {
   // Nothing when nobody knows this path.
   std::optional<json::object> Answer(const Question& question);
   int UserOf(std::string_view token, bool old_api);  // 0 when it isn't valid
+  const json::value& Data(std::string_view name) { return store_.Data(name); }
 
  private:
   friend class Call;

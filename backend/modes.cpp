@@ -10,7 +10,7 @@ auto& All() {
 
 }  // namespace
 
-Frame::Frame(std::string_view text, int user) : User(user) {
+Frame::Frame(std::string_view text, int user, Desk& desk) : User(user), desk_(desk) {
   json::value frame = json::parse(text);
   auto field = [&](std::string_view name) {
     json::value* value = frame.as_object().if_contains(name);
@@ -24,6 +24,15 @@ Frame::Frame(std::string_view text, int user) : User(user) {
   Mode = name("mode");
   Data = field("data");
 }
+
+const json::value& Frame::operator[](std::string_view name) const {
+  static const json::value none;
+  auto* fields = Data.if_object();
+  auto* value = fields ? fields->if_contains(name) : nullptr;
+  return value ? *value : none;
+}
+
+const json::value& Frame::File(std::string_view name) const { return desk_.Data(name); }
 
 void Frame::Answer(std::string_view mode, json::value data, std::string_view message) {
   Answers.push_back({{"status", true},

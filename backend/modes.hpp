@@ -2,7 +2,7 @@
 #include <functional>
 #include <initializer_list>
 
-#include "backend/store.hpp"
+#include "backend/desk.hpp"
 
 // How a frame of the WebSocket channel gets its answer: by module and mode, in the tables of topics/.
 //
@@ -14,16 +14,21 @@ namespace citywalk::backend {
 // One frame from the app.
 class Frame {
  public:
-  Frame(std::string_view text, int user);
+  Frame(std::string_view text, int user, Desk& desk);
 
   std::string Module, Mode;
   json::value Data;
-  int User;  // 0 when the server didn't accept the token
+  int User;                                                    // 0 when the server didn't accept the token
+  const json::value& operator[](std::string_view name) const;  // of the data; null when missing
+  const json::value& File(std::string_view name) const;        // of data/, named without ".json"
 
   // In the same module. Several answers go out in their order.
   void Answer(std::string_view mode, json::value data = nullptr, std::string_view message = "SUCCESS");
 
   std::vector<json::object> Answers;
+
+ private:
+  Desk& desk_;
 };
 
 struct Mode {

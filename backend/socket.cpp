@@ -92,7 +92,7 @@ void Socket::take(const std::string& text) {
   auto fault = server_.TakeSocketFault();
   if (fault && fault->What == Fault::Kind::Away) return drop();
   try {
-    Frame frame(text, user_);
+    Frame frame(text, user_, server_.Desk);
     if (auto* mode = Modes::Find(frame.Module, frame.Mode)) mode->Answer(frame);
     answer(std::move(frame.Answers), fault);
   } catch (const std::exception& error) {

@@ -19,6 +19,11 @@ struct Account {
   // Logs in whom a social app has named; the token proves it.
   std::function<void(const std::string& openId, const std::string& token)> SocialLogin;
 
+  // Forgets the login on this phone and offers the login screen.
+  std::function<void()> LogoutClearData = [] {};
+  // Checks the login again: connects and opens the main screen, or offers the login screen.
+  std::function<void()> SocketReLogin = [] {};
+
   bool IsLogin() const { return !Token().empty(); }
 };
 

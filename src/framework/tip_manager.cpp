@@ -7,6 +7,7 @@
 #include "framework/general_text.hpp"
 #include "framework/main_screen.hpp"
 #include "host/device.hpp"
+#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TipManager);
@@ -22,6 +23,8 @@ void TipManager::OnCreate() {
 
 void TipManager::Loaded() {
   if (busyness) busyness->OverTimeAction = {this, &TipManager::onOverTime};
+  if (connectFailBtn)
+    EventTriggerListener::Get(*connectFailBtn).OnClick.Add(this, [this](Node*) { onReconnect(); });
   Core::Instance->AddObserver(NotificationName::SetTouchEnableEvent, {this, &TipManager::setMaskEnable});
 }
 

@@ -30,6 +30,7 @@ class TipManager : public BaseComponent {
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
+  Callback<> onReconnect;  // the button beside these tips
 
   void CheckNet();
   void ReCheckNet();
@@ -51,10 +52,10 @@ class TipManager : public BaseComponent {
   Ref<citywalk::Toast> toast;
   Ref<Busyness> busyness;
   Ref<LodingTip> loading;
-  Ref<Node> autoConnectGo, connectFailGo;
+  Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
   Ref<Label> autoConnectText;
   FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
-         loading, autoConnectGo, connectFailGo, autoConnectText)
+         loading, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
   Ref<CheckNetwork> checkNetwork;
   bool loadingPanelState = false;
 };

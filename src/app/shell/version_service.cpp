@@ -1,0 +1,5 @@
+#include "app/shell/version_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(VersionService);
+}  // namespace citywalk

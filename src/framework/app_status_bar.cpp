@@ -1,0 +1,11 @@
+#include "framework/app_status_bar.hpp"
+
+#include "host/device.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AppStatusBar);
+
+void AppStatusBar::OnCreate() { host().Device.ShowStatusBar(states != States::Hidden); }
+
+}  // namespace citywalk

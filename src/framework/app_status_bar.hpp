@@ -1,0 +1,17 @@
+#pragma once
+#include "host/component.hpp"
+
+namespace citywalk {
+
+// How the phone's status bar looks from now on; stands in a scene.
+class AppStatusBar : public Component {
+ public:
+  enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
+  BOOST_DESCRIBE_NESTED_ENUM(States, Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden)
+  States states = States::Visible;
+  FIELDS(AppStatusBar, Component, states)
+
+  void OnCreate() override;
+};
+
+}  // namespace citywalk

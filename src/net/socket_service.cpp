@@ -1,0 +1,107 @@
+#include "net/socket_service.hpp"
+
+#include "framework/account.hpp"
+#include "framework/debugger.hpp"
+#include "framework/timer_manager.hpp"
+#include "host/log.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SocketService);
+
+namespace {
+
+constexpr float kRetrySeconds = 10;
+constexpr int kRetries = 10;
+
+// Leaves letters, digits and the signs that tokens consist of.
+std::string Encoded(const std::string& text) {
+  std::string encoded;
+  for (unsigned char c : text)
+    if (c < 0x80 && (std::isalnum(c) || std::strchr("-._~", c)))
+      encoded += static_cast<char>(c);
+    else
+      encoded += fmt::format("%{:02X}", c);
+  return encoded;
+}
+
+}  // namespace
+
+// Connecting
+
+void SocketService::Connect() { Connect(UrlHelper::GetSocketIp(), UrlHelper::GetSocketPort()); }
+
+void SocketService::Connect(const std::string& ipString, int port) {
+  ipString_ = ipString;
+  port_ = port;
+  tryWebSocket();
+}
+
+void SocketService::tryWebSocket() {
+  std::string token = account().Token();
+  if (token.empty()) return Debugger::LogWarning("尚未登录不能连接发送Socket！");
+  open(fmt::format("ws://{}:{}?token={}", ipString_, port_, Encoded(token)));
+}
+
+void SocketService::ReConnectWebSocket(int joinRoom) {
+  open(fmt::format("ws://{}:{}?token={}&join_room={}", ipString_, port_, Encoded(account().Token()),
+                   joinRoom));
+}
+
+// Closes the connection that it replaces, so that no frame arrives twice.
+void SocketService::open(const std::string& address) {
+  ws_ = std::make_unique<WebSocket>(address);
+  ws_->Opened = {this, &SocketService::onOpen};
+  ws_->Received = {this, &SocketService::onMessage};
+  ws_->Failed = {this, &SocketService::onError};
+}
+
+void SocketService::onOpen() {
+  bConnected_ = true;
+  removeTimer();
+}
+
+bool SocketService::IsOpen() const { return ws_ && ws_->State() == WebSocket::State::Open; }
+
+void SocketService::Close() {
+  removeTimer();
+  if (ws_) ws_->Close();
+}
+
+void SocketService::end() {
+  removeTimer();
+  ws_.reset();
+}
+
+// Frames
+
+void SocketService::Send(const SocketDataDto& frame) { Send(ToJson(frame)); }
+
+void SocketService::Send(const std::string& text) {
+  if (IsOpen()) ws_->Send(text);
+}
+
+void SocketService::onMessage(std::string text) {
+  if (IsOpen()) Guard("a frame from the server", [&] { onReceive(text); });
+}
+
+// Trying again
+
+void SocketService::onError(std::string reason) {
+  Debugger::LogWarning("the socket failed: {}", reason);
+  if (needTry_) reConnect();
+}
+
+void SocketService::reConnect() {
+  removeTimer();
+  timer_ = TimerManager::Instance().BorrowTimer(kRetrySeconds, kRetries);
+  timer_->onTimer = {this, &SocketService::tryWebSocket};
+  timer_->Play();
+}
+
+void SocketService::removeTimer() {
+  if (timer_ && TimerManager::HasInstance()) TimerManager::Instance().ReturnTimer(timer_);
+  timer_ = nullptr;
+}
+
+}  // namespace citywalk

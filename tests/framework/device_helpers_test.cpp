@@ -1,0 +1,103 @@
+#include "../host/fixture.hpp"
+#include "framework/core.hpp"
+#include "framework/permission_plugin.hpp"
+#include "framework/qr_code_helper.hpp"
+#include "framework/report_manager.hpp"
+#include "framework/share_manager.hpp"
+#include "framework/web_manager.hpp"
+
+namespace citywalk {
+namespace {
+
+class DeviceHelpersTest : public HostTest {
+ protected:
+  DeviceHelpersTest() {
+    Core::Start = {};
+    Stage.Root.Add("Core").Add<Core>();
+    Frames(2);
+  }
+  std::string Answered(Task<bool> task) {
+    std::string answer = "none";
+    auto wait = [](Task<bool> task, std::string& to) -> Task<> {
+      to = co_await std::move(task) ? "yes" : "no";
+    };
+    wait(std::move(task), answer);
+    Frames(5);
+    return answer;
+  }
+};
+
+TEST_F(DeviceHelpersTest, APermissionIsAskedForOnlyOnRequest) {
+  EXPECT_EQ(Answered(PermissionPlugin::Check(PermissionType::Camera, false)), "no");
+  EXPECT_EQ(Answered(PermissionPlugin::Check(PermissionType::Camera, true)), "yes");
+  EXPECT_EQ(Answered(PermissionPlugin::Check(PermissionType::Gallery, false)), "yes");
+
+  Stage.Device.Answers.Refuses = {PermissionType::Location};
+  EXPECT_EQ(Answered(PermissionPlugin::Check(PermissionType::Location, true)), "no");
+  EXPECT_FALSE(PermissionPlugin::isAccessFineLocation());
+  EXPECT_EQ(Answered(PermissionPlugin::Check(PermissionType::Location, true)), "no");
+  EXPECT_TRUE(PermissionPlugin::isAccessFineLocation());
+}
+
+TEST_F(DeviceHelpersTest, EverySheetHearsHowSharingEnded) {
+  ShareManager& manager = ShareManager::Instance();
+  std::string heard;
+  for (int sheet : {1, 2}) manager.ShareSuccess.Add(&manager, [&, sheet] { heard += std::to_string(sheet); });
+  manager.ShareCancel.Add(&manager, [&] { heard += "cancelled"; });
+  manager.SetShare(ShareManager::App::WeChat, "枕溪古镇");
+  Frames(3);
+  Stage.Device.Answers.Share = Outcome::Cancel;
+  manager.SetShare(ShareManager::App::QQ, "枕溪古镇");
+  Frames(3);
+  Stage.Device.Messages.Send("ShareManager", "WXShareResultSuccess");
+  Frames(2);
+  EXPECT_EQ(heard, "12cancelled12");
+}
+
+TEST_F(DeviceHelpersTest, OneWebPageAtATime) {
+  WebManager::Instance().OpenWebView("http://a/b c", 10, 20);
+  WebManager::Instance().OpenWebView("http://other", 0, 0);
+  EXPECT_EQ(Stage.Device.WebPage.Address(), "http://a/b%20c");
+  WebManager::Instance().CloseWebView();
+  EXPECT_EQ(Stage.Device.WebPage.Address(), "");
+}
+
+TEST_F(DeviceHelpersTest, OnlyTheFirstErrorIsReported) {
+  std::vector<UserReportDto> reports;
+  ReportManager::AddError = [&](UserReportDto report) -> Task<> {
+    reports.push_back(std::move(report));
+    LogError("the report failed too");
+    TaskSource<> sent;
+    sent.Finish();
+    return sent.Get();
+  };
+  ReportManager::errorReport = true;
+  ReportManager::InitInstance();
+  RunFor(1.2);
+  LogWarning("a warning");
+  LogError("first\nline");
+  LogError("second");
+  ASSERT_EQ(reports.size(), 1u);
+  EXPECT_EQ(reports[0].content, "first\n<br/>line");
+  EXPECT_EQ(reports[0].sign.size(), 32u);
+  ReportManager::AddError = {};
+}
+
+TEST(QrCodeHelperTest, KeepsAWhiteMarginAndRefusesWhatDoesNotFit) {
+  auto code = QrCodeHelper::GenerateQRCode("枕溪古镇-0001", 349, 349);
+  ASSERT_TRUE(code);
+  int dark = 0, edge = 0;
+  for (int y = 0; y < 349; ++y)
+    for (int x = 0; x < 349; ++x) {
+      bool black = code->At(x, y).R < 128;
+      dark += black;
+      edge += black && (x < 30 || y < 30 || x > 318 || y > 318);
+    }
+  EXPECT_GT(dark, 349 * 349 / 8);
+  EXPECT_EQ(edge, 0);
+  EXPECT_FALSE(QrCodeHelper::GenerateQRCode("x", 10, 10));
+  EXPECT_FALSE(QrCodeHelper::GenerateQRCode(std::string(5000, 'x'), 349, 349));
+}
+
+}  // namespace
+}  // namespace citywalk
