@@ -1,8 +1,10 @@
 #include "app/shell/start.hpp"
 
 #include "app/shell/common_ctrl.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/app_config.hpp"
+#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -21,11 +23,13 @@ void StartApp(const std::string& server) {
                        Core::Instance->AddService<PersistenceService>();
                        Core::Instance->AddService<SettingService>();
                        Core::Instance->AddService<ResourceService>();
+                       Core::Instance->AddService<AssetCacheService>();
                        Core::Instance->AddService<RestService>();
                        Core::Instance->AddController<CommonCtrl>(CtrlName::CommonCtrl);
                      },
                  .ServicesReady =
                      [](Node&) {
+                       AudioManager::InitInstance();
                        ResourceService::LoadScene("Main");
                        GuiManager::Instance->InitBelongLayerTransforms();
                        GuiManager::Instance->Open("ExampleGui");
