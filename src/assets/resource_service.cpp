@@ -1,23 +1,88 @@
 #include "assets/resource_service.hpp"
 
+#include "framework/utils.hpp"
 #include "host/host.hpp"
+#include "host/log.hpp"
 #include "host/scene.hpp"
+#include "net/table_parser.hpp"
+#include "net/url_helper.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ResourceService);
 
-Task<Ref<Node>> ResourceService::LoadGuiAsync(std::string name) {
-  auto made = BuiltIn::Instance->Layouts.Load(name);
+void ResourceService::Setup() {
+  TableParser::LoadTxt = [](const std::string& name, Callback<std::string> callback) {
+    if (auto text = Bundles().LoadAsset("txt", AssetKind::Text, name)) callback(*text);
+  };
+}
+
+void ResourceService::OnDestroy() { TableParser::LoadTxt = nullptr; }
+
+Task<Ref<Node>> ResourceService::LoadObjectAsync(std::string assetBundleName, std::string objectName) {
+  auto made = Bundles().LoadLayout(assetBundleName, objectName);
   if (!made) co_return nullptr;
   made->SetActive(false);
   co_return host().Root.Add(std::move(made));
 }
 
-Task<std::shared_ptr<Node>> ResourceService::LoadTemplateAsync(std::string name) { co_return BuiltIn::Instance->Layouts.Load(name); }
+Task<Ref<Node>> ResourceService::LoadGuiAsync(std::string guiName) {
+  return LoadObjectAsync("gui", std::move(guiName));
+}
+Task<Ref<Node>> ResourceService::LoadModelAsync(std::string modelName) {
+  return LoadObjectAsync("fx", std::move(modelName));
+}
+Task<Ref<Node>> ResourceService::LoadEffectAsync(std::string effectName) {
+  return LoadObjectAsync("effect", std::move(effectName));
+}
 
-void ResourceService::LoadScene(const std::string& name, Callback<> finish) {
-  if (auto scene = BuiltIn::Instance->Layouts.Load(name)) OpenScene(std::move(scene));
-  finish();
+Task<std::shared_ptr<Node>> ResourceService::LoadTemplateAsync(std::string guiName) {
+  co_return Bundles().LoadLayout("gui", guiName);
+}
+
+void ResourceService::LoadScene(const std::string& sceneName, Callback<> finishCallback) {
+  if (auto scene = Bundles().LoadLayout("scene", sceneName)) OpenScene(std::move(scene));
+  Utils::ResourcesUnloadUnusedAssets();
+  finishCallback();
+}
+
+Task<SharedPicture> ResourceService::LoadTexture2DAsync(std::string spriteName) {
+  co_return PictureNamed(spriteName);
+}
+
+Task<std::vector<SharedPicture>> ResourceService::LoadUIAtlasAsync(std::string spriteName) {
+  return LoadAssetSpritesAsync("uiatlas", std::move(spriteName));
+}
+
+Task<std::vector<SharedPicture>> ResourceService::LoadAssetSpritesAsync(std::string assetBundleName,
+                                                                        std::string spriteName) {
+  co_return Bundles().LoadSprites(assetBundleName, spriteName);
+}
+
+Task<SharedMedia> ResourceService::LoadAudioClipAsync(std::string audioName) {
+  SharedMedia clip;
+  auto bytes = Bundles().LoadAsset("audio", AssetKind::Sound, audioName);
+  if (bytes) Guard(audioName.c_str(), [&] { clip = Media::Read(audioName, std::move(*bytes)); });
+  co_return clip;
+}
+
+Task<std::shared_ptr<Material>> ResourceService::LoadMaterialAsync(std::string materialName) {
+  std::shared_ptr<Material> material;
+  auto text = Bundles().LoadAsset("material", AssetKind::Text, materialName);
+  if (text && !ReadText(*text, material)) LogError("material {} can't be read", materialName);
+  co_return material;
+}
+
+Task<std::string> ResourceService::LoadTxt(std::string url) {
+  auto text = Bundles().LoadAsset("txt", AssetKind::Text, url);
+  if (!text) LogError("there is no text {}", url);
+  co_return text.value_or("");
+}
+
+std::string ResourceService::GetVideoUrl(const std::string& videoName) {
+  return UrlHelper::GetResourceSeverUrl() + "Videos/" + videoName;
+}
+std::string ResourceService::GetInnerVideoUrl(const std::string& videoName) {
+  return UrlHelper::GetStreamingAssetsPath() + "InnerVideos/" + videoName;
 }
 
 }  // namespace citywalk

@@ -1,20 +1,46 @@
 #pragma once
-#include "assets/built_in.hpp"
+#include "assets/asset_bundle_manager.hpp"
 #include "framework/service_manager.hpp"
 #include "host/event.hpp"
+#include "host/material.hpp"
+#include "host/media.hpp"
 
 namespace citywalk {
 
-// Hands out what was delivered with the app, by name.
+// Hands out by name what was delivered with the app, and what the areas' bundles hold. What doesn't exist is
+// none, with a line in the log.
 class ResourceService : public ServiceBase {
  public:
   inline static Ref<ResourceService> Instance;
 
-  Task<Ref<Node>> LoadGuiAsync(std::string name);                    // a new screen on the stage; none when it's missing
-  Task<std::shared_ptr<Node>> LoadTemplateAsync(std::string name);   // to be copied
-  static void LoadScene(const std::string& name, Callback<> finish = {});
+  // Layouts: new nodes on the stage, inactive until their place is found
+  Task<Ref<Node>> LoadGuiAsync(std::string guiName);
+  Task<Ref<Node>> LoadModelAsync(std::string modelName);
+  Task<Ref<Node>> LoadEffectAsync(std::string effectName);
+  Task<Ref<Node>> LoadObjectAsync(std::string assetBundleName, std::string objectName);
+  Task<std::shared_ptr<Node>> LoadTemplateAsync(std::string guiName);  // to be copied
+  static void LoadScene(const std::string& sceneName, Callback<> finishCallback = {});
 
+  // Pictures, sounds and texts
+  Task<SharedPicture> LoadTexture2DAsync(std::string spriteName);
+  Task<std::vector<SharedPicture>> LoadUIAtlasAsync(std::string spriteName);
+  Task<std::vector<SharedPicture>> LoadAssetSpritesAsync(std::string assetBundleName, std::string spriteName);
+  Task<SharedMedia> LoadAudioClipAsync(std::string audioName);
+  Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
+  Task<std::string> LoadTxt(std::string url);
+
+  // Videos
+  static std::string GetVideoUrl(const std::string& videoName);       // on the resource server
+  static std::string GetInnerVideoUrl(const std::string& videoName);  // delivered with the app
+
+  void UnLoadAssets(const std::string& assetBundleName) { Bundles().UnloadAssetBundle(assetBundleName); }
+
+  void Setup() override;
   void OnCreate() override { Instance = this; }
+  void OnDestroy() override;
+
+ private:
+  static AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
 };
 
 }  // namespace citywalk

@@ -10,6 +10,7 @@ namespace citywalk {
 struct Area {
   std::function<std::shared_ptr<CityScenicsDto>()> Current = [] { return nullptr; };
   std::function<int()> FloorId = [] { return 0; };
+  std::function<bool()> HasExplorePoints = [] { return false; };
 };
 
 inline Area& area() {

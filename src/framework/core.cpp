@@ -45,6 +45,7 @@ void Core::OnUpdate() {
   if (Instance != this) return;
   if (host().Input.BackWentUp()) AppQuit();
   runTimers(host().Clock.Step());
+  expireTextures(host().Clock.Step());
 }
 
 // By index over the live list: an action added meanwhile is reached in the same round.
@@ -57,6 +58,13 @@ void Core::runTimers(float seconds) {
     if (timer->isInternal) timer->t = timer->T;
   }
   std::erase_if(timerList, [](auto& timer) { return timer->t < 0; });
+}
+
+void Core::expireTextures(float seconds) {
+  auto released = [](auto& item) { return item.state == TextureCachedItem::State::Released; };
+  for (auto& [name, item] : textureCachedItems)
+    if (released(item)) item.time -= seconds;
+  std::erase_if(textureCachedItems, [&](auto& each) { return released(each.second) && each.second.time < 0; });
 }
 
 void Core::AppQuit() {

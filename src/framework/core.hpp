@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/texture_cached_item.hpp"
 #include "framework/controller_manager.hpp"
 #include "framework/core_settings.hpp"
 #include "framework/notification_core.hpp"
@@ -70,6 +71,7 @@ class Core : public Component, public CoreSettings {
   std::unique_ptr<ControllerManager> controllerManager;
   std::unique_ptr<ServiceManager> serviceManager;
   std::vector<std::shared_ptr<TimerAction>> timerList;
+  TextureCachedItems textureCachedItems;
   bool wNetTip = false;  // the network-error panel is up and requests wait for it
 
   // Where a flow came from
@@ -88,6 +90,7 @@ class Core : public Component, public CoreSettings {
  private:
   Task<> loader();
   void runTimers(float seconds);
+  void expireTextures(float seconds);
 
   int closeTimes_ = 0;
   Clock::Date clickTime_{};

@@ -29,4 +29,10 @@ struct RefreshRouteStationEvent {
 
 struct CheckForUpdatesCompleteEvent {};
 
+// Which setting "UpdateSetting" tells of; its new value follows.
+enum class SettingType { Music, BackMusic, Voice, Shake, Remind };
+
+// The tabs of the main screen's footer.
+enum class FooterPanelType { ScenicSpot = 1, Main, Mine, Home };
+
 }  // namespace citywalk

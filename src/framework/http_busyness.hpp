@@ -7,7 +7,9 @@ namespace citywalk {
 enum class BusyType { Book, StartJoureny, Map, EnterAR, None };
 
 // Counts what the app is busy with; the indicator shows while the count is above zero. The optional arguments
-// are the seconds until it shows or hides, and a BusyType for its label.
+// are the seconds until it shows or hides, and a BusyType for its label. BusyType::Map is one state, which
+// the download of an area begins and the finished map ends: it counts once, however often it is raised or
+// lowered.
 class HttpBusyness {
  public:
   static HttpBusyness& GetInstance();
@@ -20,6 +22,7 @@ class HttpBusyness {
 
  private:
   int count_ = 0;
+  bool map_ = false;
 };
 
 // One raise of the counter, lowered by its holder: on request, else when it goes.

@@ -16,6 +16,11 @@ bool NotificationCore::ObserverExist(const std::string& name, const NotifierPara
       observers_, [&](auto& each) { return each.notificationName == name && each.func == callback; });
 }
 
+bool NotificationCore::ObserverExist(const std::string& name) const {
+  return std::ranges::any_of(observers_,
+                             [&](auto& each) { return each.notificationName == name && each.func; });
+}
+
 void NotificationCore::RemoveObserver(const std::string& name, const NotifierParamsObject& callback) {
   auto found = std::ranges::find_if(
       observers_, [&](auto& each) { return each.notificationName == name && each.func == callback; });

@@ -15,6 +15,7 @@ class NotificationCore {
  public:
   void AddObserver(const std::string& name, NotifierParamsObject callback);
   bool ObserverExist(const std::string& name, const NotifierParamsObject& callback) const;
+  bool ObserverExist(const std::string& name) const;  // somebody listens
   void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
   void RemoveObserver(const std::string& name);  // the first one only
   void PostNotification(const std::string& name, const Args& args);

@@ -7,6 +7,7 @@
 #include "host/log.hpp"
 #include "host/screen.hpp"
 #include "host/tween.hpp"
+#include "host/workers.hpp"
 
 namespace citywalk {
 namespace {
@@ -23,6 +24,7 @@ struct Host::Parts {
   citywalk::Screen screen{root};
   citywalk::Http http;
   citywalk::Device device;
+  citywalk::Workers workers;
   std::optional<citywalk::Preferences> preferences;
 };
 
@@ -35,10 +37,12 @@ Host::Host(std::unique_ptr<Parts> parts)
       Screen(parts->screen),
       Http(parts->http),
       Device(parts->device),
+      Workers(parts->workers),
       parts_(std::move(parts)) {
   running = this;
   Arrivals.Add(Http);
   Arrivals.Add(Device.Messages);
+  Arrivals.Add(Workers);
   Root.root_ = true;
   Root.SetSizeDelta({750, 1334});
   Root.switchOn();

@@ -17,6 +17,7 @@ class Http;
 class Input;
 class Screen;
 class Tweens;
+class Workers;
 
 // The engine under the app: owns the stage and runs its frames. One exists at a time; host() is it.
 class Host : public Object {
@@ -46,6 +47,7 @@ class Host : public Object {
   citywalk::Arrivals Arrivals;
   citywalk::Http& Http;
   citywalk::Device& Device;
+  citywalk::Workers& Workers;
 
   // Where the app keeps its files. Without one the preferences live in memory only.
   std::filesystem::path DataFolder;

@@ -229,7 +229,7 @@ void Http::Transfer::Finish(HttpReply::End how, std::string error) {
 }
 
 void Http::Transfer::Report() {
-  if (!request.Progress || reported == received) return;
+  if (!request.Progress || reported == received || Info(CURLINFO_RESPONSE_CODE) >= 300) return;
   reported = received;
   auto size = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
   if (size > 0) request.Progress(double(target.There() + received) / double(target.There() + size));

@@ -96,7 +96,6 @@ class LinkLabel : public Label, public PointerHandler {
  protected:
   TextLayout layOut(glm::vec2 room) const override;
 
- private:
   Color linkColor{44, 125, 108};  // unless the markup says otherwise
   FIELDS(LinkLabel, Label, linkColor)
 };

@@ -1,6 +1,5 @@
 #include "../backend/fixture.hpp"
 #include "app/example/example_gui.hpp"
-#include "assets/built_in.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -19,7 +18,6 @@ class ScreensTest : public BackendTest {
   ScreensTest() {
     Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
-    BuiltIn_ = std::make_unique<BuiltIn>();
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
                    .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
@@ -35,8 +33,6 @@ class ScreensTest : public BackendTest {
     return rows;
   }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
-
-  std::unique_ptr<BuiltIn> BuiltIn_;
 };
 
 TEST_F(ScreensTest, OpensWithItsDataAndOnlyOnce) {

@@ -4,7 +4,6 @@
 
 #include "app/shell/launch_options.hpp"
 #include "app/shell/start.hpp"
-#include "assets/built_in.hpp"
 #include "backend/backend.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
@@ -89,7 +88,6 @@ class Run {
   }
 
   int Go() {
-    BuiltIn built_in;
     StartApp(options_.Server.empty() ? "http://" + backend_->Authority() : options_.Server);
     return playing_ ? play() : use();
   }

@@ -9,17 +9,17 @@ namespace citywalk {
 struct LaunchOptions {
   std::filesystem::path Journey;  // empty: a person uses the app
   std::filesystem::path Out = "out";
-  bool Window = false;           // also for a journey
-  std::optional<double> Speed;   // 0: as fast as it goes
-  std::filesystem::path Data;    // empty: the user's data folder
-  std::string Server;            // empty: the sample back end inside
+  bool Window = false;          // also for a journey
+  std::optional<double> Speed;  // 0: as fast as it goes
+  std::filesystem::path Data;   // empty: the user's data folder
+  std::string Server;           // empty: the sample back end inside
   unsigned Seed = 1;
   bool Help = false;
 
   // Only for a journey that goes on after a restart
   int FirstStep = 0;
   double SecondsBefore = 0;
-  bool ForgetData = false;  // the folder goes at the end
+  bool ForgetData = false;          // the folder goes at the end
   std::vector<std::string> Orders;  // that the sample back end still had
 
   static LaunchOptions Read(const std::vector<std::string>& words);  // throws when they can't be understood

@@ -1,0 +1,80 @@
+#include "app/map/asset_bundle_load_ctrl.hpp"
+
+#include "app/map/area_loading_gui.hpp"
+#include "assets/asset_bundle_manager.hpp"
+#include "framework/area.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AssetBundleLoadCtrl);
+
+AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
+  if (command == CmdName::InitAssetBundle) initAssetBundle();
+  if (command == CmdName::DownloadArea) downloadArea();
+  if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
+  if (command == CmdName::ClearScene) complete_ = {};
+  return {};
+}
+
+// Told also when the manifest can't be read: what needs a bundle then says so itself.
+void AssetBundleLoadCtrl::initAssetBundle() {
+  auto& bundles = AssetBundleManager::GetInstance();
+  bundles.SetSourceAssetBundleURL(UrlHelper::GetStreamingAssetsPath() + "AssetBundles/");
+  bundles.Initialize();
+  PostNotification(NotificationName::InitAssetBundlesFinished);
+  for (const char* name : {"gui", "scene", "audio"}) bundles.LoadAssetBundle(name);
+}
+
+void AssetBundleLoadCtrl::downloadArea() {
+  auto wanted = area().Current();
+  if (!wanted) {
+    if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
+    return;
+  }
+  if (wanted->map_status == 1 && wanted->floor_order == 0)
+    wanted->floor_order = Utils::GetFloorOrderByFloorId(*wanted, wanted->default_floor_id);
+  if (complete_ == std::pair(wanted->id, wanted->floor_order)) return completeDownload();
+
+  complete_ = {};
+  map_.Stop();
+  auto& download = downloader();
+  download.index = wanted->id;
+  download.floor_id = wanted->floor_order;
+  download.map_status = wanted->map_status;
+  download.DownLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
+}
+
+DownloadAssetBundle& AssetBundleLoadCtrl::downloader() {
+  auto& download = node().GetOrAdd<DownloadAssetBundle>();
+  download.StartDownload_Action = {this, &AssetBundleLoadCtrl::startDownload};
+  download.UpdateDownload_Action = {this, &AssetBundleLoadCtrl::updateDownload};
+  download.CompleteDownload_Action = {this, &AssetBundleLoadCtrl::completeDownload};
+  return download;
+}
+
+void AssetBundleLoadCtrl::startDownload() { GuiManager::Instance->Open<AreaLoadingGui>({LoadingType::area}); }
+
+void AssetBundleLoadCtrl::updateDownload() {
+  HttpBusyness::GetInstance().BusynessCountIncrement({0, BusyType::Map});
+  PostNotification(NotificationName::AreaDownloadingGuiClose);
+}
+
+void AssetBundleLoadCtrl::completeDownload() {
+  auto& download = downloader();
+  complete_ = {download.index, download.floor_id};
+  map_.Stop();
+  map_ = initMap();
+}
+
+// The map screen may still be on its way.
+Task<> AssetBundleLoadCtrl::initMap() {
+  co_await Until([] { return Core::Instance->notificationCore->ObserverExist(NotificationName::InitMap); });
+  PostNotification(NotificationName::InitMap);
+}
+
+}  // namespace citywalk

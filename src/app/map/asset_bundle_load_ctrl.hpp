@@ -1,0 +1,27 @@
+#pragma once
+#include "assets/download_asset_bundle.hpp"
+#include "framework/controller_base.hpp"
+
+namespace citywalk {
+
+// "AssetDownLoadCtrl": opens the built-in bundles at the start, and brings the current area's map to the
+// phone before the map screen is told to show it.
+class AssetBundleLoadCtrl : public ControllerBase {
+ public:
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+
+ private:
+  void initAssetBundle();
+  void downloadArea();
+  void startDownload();
+  void updateDownload();
+  void completeDownload();
+  Task<> initMap();
+  DownloadAssetBundle& downloader();
+
+  // The area and floor whose bundles are open, the latest that was entered; none while one is on its way.
+  std::pair<int, int> complete_{};
+  Task<> map_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,150 @@
+#include "assets/asset_bundle_manager.hpp"
+
+#include "host/device.hpp"
+#include "host/files.hpp"
+#include "host/host.hpp"
+#include "host/json.hpp"
+#include "host/log.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AssetBundleManager);
+
+namespace {
+
+struct ManifestBundle {
+  std::string Name;
+  std::vector<std::string> Dependencies;
+};
+BOOST_DESCRIBE_STRUCT(ManifestBundle, (), (Name, Dependencies))
+
+struct AssetBundleManifest {
+  std::vector<ManifestBundle> Bundles;
+};
+BOOST_DESCRIBE_STRUCT(AssetBundleManifest, (), (Bundles))
+
+Ref<AssetBundleManager>& Only() {
+  static Ref<AssetBundleManager> only;
+  return only;
+}
+
+}  // namespace
+
+AssetBundleManager& AssetBundleManager::GetInstance() {
+  if (!Only()) Only() = &host().Root.Add("AssetBundleManager").Add<AssetBundleManager>();
+  return *Only();
+}
+
+void AssetBundleManager::OnCreate() {
+  SetSourceAssetBundleURL(host().AssetsFolder / "AssetBundles");
+  SetPictureSource([this](const std::string& name) { return picture(name); });
+}
+
+void AssetBundleManager::OnDestroy() { SetPictureSource(nullptr); }
+
+void AssetBundleManager::SetSourceAssetBundleURL(std::string absolutePath) {
+  source_ = std::filesystem::path(std::move(absolutePath)) / host().Device.Platform();
+}
+
+bool AssetBundleManager::Initialize() {
+  initialized_ = true;
+  auto text = LoadAsset(host().Device.Platform(), AssetKind::Text, "AssetBundleManifest");
+  auto manifest = text ? FromJson<AssetBundleManifest>(*text) : std::nullopt;
+  if (!manifest) {
+    LogError("[AssetBundleManager] the manifest of the built-in bundles can't be read");
+    return false;
+  }
+  uses_.clear();
+  for (auto& bundle : manifest->Bundles) uses_[bundle.Name] = std::move(bundle.Dependencies);
+  return true;
+}
+
+LoadedAssetBundle* AssetBundleManager::find(const std::string& name) {
+  auto found = loaded_.find(name);
+  return found == loaded_.end() ? nullptr : &found->second;
+}
+
+LoadedAssetBundle* AssetBundleManager::open(const std::string& name) {
+  if (auto* loaded = find(name)) {
+    ++loaded->ReferencedCount;
+    return loaded;
+  }
+  try {
+    auto bundle = Bundle::Open(PathInside(source_, name));
+    return &loaded_.emplace(name, LoadedAssetBundle{.AssetBundle = std::move(bundle)}).first->second;
+  } catch (const std::exception& error) {
+    LogError("[AssetBundleManager] Failed downloading bundle {} from {}: {}", name, source_.string(),
+             error.what());
+    return nullptr;
+  }
+}
+
+LoadedAssetBundle* AssetBundleManager::LoadAssetBundle(const std::string& assetBundleName) {
+  if (!initialized_) Initialize();
+  bool first = !find(assetBundleName);
+  auto* loaded = open(assetBundleName);
+  if (!loaded || !first) return loaded;
+  for (auto& used : uses_[assetBundleName]) LoadAssetBundle(used);
+  return loaded;
+}
+
+void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName, bool force) {
+  auto* loaded = find(assetBundleName);
+  if (!loaded || (--loaded->ReferencedCount > 0 && !force)) return;
+  loaded_.erase(assetBundleName);
+  for (auto& used : uses_[assetBundleName]) UnloadAssetBundle(used);
+}
+
+void AssetBundleManager::AddOtherAssetAsync(const std::string& assetBundleName,
+                                            std::shared_ptr<const Bundle> assetBundle) {
+  loaded_.try_emplace(assetBundleName, LoadedAssetBundle{.AssetBundle = std::move(assetBundle)});
+}
+
+std::optional<std::string> AssetBundleManager::LoadAsset(const std::string& assetBundleName, AssetKind kind,
+                                                         const std::string& assetName) {
+  auto* loaded = LoadAssetBundle(assetBundleName);
+  if (!loaded) return {};
+  try {
+    return loaded->AssetBundle->Load(kind, assetName);
+  } catch (const BundleError& error) {
+    LogError("[AssetBundleManager] {}", error.what());
+    return {};
+  }
+}
+
+// A layout may use the styles and templates of "gui" wherever it lies.
+std::unique_ptr<Node> AssetBundleManager::LoadLayout(const std::string& assetBundleName,
+                                                     const std::string& assetName) {
+  auto* loaded = LoadAssetBundle(assetBundleName);
+  if (!loaded) return nullptr;
+  if (!loaded->Layouts)
+    loaded->Layouts = std::make_unique<Layouts>([this, assetBundleName](const std::string& name) {
+      auto own = LoadAsset(assetBundleName, AssetKind::Xml, name);
+      return own || assetBundleName == "gui" ? own : LoadAsset("gui", AssetKind::Xml, name);
+    });
+  return loaded->Layouts->Load(assetName);
+}
+
+std::vector<SharedPicture> AssetBundleManager::LoadSprites(const std::string& assetBundleName,
+                                                           const std::string& assetName) {
+  auto* loaded = LoadAssetBundle(assetBundleName);
+  std::vector<SharedPicture> sprites;
+  if (!loaded) return sprites;
+  auto& bundle = *loaded->AssetBundle;
+  auto names = assetName.empty() ? bundle.Names(AssetKind::Picture) : bundle.Pieces(assetName);
+  if (names.empty() && bundle.Has(AssetKind::Picture, assetName)) names = {assetName};
+  for (auto& name : names)
+    Guard(name.c_str(), [&] {
+      sprites.push_back(DecodePicture(AsBytes(*bundle.Load(AssetKind::Picture, name))));
+      sprites.back()->Name = name;
+    });
+  return sprites;
+}
+
+// What the layouts call by its name alone.
+std::optional<std::string> AssetBundleManager::picture(const std::string& name) {
+  for (const char* bundle : {"ui", "uiatlas", "gui", "scene"})
+    if (auto bytes = LoadAsset(bundle, AssetKind::Picture, name)) return bytes;
+  return {};
+}
+
+}  // namespace citywalk

@@ -1,0 +1,182 @@
+#include "assets/asset_cache_service.hpp"
+
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/log.hpp"
+#include "host/workers.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AssetCacheService);
+
+using State = TextureCachedItem::State;
+
+namespace {
+
+template <class T>
+Task<T> Ready(T value) {
+  TaskSource<T> source;
+  source.Finish(std::move(value));
+  return source.Get();
+}
+
+std::string ItemKey(const std::string& name, int tag) {
+  std::string key = name.substr(0, name.find('?'));
+  return tag == -1 ? key : fmt::format("{}_{}", key, tag);
+}
+
+}  // namespace
+
+Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
+  while (true) {
+    HttpReply reply =
+        co_await host().Http.Send({.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300});
+    if (reply.Result == HttpReply::End::HttpError) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
+    if (reply.Ok() || reply.Result == HttpReply::End::HttpError || !wanted()) co_return reply;
+    co_await Seconds(0.03);
+  }
+}
+
+// Pictures
+
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer(std::string shortUrl, int tag) {
+  std::string key = ItemKey(shortUrl, tag);
+  auto& items = Core::Instance->textureCachedItems;
+  auto item = items.find(key);
+  bool shared = !Core::ReUseOldTexture && item != items.end();
+  if (shared && item->second.state != State::Loading && item->second.address == shortUrl) {
+    item->second.state = State::Loaded;
+    return Ready(item->second.texture);
+  }
+  auto [load, first] = textures_.try_emplace(shortUrl);
+  if (shared) load->second.Items.insert(key);
+  auto texture = load->second.Answer.Get();
+  if (first) loadTexture(shortUrl);
+  return texture;
+}
+
+Task<> AssetCacheService::loadTexture(std::string shortUrl) {
+  HttpReply reply =
+      co_await get(shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); });
+  SharedPicture texture;
+  try {
+    if (reply.Ok())
+      texture = co_await host().Workers.Run(
+          [body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+  } catch (const PictureError& error) {
+    LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
+  }
+  TextureLoad load = std::move(textures_.extract(shortUrl).mapped());
+  auto& items = Core::Instance->textureCachedItems;
+  for (auto& key : load.Items)
+    if (auto item = items.find(key); texture && item != items.end()) {
+      item->second.texture = texture;
+      item->second.address = shortUrl;
+      if (item->second.state == State::Loading) item->second.state = State::Loaded;
+    }
+  load.Answer.Finish(texture);
+}
+
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer1(std::string shortUrl, int width, int tag) {
+  return LoadTexture2DFromServer(
+      width ? fmt::format("{}?imageMogr2/thumbnail/{}x", shortUrl, width) : shortUrl, tag);
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer2(std::string shortUrl, int height, int tag) {
+  return LoadTexture2DFromServer(
+      height ? fmt::format("{}?imageMogr2/thumbnail/x{}", shortUrl, height) : shortUrl, tag);
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer3(std::string shortUrl, int width, int height,
+                                                                int tag) {
+  if (width && height) shortUrl += fmt::format("?imageMogr2/thumbnail/{}x{}", width, height);
+  return LoadTexture2DFromServer(std::move(shortUrl), tag);
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer4(std::string shortUrl, int width, int height) {
+  if (width && height) shortUrl += fmt::format("?imageMogr2/thumbnail/{}x{}r", width, height);
+  return LoadTexture2DFromServer(std::move(shortUrl));
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer5(std::string shortUrl, int width, int height,
+                                                                int tag) {
+  if (width && height) shortUrl += fmt::format("?imageMogr2/thumbnail/{}x{}!", width, height);
+  return LoadTexture2DFromServer(std::move(shortUrl), tag);
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer6(std::string shortUrl, int width, int height,
+                                                                int tag) {
+  if (width && height) shortUrl += fmt::format("?imageMogr2/gravity/Center/crop/{}x{}", width, height);
+  return LoadTexture2DFromServer(std::move(shortUrl), tag);
+}
+Task<SharedPicture> AssetCacheService::LoadTexture2DFromServerlim(std::string shortUrl) {
+  return LoadTexture2DFromServer(shortUrl + "?imageslim");
+}
+
+// Texts, bytes, sounds and bundles
+
+template <class T>
+Task<T> AssetCacheService::load(std::string shortUrl,
+                                T (*decode)(const std::string& name, std::string body)) {
+  if (auto known = caches_.find(shortUrl); known != caches_.end())
+    if (auto* asset = std::any_cast<T>(&known->second)) return Ready(*asset);
+  TaskSource<T> answer;
+  auto asset = answer.Get();
+  fetch(std::move(shortUrl), decode, std::move(answer));
+  return asset;
+}
+
+template <class T>
+Task<> AssetCacheService::fetch(std::string shortUrl, T (*decode)(const std::string& name, std::string body),
+                                TaskSource<T> answer) {
+  HttpReply reply = co_await get(shortUrl, [answer] { return answer.Wanted(); });
+  T asset{};
+  if (reply.Ok())
+    Guard(shortUrl.c_str(), [&] {
+      asset = decode(shortUrl, std::move(reply.Body));
+      caches_[shortUrl] = asset;
+    });
+  answer.Finish(std::move(asset));
+}
+
+Task<std::string> AssetCacheService::LoadTextAssetFromServer(std::string shortUrl) {
+  return load<std::string>(std::move(shortUrl), [](auto&, std::string body) { return body; });
+}
+Task<Bytes> AssetCacheService::LoadByteAssetFromServer(std::string shortUrl) {
+  return load<Bytes>(std::move(shortUrl),
+                     [](auto&, std::string body) { return Bytes(body.begin(), body.end()); });
+}
+Task<SharedMedia> AssetCacheService::LoadAudioAssetFromServer(std::string shortUrl) {
+  if (shortUrl.find("Start4.mp3") != shortUrl.npos)
+    caches_.erase(shortUrl);  // the start music may change at any time
+  return load<SharedMedia>(std::move(shortUrl),
+                           [](auto& name, std::string body) { return Media::Read(name, std::move(body)); });
+}
+Task<std::shared_ptr<const Bundle>> AssetCacheService::LoadFromServer(std::string shortUrl) {
+  return load<std::shared_ptr<const Bundle>>(
+      std::move(shortUrl), [](auto& name, std::string body) { return Bundle::Read(std::move(body), name); });
+}
+
+// Files
+
+Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesystem::path savePath) {
+  auto tell = [this](double share) {
+    process_ = static_cast<float>(share);
+    Core::Instance->PostNotification(NotificationName::ABDownloadProgress, {process_});
+  };
+  HttpReply reply;
+  while (!exists(savePath)) {
+    reply = co_await host().Http.Send(
+        {.Address = UrlHelper::GetResourceSeverUrl() + url, .File = savePath, .Progress = {this, tell}});
+    if (reply.Ok() || reply.Result == HttpReply::End::HttpError) break;
+    Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
+    co_await Seconds(0.03);
+  }
+  Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
+  if (exists(savePath)) co_return true;
+  LogError("{} can't be downloaded: {}", url, reply.Error);
+  if (TipManager::Instance) TipManager::Instance->Toast("下载失败，请稍后再试");
+  co_return false;
+}
+
+std::string AssetCacheService::ReadData(const std::string& fileName) {
+  return ReadFile(PathInside(host().AssetsFolder, fileName));
+}
+
+}  // namespace citywalk

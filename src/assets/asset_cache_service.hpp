@@ -1,0 +1,67 @@
+#pragma once
+#include <any>
+#include <set>
+
+#include "framework/service_manager.hpp"
+#include "host/bundle.hpp"
+#include "host/files.hpp"
+#include "host/http.hpp"
+#include "host/media.hpp"
+#include "host/picture.hpp"
+
+namespace citywalk {
+
+// Pictures, sounds, texts and files of the resource server, each by its path there. While the network is away
+// it goes on asking, as long as somebody waits; what the server refuses is none.
+class AssetCacheService : public ServiceBase {
+ public:
+  inline static Ref<AssetCacheService> Instance;
+
+  // Pictures. One that a screen shares (Texture2DCacheTools) isn't loaded again; `tag` tells apart variants
+  // of one name.
+  Task<SharedPicture> LoadTexture2DFromServer(std::string shortUrl, int tag = -1);
+  Task<SharedPicture> LoadTexture2DFromServer1(std::string shortUrl, int width, int tag = -1);
+  Task<SharedPicture> LoadTexture2DFromServer2(std::string shortUrl, int height, int tag = -1);
+  Task<SharedPicture> LoadTexture2DFromServer3(std::string shortUrl, int width, int height,
+                                               int tag = -1);  // into a box
+  Task<SharedPicture> LoadTexture2DFromServer4(std::string shortUrl, int width,
+                                               int height);  // covering a box
+  Task<SharedPicture> LoadTexture2DFromServer5(std::string shortUrl, int width, int height,
+                                               int tag = -1);  // exactly so
+  Task<SharedPicture> LoadTexture2DFromServer6(std::string shortUrl, int width, int height,
+                                               int tag = -1);            // its middle
+  Task<SharedPicture> LoadTexture2DFromServerlim(std::string shortUrl);  // in fewer bytes
+
+  // Kept for the whole run; empty or null when there is none
+  Task<std::string> LoadTextAssetFromServer(std::string shortUrl);
+  Task<Bytes> LoadByteAssetFromServer(std::string shortUrl);
+  Task<SharedMedia> LoadAudioAssetFromServer(std::string shortUrl);
+  Task<std::shared_ptr<const Bundle>> LoadFromServer(std::string shortUrl);
+
+  // Whole files. Progress goes to the area loading screen, which closes at the end; false: the visitor was
+  // told.
+  Task<bool> DownloadFromServer(std::string url, std::filesystem::path savePath);
+  float GetProcess() const { return process_; }
+  static std::string ReadData(const std::string& fileName);  // a text that was delivered with the app
+
+  void Setup() override { Instance = this; }
+
+ private:
+  struct TextureLoad {
+    TaskSource<SharedPicture> Answer;
+    std::set<std::string> Items;  // that wait for it in the kernel's cache
+  };
+  Task<> loadTexture(std::string shortUrl);
+  template <class T>
+  Task<T> load(std::string shortUrl, T (*decode)(const std::string& name, std::string body));
+  template <class T>
+  Task<> fetch(std::string shortUrl, T (*decode)(const std::string& name, std::string body),
+               TaskSource<T> answer);
+  Task<HttpReply> get(std::string shortUrl, std::function<bool()> wanted);
+
+  std::map<std::string, TextureLoad> textures_;  // under way
+  std::map<std::string, std::any> caches_;
+  float process_ = 0;
+};
+
+}  // namespace citywalk

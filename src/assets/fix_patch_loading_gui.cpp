@@ -1,0 +1,26 @@
+#include "assets/fix_patch_loading_gui.hpp"
+
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "host/node_ref.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FixPatchLoadingGui);
+
+void FixPatchLoadingGui::Loaded() {
+  auto& refs = *Get<NodeRef>();
+  slider_ = refs["Slider"]->Get<Slider>();
+  update_ = refs["Update"]->Get<Label>();
+  Core::Instance->AddObserver(NotificationName::FixPatchLoadingGuiOpen, {this, &FixPatchLoadingGui::Open});
+  Core::Instance->AddObserver(NotificationName::FixPatchLoadingGuiEnd, {this, &FixPatchLoadingGui::End});
+  Core::Instance->AddObserver(NotificationName::ABDownloadProgress,
+                              {this, &FixPatchLoadingGui::LoadProgress});
+}
+
+void FixPatchLoadingGui::LoadProgress(const Args& args) {
+  float progress = args.Get<float>(0);
+  slider_->SetValue(progress);
+  update_->SetText(fmt::format("正在下载中{:.0f}%...", progress * 100));
+}
+
+}  // namespace citywalk

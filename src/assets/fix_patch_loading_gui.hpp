@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "host/label.hpp"
+#include "host/slider.hpp"
+
+namespace citywalk {
+
+// A bar that shows how far any download is.
+class FixPatchLoadingGui : public BaseComponent {
+ public:
+  void Loaded() override;
+
+ private:
+  void LoadProgress(const Args& args);
+  void Open() { slider_->node().SetActive(true); }
+  void End() { slider_->node().SetActive(false); }
+
+  Ref<Slider> slider_;
+  Ref<Label> update_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,43 @@
+#include "assets/texture_2d_cache_tools.hpp"
+
+#include "assets/asset_cache_service.hpp"
+#include "framework/core.hpp"
+#include "framework/engine_utils.hpp"
+
+namespace citywalk {
+using State = TextureCachedItem::State;
+
+Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
+                                      Names& cachedTextures) {
+  CachedInT2Ds(cachedTextures, imgPath);
+  SharedPicture texture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(imgPath);
+  EngineUtils::ChangeImageSprite(img, texture);
+}
+
+// On the list from the beginning, so that a screen which closes while it loads releases it too.
+void Texture2DCacheTools::CachedInT2Ds(Names& cachedTextures, const std::string& img,
+                                       const SharedPicture& t) {
+  if (Core::ReUseOldTexture) return;
+  if (std::ranges::find(cachedTextures, img) == cachedTextures.end()) cachedTextures.push_back(img);
+  if (t) return;
+  auto& item = Core::Instance->textureCachedItems[img];
+  if (item.state == State::Released) item.state = State::Loading;
+}
+
+void Texture2DCacheTools::CleanTexture(Names& cachedTextures, float seconds) {
+  auto& items = Core::Instance->textureCachedItems;
+  for (auto& img : std::exchange(cachedTextures, {}))
+    if (auto found = items.find(img); found != items.end() && !Kept(img)) {
+      found->second.state = State::Released;
+      found->second.time = seconds;
+    }
+}
+
+void Texture2DCacheTools::KeepTexture(const Names& cachedTextures) {
+  auto& items = Core::Instance->textureCachedItems;
+  for (auto& img : cachedTextures)
+    if (auto found = items.find(img); found != items.end() && found->second.state == State::Released)
+      found->second.state = State::Loaded;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,54 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "host/playback.hpp"
+
+namespace citywalk {
+
+enum class AudioHelperType { Music, Audio, BackMusic, IntelligentAudio };
+
+// One channel of the AudioManager: plays one sound after the other at the volume that the visitor has set. A
+// sound that is paused or stopped reports no end.
+class AudioHelper : public BaseComponent {
+ public:
+  // Plays a sound of the app or, by its path, of the server. Stopping the channel or asking for another sound
+  // cancels one that is still being loaded.
+  Task<> PlayAudio(std::string audioClipName, bool network, Callback<> callback);
+  Task<> PlayMusic(std::string audioClipName, bool network, bool loop, bool play, Callback<> callback);
+
+  // What it holds
+  bool PlayAgain(Callback<> callback);       // from the start; false when there is nothing to play
+  void PlayAfterPause(Callback<> callback);  // on from where it was paused
+  void Pause();
+  void Stop();
+  bool IsPlaying() const { return mAudioSource->IsPlaying(); }
+  bool IsPause() const;
+  const std::string& ClipName() const { return clipName_; }
+  double Time() const { return mAudioSource->Time(); }
+  double Length() const { return mAudioSource->Length(); }
+
+  // Volume and looping
+  float Volumn() const { return mAudioSource->Volume(); }
+  void SetVolumn(float volume) { mAudioSource->SetVolume(volume); }
+  void SetLoop(bool loop) { mAudioSource->SetLoop(loop); }
+  void SetSettingValue(const Args& cmdArgs);
+
+  AudioHelperType SoundType = AudioHelperType::Audio;
+
+  void OnEnable() override;
+  void Loaded() override;
+
+ private:
+  Task<SharedMedia> load(std::string name, bool network);
+  void start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback);
+  Task<> tellEnd(Callback<> callback);
+  bool isMusic() const;
+
+  Ref<SoundSource> mAudioSource;
+  std::string clipName_;
+  bool PauseMusic = false;
+  int requests_ = 0;
+  float audioMusicVolume = 1, audioAudioVolume = 1, audioBackMusicVolume = 1;
+  std::map<std::string, SharedMedia> dictAudio;  // music of the server
+};
+
+}  // namespace citywalk

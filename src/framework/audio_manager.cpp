@@ -1,0 +1,143 @@
+#include "framework/audio_manager.hpp"
+
+#include "framework/account.hpp"
+#include "framework/debugger.hpp"
+#include "framework/timer_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/device.hpp"
+#include "host/json.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AudioManager);
+HOST_COMPONENT(SoundPlayOnClick);
+
+void AudioManager::OnCreate() {
+  MobileAudioInterface = node().Add<MobileAudioForDesktop>();
+  listen();
+  Timer& timer = TimerManager::Instance().BorrowTimer(60, 1);
+  timer.onTimer = {this, &AudioManager::CloseBackMusic};
+  timer.Play();
+}
+
+// Effects
+
+AudioHelper* AudioManager::PlayAudio(const std::string& audioClipName, bool network, Callback<> callback) {
+  AudioHelper* helper = IsExist(audioClipName);
+  if (helper && helper->PlayAgain(callback)) return helper;
+  if (!helper) helper = &addAudioHelper(audioClipName);
+  helper->PlayAudio(audioClipName, network, std::move(callback));
+  return helper;
+}
+
+AudioHelper& AudioManager::addAudioHelper(const std::string& audioClipName) {
+  if (audioHelpers.size() >= OverflowNum) removeIdle();
+  audioHelper = node().Add("AudioHelper").Add<AudioHelper>();
+  audioHelpers[audioClipName] = audioHelper;
+  return *audioHelper;
+}
+
+void AudioManager::removeIdle() {
+  auto idle = std::ranges::find_if(audioHelpers, [](auto& each) {
+    return !each.second->IsPlaying() && each.second->SoundType == AudioHelperType::Audio;
+  });
+  if (idle == audioHelpers.end()) return;
+  idle->second->node().Destroy();
+  audioHelpers.erase(idle);
+}
+
+// Music
+
+AudioHelper* AudioManager::PlayMusic(const std::string& audioClipName, bool netWork, bool continute,
+                                     bool loop, Callback<> callback, bool bPlay) {
+  AudioHelper& music = addMusicHelper(audioClipName);
+  // The channel may still hold the piece before this one.
+  if (continute && music.ClipName() == audioClipName && ContinuteAudio(audioClipName))
+    music.SetLoop(loop);
+  else
+    music.PlayMusic(audioClipName, netWork, loop, bPlay, std::move(callback));
+  return &music;
+}
+
+AudioHelper& AudioManager::addMusicHelper(const std::string& audioClipName) {
+  if (!MusicHelper) MusicHelper = node().Add("MusicHelper").Add<AudioHelper>();
+  MusicHelper->SoundType = AudioHelperType::Music;
+  auto old = std::ranges::find_if(audioHelpers, [&](auto& each) { return each.second == MusicHelper; });
+  if (old != audioHelpers.end()) audioHelpers.erase(old);
+  audioHelpers.try_emplace(audioClipName, MusicHelper);
+  return *MusicHelper;
+}
+
+AudioHelper* AudioManager::PauseMusic() {
+  if (MusicHelper) MusicHelper->Pause();
+  return MusicHelper;
+}
+
+AudioHelper* AudioManager::AddBackMusicHelper(const std::string& audioClipName) {
+  PauseMusic();
+  AudioHelper* known = IsExist(audioClipName);
+  return known ? known : audioHelper.Get();
+}
+
+// Either
+
+AudioHelper* AudioManager::IsExist(const std::string& audioClipName) const {
+  auto found = audioHelpers.find(audioClipName);
+  return found == audioHelpers.end() ? nullptr : found->second.Get();
+}
+
+AudioHelper* AudioManager::PauseAudio(const std::string& audioClipName) {
+  AudioHelper* helper = IsExist(audioClipName);
+  if (helper && helper->IsPlaying()) helper->Pause();
+  return helper;
+}
+
+AudioHelper* AudioManager::StopAudio(const std::string& audioClipName) {
+  AudioHelper* helper = IsExist(audioClipName);
+  if (helper) helper->Stop();
+  return helper;
+}
+
+AudioHelper* AudioManager::ContinuteAudio(const std::string& audioClipName, Callback<> callback) {
+  AudioHelper* helper = IsExist(audioClipName);
+  if (!helper || !helper->IsPause()) return nullptr;
+  helper->PlayAfterPause(std::move(callback));
+  return helper;
+}
+
+// From the phone
+
+void AudioManager::listen() {
+  auto& messages = host().Device.Messages;
+  const char* self = "AudioManager";
+  messages.Receive(self, "MobileAudioEnd", {this, &AudioManager::mobileAudioEnd});
+  messages.Receive(self, "MobileAudioProgress", {this, &AudioManager::mobileAudioProgress});
+  messages.Receive(self, "WeChatRequestToken", {this, &AudioManager::weChatRequestToken});
+  messages.Receive(self, "JumpWechatAbnormal", {this, &AudioManager::jumpWechatAbnormal});
+}
+
+void AudioManager::mobileAudioProgress(const std::string& percent) {
+  if (auto number = ParseFraction(percent))
+    MobileAudioInterface->ProgressAudioCallBack(static_cast<float>(*number / 100));
+}
+
+struct AccessTokenDota {
+  std::string access_token, openid;
+};
+BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (access_token, openid))
+
+void AudioManager::weChatRequestToken(const std::string& record) {
+  Debugger::Log("WeChat hands over a login");
+  auto token = FromJson<AccessTokenDota>(record);
+  if (!token || token->openid.empty()) return Debugger::LogError("WeChat's login can't be read");
+  if (account().SocialLogin) account().SocialLogin(token->openid, token->access_token);
+}
+
+void AudioManager::jumpWechatAbnormal() {
+  if (TipManager::Instance) TipManager::Instance->Toast("成功复制微信号", 1);
+}
+
+void SoundPlayOnClick::OnPointerClick(const PointerEvent&) {
+  if (!audioClipName.empty()) AudioManager::Instance().PlayAudio(audioClipName);
+}
+
+}  // namespace citywalk

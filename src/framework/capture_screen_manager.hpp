@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/base_manager.hpp"
+#include "host/picture.hpp"
+
+namespace citywalk {
+
+// Takes pictures at the end of the frame and hands them on, with their files where they have one. A picture
+// that could not be written comes without a path.
+class CaptureScreenManager : public BaseManager<CaptureScreenManager> {
+ public:
+  using FilePicture = Callback<const std::string&, SharedPicture>;
+
+  Task<> SetScreenShot(Rect rect, FilePicture finish);  // in units of the design; "ScreenShot.png"
+  Task<> SetScreenShotMultiCamera(Rect rect, Callback<SharedPicture> finish);  // in pixels
+  Task<> SharePicture(SharedPicture texture, FilePicture finish);              // "ActivityShare.png"
+
+  static std::string GetCurTime();  // "202435972" for 2024-3-5 9:07:02
+};
+
+}  // namespace citywalk

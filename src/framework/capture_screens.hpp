@@ -1,0 +1,25 @@
+#pragma once
+#include "host/component.hpp"
+#include "host/picture.hpp"
+
+namespace citywalk {
+
+// Pictures of what is seen, at once.
+class CaptureScreens {
+ public:
+  static SharedPicture CaptureScreenUi(const Rect& pixels);
+  // Only this part of the stage, drawn in this size and then cut; on wish with the photo frame around it.
+  static SharedPicture CaptureCamera(Node& cam, const Rect& rect, int size_x, int size_y, bool isUseFrame);
+  static bool SavePng(
+      const SharedPicture& texture);  // into the phone's gallery; false when it could not be kept
+
+  // The photo frame, loaded while somebody may want it
+  static Task<> InitSreenShotCanvas();
+  static void ReleaseScreenShotFrame();
+
+ private:
+  static constexpr const char *AlbumName = "ARPhoto", *FilenameFormatted = "ScreenShot{0}.png";
+  inline static Ref<Node> _screenShotCanvas;
+};
+
+}  // namespace citywalk

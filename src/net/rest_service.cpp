@@ -1,0 +1,160 @@
+#include "net/rest_service.hpp"
+
+#include "framework/account.hpp"
+#include "framework/area.hpp"
+#include "framework/core.hpp"
+#include "framework/debugger.hpp"
+#include "framework/setting_service.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "host/host.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RestService);
+
+namespace {
+
+constexpr const char* kTrackRoute = "line/track-route";
+
+std::string Escaped(std::string_view text) {
+  std::string escaped;
+  for (unsigned char c : text) {
+    if (isalnum(c) || std::strchr("-_.~,", c))
+      escaped += static_cast<char>(c);
+    else
+      escaped += fmt::format("%{:02X}", c);
+  }
+  return escaped;
+}
+
+std::string PathOf(const std::string& url) { return url.substr(0, url.find('?')); }  // all that may be logged
+
+int ScenicId() {
+  auto scenic = area().Current();
+  return scenic ? scenic->id : 0;
+}
+
+}  // namespace
+
+std::string WithQuery(std::string url, const RestParameters& parameters) {
+  char before = url.find('?') == url.npos ? '?' : '&';
+  for (auto& [key, value] : parameters) {
+    url += before + Escaped(key) + "=" + Escaped(value);
+    before = '&';
+  }
+  return url;
+}
+
+void RestService::Setup() {
+  Instance = this;
+  if (SettingService::Instance)
+    SetTokens(SettingService::Instance->Token(), SettingService::Instance->NewToken());
+}
+
+void RestService::SetTokens(std::string jwt, std::string new_jwt) {
+  if (jwt != jwt_ || new_jwt != new_jwt_) responses_.clear();
+  jwt_ = std::move(jwt);
+  new_jwt_ = std::move(new_jwt);
+}
+
+void RestService::ClearLineCache() {
+  std::erase_if(responses_, [](auto& each) {
+    return each.first.find("line-detail") != std::string::npos ||
+           each.first.find("line-isplay") != std::string::npos;
+  });
+}
+
+// The last rule that fits the path decides.
+bool RestService::useNewApi(const std::string& url, bool is_new) {
+  if (Core::ReUseOldApi) return false;
+  for (auto& [part, new_api] : Core::ReUseNewApiMap)
+    if (url.find(part) != url.npos) is_new = new_api;
+  return is_new;
+}
+
+std::vector<std::pair<std::string, std::string>> RestService::headers(bool is_new) const {
+  std::vector<std::pair<std::string, std::string>> all = {
+      {"Content-Type", "application/json"}, {"Userstype", std::to_string(account().UserType())}};
+  if (!jwt_.empty()) all.emplace_back("Authorization", "Bearer " + (is_new ? new_jwt_ : jwt_));
+  all.emplace_back("Version", Utils::GetApplicationVersion());
+  all.emplace_back("Device", "Android");
+  if (area().Current()) all.emplace_back("Scenic", std::to_string(ScenicId()));
+  return all;
+}
+
+Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
+  auto& [method, url, body, options] = question;
+  bool is_new = method == "PUT" ? options.New && !Core::ReUseOldApi : useNewApi(url, options.New);
+  bool track = url.find(kTrackRoute) != url.npos;
+  std::string address = WithQuery(
+      (track ? UrlHelper::GetDevelopSeverUrl() : UrlHelper::GetSeverUrl(is_new)) + url, options.Parameters);
+  std::string key = fmt::format("{}&{}&{}", address, body, ScenicId());
+  if (options.Cache)
+    if (auto known = responses_.find(key); known != responses_.end()) co_return known->second;
+
+  HttpRequest request{.Method = method,
+                      .Address = address,
+                      .Headers = headers(is_new),
+                      .Body = body,
+                      .Changes = options.Changes || method != "GET"};
+  HttpReply reply = co_await send(std::move(request), std::move(wanted));
+  if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
+  bool answered = reply.Ok() && reply.Status == 200;
+  tell(method, answered);
+  if (!answered) {
+    Debugger::LogWarning("{} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
+    co_return std::nullopt;
+  }
+  if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
+  auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
+  if (!envelope) co_return std::nullopt;
+  if (options.Cache && envelope->status) responses_[key] = reply.Body;
+  co_return reply.Body;
+}
+
+// Only an unreachable server is tried again and again, with a question to the visitor at every 50th attempt.
+// What changes something goes out once unless it surely never left; a server's own error gets two more tries.
+Task<HttpReply> RestService::send(HttpRequest request, Wanted wanted) {
+  bool changes = request.Changes;
+  int server_errors = 0;
+  for (int attempt = 1;; ++attempt) {
+    if (Core::ReNetTip && attempt % 50 == 0) co_await waitForTheVisitor();
+    HttpReply reply = co_await host().Http.Send(request);
+    bool again =
+        reply.Result == HttpReply::End::NeverSent || (reply.Result == HttpReply::End::Lost && !changes);
+    if (reply.Result == HttpReply::End::HttpError && reply.Status >= 500 && !changes)
+      again = ++server_errors <= 2;
+    if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
+    co_await Seconds(0.03);
+  }
+}
+
+Task<> RestService::waitForTheVisitor() {
+  Core::Instance->wNetTip = true;
+  if (CheckNetwork::Instance && CheckNetwork::Instance->NetErrorGui)
+    CheckNetwork::Instance->NetErrorGui->ShowThis(false);
+  co_await Until([] { return !Core::Instance->wNetTip; });
+}
+
+void RestService::showFailMessage(int code, const std::string& message) {
+  if (code == static_cast<int>(HttpCode::ParametError) || code == static_cast<int>(HttpCode::OffOnline))
+    return;
+  if (!TipManager::Instance || message.empty() || message.find("参数错误") != message.npos) return;
+  TipManager::Instance->Toast(message);
+}
+
+void RestService::tell(const std::string& method, bool answered) {
+  if (method == "GET") HttpGetConnect(answered);
+  if (method == "POST") HttpPostConnect(answered);
+  if (method == "PUT") HttpPutConnect(answered);
+}
+
+Task<std::optional<std::string>> RestService::HttpGetString(std::string url, RestParameters parameters) {
+  HttpRequest request{.Address = WithQuery(UrlHelper::GetResourceSeverUrl() + url, parameters)};
+  HttpReply reply = co_await send(std::move(request), [] { return true; });
+  if (!reply.Ok()) co_return std::nullopt;
+  co_return reply.Body;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,109 @@
+#pragma once
+#include "framework/service_manager.hpp"
+#include "host/event.hpp"
+#include "host/http.hpp"
+#include "host/json.hpp"
+#include "host/ordered_map.hpp"
+#include "net/rest_result.hpp"
+
+namespace citywalk {
+
+using RestParameters = OrderedMap<std::string, std::string>;
+
+struct RestOptions {
+  RestParameters Parameters{};  // of the address, escaped on the way
+  bool Message = true;          // a refusal is told to the visitor
+  bool Cache = false;           // answered once a run
+  bool New = false;             // of the new API, unless the path's own rule says otherwise
+  bool Changes = false;         // a GET that draws, claims or saves: never sent twice
+};
+
+// The one way to the server's APIs.
+//
+//   auto mails = co_await RestService::Instance->Value<std::vector<EmailDto>>("/mail/get-mail-list", {.New =
+//   true}); auto reply = co_await RestService::Instance->Post<BoolDto>("/place/set-like?place_id=3");
+//
+// The plain operations end with none when there was no readable answer; one that was refused is handed over
+// after the toast, with `status` false.
+class RestService : public ServiceBase {
+ public:
+  inline static Ref<RestService> Instance;
+
+  template <class T>
+  using Result = std::optional<RestResult<T>>;
+
+  template <class T>
+  Task<Result<T>> Get(std::string url, RestOptions options = {}) {
+    return ask<T, Result<T>>({"GET", std::move(url), "", std::move(options)}, std::identity());
+  }
+  template <class T>
+  Task<Result<T>> Post(std::string url, std::string body = "", RestOptions options = {}) {
+    return ask<T, Result<T>>({"POST", std::move(url), std::move(body), std::move(options)}, std::identity());
+  }
+  template <class T>
+  Task<Result<T>> Put(std::string url, std::string body, RestOptions options = {}) {
+    return ask<T, Result<T>>({"PUT", std::move(url), std::move(body), std::move(options)}, std::identity());
+  }
+  template <class T>
+  Task<Result<T>> Delete(std::string url, std::string id, RestOptions options = {}) {
+    options.Parameters["Id"] = std::move(id);
+    options.New = false;
+    return ask<T, Result<T>>({"DELETE", std::move(url), "", std::move(options)}, std::identity());
+  }
+  // The answer's data, or the fallback when there is none or the server refused.
+  template <class T>
+  Task<T> Value(std::string url, RestOptions options = {}, T fallback = {}) {
+    return ask<T, T>({"GET", std::move(url), "", std::move(options)}, [fallback](Result<T> result) {
+      return result && result->status && result->data ? std::move(*result->data) : fallback;
+    });
+  }
+  // A text from the resource server; none when it can't be had.
+  Task<std::optional<std::string>> HttpGetString(std::string url, RestParameters parameters = {});
+
+  // Tokens. What was cached belongs to whoever was logged in.
+  const std::string& Jwt() const { return jwt_; }
+  const std::string& NewJwt() const { return new_jwt_; }
+  void SetTokens(std::string jwt, std::string new_jwt);
+  void ClearLineCache();
+
+  Event<bool> HttpGetConnect, HttpPostConnect, HttpPutConnect;  // a request ended; true: with an answer
+
+  void Setup() override;
+
+ private:
+  struct Question {
+    std::string Method, Url, Body;
+    RestOptions Options;
+  };
+  using Wanted = std::function<bool()>;  // somebody still waits for the answer
+
+  template <class T, class R, class Finish>
+  Task<R> ask(Question question, Finish finish) {
+    TaskSource<R> answer;
+    work<T>(answer, std::move(question), std::move(finish));
+    return answer.Get();
+  }
+  template <class T, class R, class Finish>
+  Task<> work(TaskSource<R> answer, Question question, Finish finish) {
+    bool message = question.Options.Message;
+    auto text = co_await action(std::move(question), [answer] { return answer.Wanted(); });
+    Result<T> result;
+    if (text) result = FromJson<RestResult<T>>(*text);
+    if (result && message && !result->status) showFailMessage(result->code, result->message);
+    answer.Finish(finish(std::move(result)));
+  }
+  Task<std::optional<std::string>> action(Question question, Wanted wanted);
+  Task<HttpReply> send(HttpRequest request, Wanted wanted);
+  Task<> waitForTheVisitor();
+  std::vector<std::pair<std::string, std::string>> headers(bool is_new) const;
+  static bool useNewApi(const std::string& url, bool is_new);
+  static void showFailMessage(int code, const std::string& message);
+  void tell(const std::string& method, bool answered);
+
+  std::string jwt_, new_jwt_;
+  std::map<std::string, std::string> responses_;
+};
+
+std::string WithQuery(std::string url, const RestParameters& parameters);  // escaped
+
+}  // namespace citywalk

@@ -1,0 +1,47 @@
+#include "ui/auto_adjust_grid_layout.hpp"
+
+#include "host/arranger.hpp"
+#include "host/label.hpp"
+#include "host/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AutoAdjustGridLayout);
+
+void AutoAdjustGridLayout::OnCreate() {
+  if (!selfRect) selfRect = node();
+  if (!itemList) itemList = Get<ItemList>();
+  if (!itemList || !itemList->ItemTemplate) return;
+  citywalk::Node& row = *itemList->ItemTemplate;
+  glm::vec2 size = row.Size();
+  row.SetAnchors({0, 1}, {0, 1});
+  row.SetPivot({0.5f, 1});
+  row.SetSize(size);
+}
+
+void AutoAdjustGridLayout::ReseLayout(int atag) {
+  float x = left, height = 0;
+  int line = 0;
+  for (int i = 0; i < itemList->Count(); ++i) {
+    citywalk::Node& row = (*itemList)[i];
+    if (!row.ActiveSelf()) continue;
+    LayOutNow(row);
+    auto labels = atag == 1 ? row.GetBelow<Label>() : std::vector<Label*>();
+    float width = (labels.empty() ? row.Width() : labels[0]->PreferredWidth()) + widthDelta;
+    height = row.Height();
+    if (x + width > selfRect->Width()) {
+      ++line;
+      x = left;
+    }
+    row.SetAnchoredPosition({x + width / 2, -(height + spacing.y) * static_cast<float>(line) - top});
+    x += width + spacing.x;
+  }
+  selfRect->SetHeight(top + bottom + (height + spacing.y) * static_cast<float>(line + 1) - spacing.y);
+}
+
+Task<> AutoAdjustGridLayout::DelayToResetLayout(Callback<> callback) {
+  co_await EndOfFrame();
+  ReseLayout(tag);
+  callback();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,5 @@
+#include "ui/hyperlink_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(HyperlinkText);
+}  // namespace citywalk

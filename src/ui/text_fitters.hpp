@@ -1,0 +1,45 @@
+#pragma once
+#include "host/label.hpp"
+
+namespace citywalk {
+
+// Stands just behind a label, or before it; also below or above. 0 leaves that axis alone.
+class FitterByText : public Component {
+ public:
+  void Fitter();
+
+  Ref<Label> fitterText;
+  float intervalWidth = 0, intervalHeight = 0;
+  bool Inver = false;
+  FIELDS(FitterByText, Component, fitterText, intervalWidth, intervalHeight, Inver)
+
+  void OnCreate() override { Fitter(); }
+};
+
+// A frame as wide as its text.
+class LableTextFitter : public Component {
+ public:
+  void SetTextContent(const std::string& text);
+
+  Ref<Label> LableText;
+  Ref<citywalk::Node> FitRect;
+  float LeftInterval = 15, RightInterval = 15;
+  FIELDS(LableTextFitter, Component, LableText, FitRect, LeftInterval, RightInterval)
+
+  void OnCreate() override;
+};
+
+// As wide as a label's text, whatever becomes of it.
+class TextFitterByImageWidth : public Component {
+ public:
+  void FitterText();
+
+  Ref<Label> fitterText;
+  float intervalWidth = 0;  // on both sides
+  FIELDS(TextFitterByImageWidth, Component, fitterText, intervalWidth)
+
+  void OnCreate() override { FitterText(); }
+  void OnUpdate() override { FitterText(); }
+};
+
+}  // namespace citywalk

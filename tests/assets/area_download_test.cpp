@@ -1,0 +1,201 @@
+#include "../backend/fixture.hpp"
+#include "app/map/asset_bundle_load_ctrl.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/area.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/encrypt_helper.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/http_busyness.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/json.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+namespace {
+
+// Popups ask it to let go of the touch mask.
+class TouchCtrl : public ControllerBase {
+ public:
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override {
+    if (command == CmdName::SetTouchEnable) PostNotification(NotificationName::SetTouchEnableEvent, args);
+    return {};
+  }
+};
+HOST_COMPONENT(TouchCtrl);
+
+// Whoever enters an area, from the command to the map screen, against a server that can break.
+class AreaDownloadTest : public BackendTest {
+ protected:
+  AreaDownloadTest() {
+    Stage.AssetsFolder = PACKED_FILES "/app";
+    Stage.DataFolder = Folder / "data";
+    UrlHelper::Server = Server->Url();
+    Core::Start = {.First = {},
+                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .ServicesReady = {}};
+    Stage.Root.Add("Core").Add<Core>();
+    Core::Instance->AddController<TouchCtrl>(CtrlName::CommonCtrl);
+    Stage.Root.Add(AssetBundleManager::GetInstance().LoadLayout("gui", "Feedback"));
+    Core::Instance->AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+    Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) {
+                                  ++Maps;
+                                  HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+                                }});
+    Core::Instance->AddObserver(NotificationName::OpenMainFooterPanel,
+                                {[this](const Args& args) { Tab = args.Get<int>(0); }});
+    area().Current = [this] { return Chosen; };
+    Choose(35);
+    Frames(2);
+  }
+  ~AreaDownloadTest() override { area() = {}; }
+
+  void Choose(int id, int floor = 0) {
+    Chosen = std::make_shared<CityScenicsDto>();
+    Chosen->id = id;
+    Chosen->map_status = floor ? 1 : 0;
+    Chosen->floor_order = floor;
+  }
+  static std::string Content() { return ReadFile("tests/data/dots.zip"); }
+  void Publish(const std::string& folder, const std::vector<std::string>& names) {
+    AbInfo info;
+    for (auto& name : names) {
+      info.AbFileInfos.push_back({.FileName = name,
+                                  .FileSize = std::ssize(Content()),
+                                  .MD5 = EncryptHelper::MD5File("tests/data/dots.zip"),
+                                  .Url = std::filesystem::path(name).filename()});
+      AddFile(kRoot + folder + info.AbFileInfos.back().Url, Content());
+    }
+    AddFile(kRoot + folder + "AbCloudInfos.json", ToJson(info));
+  }
+  void Enter() { Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); }
+  ShowPop* Question() {
+    for (auto* popup : Stage.Root.GetBelow<ShowPop>())
+      if (popup->node().ActiveInTree()) return popup;
+    return nullptr;
+  }
+  // The visitor got out of everything that the download had raised.
+  void ExpectCalm() {
+    EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+    EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("AreaLoadingGui"));
+    EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+  }
+
+  const std::string kRoot = "assetBundles/SeAreaRelease/Android/";
+  std::filesystem::path Saved = Folder / "data/AssetBundles";
+  std::shared_ptr<CityScenicsDto> Chosen;
+  int Maps = 0, Tab = 0;
+};
+
+TEST_F(AreaDownloadTest, EveryFaultThatPassesEndsInOneMap) {
+  Publish("35/", {"area_35_1", "area_35_2", "area_35_fx", "area_35_manifest"});
+  for (const char* fault :
+       {"", "* cut 1", "* drop 3", "* away 2", "* error 2", "* slow 3 1", "area_35_2 junk 1"}) {
+    SCOPED_TRACE(fault);
+    std::string order = fault;
+    if (order.starts_with("area")) order = "/" + kRoot + "35/" + order;
+    Maps = 0;
+    if (!order.empty()) Server->Faults.Order(order);
+    Enter();
+    RunFor(8);
+    EXPECT_EQ(Maps, 1);
+    ExpectCalm();
+    EXPECT_EQ(Folder.Names("data/AssetBundles"), "area_35_1 area_35_2 area_35_fx area_35_manifest");
+    EXPECT_FALSE(AssetBundleManager::GetInstance().ExistAssetAsync("area_35_manifest"));
+    // As after another start of the app
+    for (const char* name : {"area_35_1", "area_35_2", "area_35_fx"})
+      AssetBundleManager::GetInstance().UnloadAssetBundle(name, true);
+    std::filesystem::remove_all(Saved);
+    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene);
+    Server->Faults.Order("clear");
+  }
+}
+
+TEST_F(AreaDownloadTest, WhatIsThereAndWholeIsKept) {
+  Publish("35/", {"area_35_1", "area_35_2"});
+  std::filesystem::create_directories(Saved);
+  WriteFile(Saved / "area_35_1", Content());
+  WriteFile(Saved / "area_35_2", Content().substr(9));
+  auto before = last_write_time(Saved / "area_35_1");
+  int sent = Stage.Http.Sent();
+  Enter();
+  RunFor(2);
+  EXPECT_EQ(Maps, 1);
+  EXPECT_EQ(Stage.Http.Sent() - sent, 2);  // the index and the damaged file
+  EXPECT_EQ(last_write_time(Saved / "area_35_1"), before);
+  EXPECT_EQ(ReadFile(Saved / "area_35_2"), Content());
+  Enter();  // the map tab again
+  RunFor(1);
+  EXPECT_EQ(Maps, 2);
+  EXPECT_EQ(Stage.Http.Sent() - sent, 2);
+}
+
+TEST_F(AreaDownloadTest, AnotherTabInTheMiddleAndBack) {
+  Publish("35/", {"area_35_1", "area_35_2"});
+  Publish("36/", {"area_36_1"});
+  Server->Faults.Order("/" + kRoot + "35/area_35_1 slow 5");
+  Enter();
+  RunFor(1);
+  EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("AreaLoadingGui"));
+  Enter();
+  RunFor(0.1);
+  Choose(36);
+  Enter();
+  RunFor(1);
+  EXPECT_EQ(Maps, 1);
+  Choose(35);
+  Enter();
+  RunFor(8);
+  EXPECT_EQ(Maps, 2);
+  EXPECT_TRUE(AssetBundleManager::GetInstance().ExistAssetAsync("area_35_1"));
+  ExpectCalm();
+}
+
+TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
+  Publish("35/", {"area_35_1", "area_35_2"});
+  for (const char* path : {"35/AbCloudInfos.json error", "35/area_35_1 error", "35/area_35_1 junk"}) {
+    SCOPED_TRACE(path);
+    Server->Faults.Order("clear");
+    Server->Faults.Order("/" + kRoot + path);
+    Enter();
+    RunFor(3);
+    ASSERT_TRUE(Question());
+    EXPECT_EQ(Maps, 0);
+    EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+    Question()->OnCancleClick();
+    RunFor(1);
+    EXPECT_EQ(Tab, 1);
+    ExpectCalm();
+  }
+  Enter();
+  RunFor(3);
+  Server->Faults.Order("clear");
+  Question()->OnOkClick();
+  RunFor(3);
+  EXPECT_EQ(Maps, 1);
+  ExpectCalm();
+}
+
+TEST_F(AreaDownloadTest, NamesThatLeaveTheFolderAreRefused) {
+  Publish("35/", {"../area_35_1", "area_35_2", "/tmp/area_35_3"});
+  std::filesystem::create_directories(Saved);
+  WriteFile(Folder / "data/area_35_1", "the visitor's own");
+  Enter();
+  RunFor(2);
+  EXPECT_EQ(Maps, 1);
+  EXPECT_EQ(Folder.Names("data/AssetBundles"), "area_35_2");
+  EXPECT_EQ(ReadFile(Folder / "data/area_35_1"), "the visitor's own");
+}
+
+TEST_F(AreaDownloadTest, AFloorHasItsOwnFolder) {
+  Publish("35/b2/", {"area_35_b2_1"});
+  Choose(35, -2);
+  Enter();
+  RunFor(2);
+  EXPECT_EQ(Maps, 1);
+  EXPECT_EQ(Folder.Names("data/AssetBundles"), "35 35/b2 35/b2/area_35_b2_1");
+  EXPECT_TRUE(AssetBundleManager::GetInstance().ExistAssetAsync("35/b2/area_35_b2_1"));
+}
+
+}  // namespace
+}  // namespace citywalk

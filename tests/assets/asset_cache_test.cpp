@@ -1,0 +1,145 @@
+#include "assets/asset_cache_service.hpp"
+
+#include "../backend/fixture.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/core.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+namespace {
+
+using Names = Texture2DCacheTools::Names;
+
+// Screens that show pictures of the resource server.
+class AssetCacheTest : public BackendTest {
+ protected:
+  AssetCacheTest() {
+    UrlHelper::Server = Server->Url();
+    Core::Start = {.First = {},
+                   .Register = [](Node&) { Core::Instance->AddService<AssetCacheService>(); },
+                   .ServicesReady = {}};
+    Stage.Root.Add("Core").Add<Core>();
+    auto png = EncodePng(Picture(8, 6, {200, 0, 0}));
+    AddFile("bridge.png", AsText(png));
+    AddFile("tea.txt", "龙井");
+    Frames(2);
+  }
+  AssetCacheService& Cache() { return *AssetCacheService::Instance; }
+  Image& View() { return Stage.Root.Add("View").Add<Image>(); }
+  template <class T>
+  T Wait(Task<T> task) {
+    T value{};
+    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
+    RunFor(1);
+    return value;
+  }
+
+  Scope Showing;
+};
+
+TEST_F(AssetCacheTest, TwoScreensShareOnePictureAndOneCloses) {
+  Names first, second;
+  Image &a = View(), &b = View();
+  int sent = Stage.Http.Sent();
+  Texture2DCacheTools::DrawImage(Showing, "bridge.png", &a, first);
+  Texture2DCacheTools::DrawImage(Showing, "bridge.png", &b, second);
+  RunFor(1);
+  ASSERT_TRUE(a.Shown());
+  EXPECT_EQ(a.Shown(), b.Shown());
+  EXPECT_EQ(Stage.Http.Sent() - sent, 1);
+
+  std::weak_ptr<Picture> picture = a.Shown();
+  Texture2DCacheTools::CleanTexture(first);
+  a.node().DestroyNow();
+  Frames(2);
+  EXPECT_TRUE(Core::Instance->textureCachedItems.empty());
+  EXPECT_EQ(b.Shown()->Width(), 8);
+  b.node().DestroyNow();
+  Frames();
+  EXPECT_TRUE(picture.expired());
+}
+
+TEST_F(AssetCacheTest, AReleasedPictureIsTakenBackWithinItsTime) {
+  Names names;
+  Texture2DCacheTools::DrawImage(Showing, "bridge.png", &View(), names);
+  RunFor(1);
+  Names again = names;
+  Texture2DCacheTools::CleanTexture(names, 2);
+  EXPECT_TRUE(names.empty());
+  RunFor(1);
+  int sent = Stage.Http.Sent();
+  EXPECT_TRUE(Wait(Cache().LoadTexture2DFromServer("bridge.png")));
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+  RunFor(3);
+  EXPECT_EQ(Core::Instance->textureCachedItems.size(), 1u);
+  Texture2DCacheTools::CleanTexture(again, 1);
+  RunFor(2);
+  EXPECT_TRUE(Core::Instance->textureCachedItems.empty());
+}
+
+// Another size of a shared picture is another picture.
+TEST_F(AssetCacheTest, AThumbnailDoesNotStandInForThePicture) {
+  Names names;
+  Texture2DCacheTools::CachedInT2Ds(names, "bridge.png");
+  EXPECT_EQ(Wait(Cache().LoadTexture2DFromServer1("bridge.png", 4))->Width(), 4);
+  EXPECT_EQ(Wait(Cache().LoadTexture2DFromServer("bridge.png"))->Width(), 8);
+  EXPECT_EQ(Wait(Cache().LoadTexture2DFromServer1("bridge.png", 0))->Width(), 8);
+}
+
+TEST_F(AssetCacheTest, AMissingOrBrokenPictureEndsAllWaitsAndTheNextRequestLoads) {
+  Names names;
+  for (const char* fault : {"error", "junk", "cut 1", "drop 2", "away 3"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(std::string("/bridge.png ") + fault);
+    Texture2DCacheTools::CachedInT2Ds(names, "bridge.png");
+    auto first = Cache().LoadTexture2DFromServer("bridge.png"),
+         second = Cache().LoadTexture2DFromServer("bridge.png");
+    RunFor(1);
+    EXPECT_TRUE(first.Done() && second.Done());
+    Server->Faults.Order("clear");
+    EXPECT_TRUE(Wait(Cache().LoadTexture2DFromServer("bridge.png")));
+    Texture2DCacheTools::CleanTexture(names);
+    Frames(2);
+  }
+}
+
+TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
+  Server->Faults.Order("* away");
+  Names names;
+  Texture2DCacheTools::DrawImage(Showing, "bridge.png", &View(), names);
+  RunFor(1);
+  int sent = Stage.Http.Sent();
+  EXPECT_GT(sent, 10);
+  Showing.End();
+  RunFor(1);
+  EXPECT_LE(Stage.Http.Sent(), sent + 1);
+}
+
+TEST_F(AssetCacheTest, TextsAreKeptButNoErrorPages) {
+  Server->Faults.Order("/tea.txt error");
+  EXPECT_EQ(Wait(Cache().LoadTextAssetFromServer("tea.txt")), "");
+  Server->Faults.Order("clear");
+  EXPECT_EQ(Wait(Cache().LoadTextAssetFromServer("tea.txt")), "龙井");
+  int sent = Stage.Http.Sent();
+  EXPECT_EQ(Wait(Cache().LoadTextAssetFromServer("tea.txt")), "龙井");
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+}
+
+TEST_F(AssetCacheTest, AFileIsThereWholeOrNotAtAll) {
+  auto saved = Folder / "film.mp4";
+  AddFile("film.mp4", std::string(100'000, 'f'));
+  Server->Faults.Order("/film.mp4 error");
+  EXPECT_FALSE(Wait(Cache().DownloadFromServer("film.mp4", saved)));
+  EXPECT_FALSE(exists(saved));
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/film.mp4 cut 2");
+  EXPECT_TRUE(Wait(Cache().DownloadFromServer("film.mp4", saved)));
+  EXPECT_EQ(file_size(saved), 100'000u);
+  EXPECT_EQ(Cache().GetProcess(), 1);
+  int sent = Stage.Http.Sent();
+  EXPECT_TRUE(Wait(Cache().DownloadFromServer("film.mp4", saved)));
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,93 @@
+#include "assets/resource_service.hpp"
+
+#include "../host/fixture.hpp"
+#include "assets/node_tools.hpp"
+#include "assets/resource_utils.hpp"
+#include "framework/core.hpp"
+#include "host/node_ref.hpp"
+
+namespace citywalk {
+namespace {
+
+// What was delivered with the app, by name.
+class ResourceServiceTest : public HostTest {
+ protected:
+  ResourceServiceTest() {
+    Stage.AssetsFolder = PACKED_FILES "/app";
+    Core::Start = {.First = {},
+                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .ServicesReady = {}};
+    Stage.Root.Add("Core").Add<Core>();
+    Frames(2);
+  }
+  template <class T>
+  T Wait(Task<T> task) {
+    T value{};
+    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
+    Frames(2);
+    return value;
+  }
+  AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
+  ResourceService& Resources() { return *ResourceService::Instance; }
+};
+
+TEST_F(ResourceServiceTest, HandsOutEveryKind) {
+  Ref<Node> first = Wait(Resources().LoadGuiAsync("ExampleGui")),
+            second = Wait(Resources().LoadGuiAsync("ExampleGui"));
+  EXPECT_TRUE(first && second && first != second);
+  EXPECT_TRUE(Wait(Resources().LoadTemplateAsync("ExampleNoteGui")));
+  EXPECT_GT(Wait(Resources().LoadTexture2DAsync("logo"))->Width(), 0);
+  EXPECT_GT(Wait(Resources().LoadAudioClipAsync("click"))->Length(), 0);
+  EXPECT_TRUE(Wait(Resources().LoadMaterialAsync("UIGray"))->Read().Grey);
+  EXPECT_FALSE(Wait(Resources().LoadTxt("SensitiveWords1")).empty());
+  EXPECT_GT(Wait(Resources().LoadAssetSpritesAsync("ui", "")).size(), 10u);
+  bool opened = false;
+  ResourceService::LoadScene("Main", {[&] { opened = true; }});
+  EXPECT_TRUE(opened && Stage.Find("_MainRoot/Canvas/UIRoot"));
+}
+
+TEST_F(ResourceServiceTest, WhatIsMissingIsNone) {
+  int errors = ErrorsLogged();
+  EXPECT_FALSE(Wait(Resources().LoadGuiAsync("NowhereGui")));
+  EXPECT_FALSE(Wait(Resources().LoadTexture2DAsync("nothing")));
+  EXPECT_FALSE(Wait(Resources().LoadAudioClipAsync("silence")));
+  EXPECT_EQ(Wait(Resources().LoadTxt("nowhere")), "");
+  EXPECT_TRUE(Wait(Resources().LoadAssetSpritesAsync("area_1_1", "")).empty());
+  EXPECT_TRUE(Wait(Resources().LoadAssetSpritesAsync("../app/AssetBundles/Android/ui", "")).empty());
+  EXPECT_GT(ErrorsLogged(), errors);
+}
+
+TEST_F(ResourceServiceTest, ABundleOpensWithThoseThatItUsesAndClosesWithItsLastUser) {
+  EXPECT_FALSE(Bundles().ExistAssetAsync("shader"));
+  Bundles().LoadAssetBundle("renderer");
+  Bundles().LoadAssetBundle("renderer");
+  EXPECT_TRUE(Bundles().ExistAssetAsync("shader"));
+  Bundles().UnloadAssetBundle("renderer");
+  EXPECT_TRUE(Bundles().ExistAssetAsync("renderer"));
+  Bundles().UnloadAssetBundle("renderer");
+  EXPECT_FALSE(Bundles().ExistAssetAsync("renderer") || Bundles().ExistAssetAsync("shader"));
+}
+
+// A tile that is asked for too early must not leave the area blank for the rest of the run.
+TEST_F(ResourceServiceTest, ABundleThatWasMissingWorksOnceItIsThere) {
+  EXPECT_TRUE(Wait(Resources().LoadAssetSpritesAsync("area_35_1", "")).empty());
+  Bundles().AddOtherAssetAsync(
+      "area_35_1", Bundle::Open(PACKED_FILES "/server/assetBundles/SeAreaRelease/Android/35/area_35_1"));
+  EXPECT_FALSE(Wait(Resources().LoadAssetSpritesAsync("area_35_1", "")).empty());
+}
+
+TEST_F(ResourceServiceTest, ModelsStayUntilThereAreTooMany) {
+  Node& parent = Stage.Root.Add("Parent");
+  Bundles().AddOtherAssetAsync("fx", Bundles().LoadAssetBundle("gui")->AssetBundle);
+  auto make = [&] { return Wait(NodeTools::RourseNodeLocal("ExampleNoteGui", &parent, {1, 2, 0}, false)); };
+  Ref<Node> node = make();
+  ASSERT_TRUE(node);
+  EXPECT_EQ(node->LocalPosition(), glm::vec3(1, 2, 0));
+  EXPECT_EQ(make(), node);
+  node->DestroyNow();
+  EXPECT_TRUE(make());
+  EXPECT_FALSE(Wait(NodeTools::RourseNodeLocal("Nobody", &parent, {}, true)));
+}
+
+}  // namespace
+}  // namespace citywalk
