@@ -4,9 +4,11 @@
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/app_config.hpp"
+#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -26,6 +28,7 @@ void Register(Node& kernel) {
   core.AddService<InitService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();
+  core.AddService<AssetCacheService>();
   core.AddService<VersionService>();
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
@@ -41,7 +44,7 @@ Task<bool> ServerAnswers() {
 void StartApp(const std::string& server) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
-  Core::Start = {.First = {}, .Register = Register, .ServicesReady = {}};
+  Core::Start = {.First = {}, .Register = Register, .ServicesReady = [](Node&) { AudioManager::InitInstance(); }};
   account().IsClient = account().IsReClient = ServerAnswers;
   ResourceService::LoadScene("Start");
 }
