@@ -113,7 +113,8 @@ void ToolkitGui::initOrder() {
   stars->InitStar();
   stars->SetStar(4);
   favourite->SetIsActive(false);
-  rules->onHrefClick.Add(this, [](const std::string&) { TipManager::Instance->Toast("糕点当日制作，取货前可以退订"); });
+  rules->onHrefClick.Add(
+      this, [](const std::string&) { TipManager::Instance->Toast("糕点当日制作，取货前可以退订"); });
   EventTriggerListener::Get(*(*Get<NodeRef>())["Order"]).OnClick.Add(this, &ToolkitGui::order);
 }
 
@@ -135,8 +136,12 @@ void ToolkitGui::showPrice(int count, int) {
   unit->Fitter();
 }
 
-void ToolkitGui::tooMany(int) { TipManager::Instance->Toast(fmt::format("每人最多订 {} 盒", number->BuyNumMax)); }
+void ToolkitGui::tooMany(int) {
+  TipManager::Instance->Toast(fmt::format("每人最多订 {} 盒", number->BuyNumMax));
+}
 
-void ToolkitGui::order() { TipManager::Instance->Toast(fmt::format("{}定胜糕 {} 盒，已放进行囊", taste_, number->Num)); }
+void ToolkitGui::order() {
+  TipManager::Instance->Toast(fmt::format("{}定胜糕 {} 盒，已放进行囊", taste_, number->Num));
+}
 
 }  // namespace citywalk

@@ -59,8 +59,8 @@ class ToolkitTaleCell : public IrregularTableViewCell {
   FIELDS(ToolkitTaleCell, IrregularTableViewCell, title, text)
 };
 
-// A page with every list and control that pages are made of: the town's shops, its visitors' notes, its tales, and
-// an order.
+// A page with every list and control that pages are made of: the town's shops, its visitors' notes, its
+// tales, and an order.
 class ToolkitGui : public BaseGui {
  public:
   void Init() override;
@@ -94,8 +94,8 @@ class ToolkitGui : public BaseGui {
   Ref<Label> intro, price;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
-  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro, price, unit,
-         rules)
+  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
+         price, unit, rules)
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;
