@@ -4,6 +4,7 @@
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/app_config.hpp"
@@ -24,6 +25,7 @@ void Register(Node& kernel) {
   core.AddService<PersistenceService>();
   core.AddService<SettingService>();
   core.AddService<InitService>();
+  core.AddService<AssetCacheService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();
   core.AddService<VersionService>();
