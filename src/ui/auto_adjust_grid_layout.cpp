@@ -7,18 +7,9 @@
 namespace citywalk {
 HOST_COMPONENT(AutoAdjustGridLayout);
 
-void AutoAdjustGridLayout::OnCreate() {
+void AutoAdjustGridLayout::ReseLayout(int atag) {
   if (!selfRect) selfRect = node();
   if (!itemList) itemList = Get<ItemList>();
-  if (!itemList || !itemList->ItemTemplate) return;
-  citywalk::Node& row = *itemList->ItemTemplate;
-  glm::vec2 size = row.Size();
-  row.SetAnchors({0, 1}, {0, 1});
-  row.SetPivot({0.5f, 1});
-  row.SetSize(size);
-}
-
-void AutoAdjustGridLayout::ReseLayout(int atag) {
   float x = left, height = 0;
   int line = 0;
   for (int i = 0; i < itemList->Count(); ++i) {
@@ -32,6 +23,10 @@ void AutoAdjustGridLayout::ReseLayout(int atag) {
       ++line;
       x = left;
     }
+    glm::vec2 size = row.Size();
+    row.SetAnchors({0, 1}, {0, 1});
+    row.SetPivot({0.5f, 1});
+    row.SetSize(size);
     row.SetAnchoredPosition({x + width / 2, -(height + spacing.y) * static_cast<float>(line) - top});
     x += width + spacing.x;
   }

@@ -16,8 +16,6 @@ class AutoAdjustGridLayout : public Component {
   glm::vec2 spacing{0};
   int tag = 0;
   FIELDS(AutoAdjustGridLayout, Component, itemList, selfRect, top, bottom, left, right, widthDelta, spacing, tag)
-
-  void OnCreate() override;
 };
 
 }  // namespace citywalk

@@ -6,7 +6,8 @@
 namespace citywalk {
 HOST_COMPONENT(IrregularTableView);
 
-void IrregularTableView::OnCreate() {
+void IrregularTableView::prepare() {
+  if (std::exchange(prepared_, true)) return;
   if (!ScrollRect) ScrollRect = Get<ScrollArea>();
   ScrollRect->horizontal = !vertical();
   ScrollRect->vertical = vertical();
@@ -19,6 +20,7 @@ void IrregularTableView::OnCreate() {
 }
 
 void IrregularTableView::Load(int count, bool reLoad, bool resetWrap) {
+  prepare();
   dataCount = count;
   if (cellPool.empty()) makePool();
   if (resetWrap) {

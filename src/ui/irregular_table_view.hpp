@@ -27,7 +27,7 @@ class IrregularTableView : public Component {
   glm::vec2 spacing{0};
   FIELDS(IrregularTableView, Component, ScrollRect, cellTemplate, direction, left, right, top, bottom, spacing)
 
-  void OnCreate() override;
+  void OnCreate() override { prepare(); }
   void OnLateUpdate() override;
 
  private:
@@ -38,6 +38,7 @@ class IrregularTableView : public Component {
   float offset() const;
   float beginOf(const IrregularTableViewCell& cell) const;
   float stepOf(const IrregularTableViewCell& cell) const { return cell.GetSize()[axis()] + spacing[axis()]; }
+  void prepare();  // also for a list that is filled before it is shown
   void makePool();
   void layOut();
   bool recycle(bool forward);
@@ -49,6 +50,7 @@ class IrregularTableView : public Component {
   int showCells = 0;  // the first of the pool
   int dataCount = 0, frontId = 0, rearId = 0;
   glm::vec2 viewPortSize{0}, lastPos{0};
+  bool prepared_ = false;
   bool forward_ = true, behind_ = false;  // a jump has left more cells to move
 };
 

@@ -10,7 +10,8 @@ namespace {
 constexpr float kFooter = 100;
 }
 
-void PageTableView::OnCreate() {
+void PageTableView::prepare() {
+  if (loadMoreGoParent) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
   buildFooter();
@@ -39,6 +40,7 @@ void PageTableView::reloadMore(bool shown) {
 }
 
 void PageTableView::ResetData(bool resetWrap) {
+  prepare();
   CurPage = 1;
   curDataCount = 0;
   isLoading = wattingForLoadDataEnd = false;
@@ -46,6 +48,7 @@ void PageTableView::ResetData(bool resetWrap) {
 }
 
 void PageTableView::Load(int count, bool resetWrap) {
+  prepare();
   if (WaterfallTableView->LoadMoreLength() > 0) reloadMore(false);
   curDataCount = count;
   isLoading = wattingForLoadDataEnd = false;
@@ -61,7 +64,12 @@ void PageTableView::ReLoad(int count) {
   curDataCount = count;
 }
 
-void PageTableView::StopMovement() { WaterfallTableView->ScrollRect->StopMovement(); }
+void PageTableView::LoadFailed() { wattingForLoadDataEnd = false; }
+
+void PageTableView::StopMovement() {
+  prepare();
+  WaterfallTableView->ScrollRect->StopMovement();
+}
 
 void PageTableView::SetCanLoadMore(bool can) {
   canLoadMore = can;

@@ -9,12 +9,13 @@ namespace citywalk {
 //   pages->LoadData = {this, &CommentGui::NextPage};
 //   pages->ResetData(true);                     // first page: fetch page CurPage of MaxLoadDataNum records,
 //   pages->Load(comments.size(), true);         // then this
-//   pages->ReLoad(comments.size());             // the answer to LoadData, also when it has failed
+//   pages->ReLoad(comments.size());             // the answer to LoadData; or LoadFailed()
 class PageTableView : public Component {
  public:
   void ResetData(bool resetWrap);
   void Load(int count, bool resetWrap);
   void ReLoad(int count);
+  void LoadFailed();  // instead of either; the visitor may pull again
   void StopMovement();
 
   Callback<> LoadData;  // the visitor has pulled past the end
@@ -33,10 +34,11 @@ class PageTableView : public Component {
   float ThePosYWhereTriggerLoadData = 70;
   FIELDS(PageTableView, Component, nullTipGo, WaterfallTableView, MaxLoadDataNum, ThePosYWhereTriggerLoadData)
 
-  void OnCreate() override;
+  void OnCreate() override { prepare(); }
   void OnUpdate() override;
 
  private:
+  void prepare();
   static constexpr float LoadTime = 1.5f;  // from a page's arrival to its rows
   Task<> buildFooter();
   void reloadMore(bool shown);

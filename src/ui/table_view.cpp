@@ -23,6 +23,7 @@ void TableView::InitList(int count) {
 }
 
 void TableView::ReLoad(int count, bool resetWrap, bool resetSelectIndex) {
+  if (!initListed) return InitList(count);
   if (!scrollRect || !content || !itemTemplate) return;
   forgetSelection(count, resetSelectIndex);
   SetDataCount(count);

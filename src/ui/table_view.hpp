@@ -39,7 +39,7 @@ class TableView : public Component {
     SetItemCallBack = [records = std::move(records), draw](citywalk::Node* cell, int index) {
       DrawRow(*cell, draw, records.at(index));
     };
-    initListed ? ReLoad(count, true, true) : InitList(count);
+    ReLoad(count, true, true);
   }
   virtual void InitList(int dataCount);
   virtual void ReLoad(int dataCount, bool resetWrap, bool resetSelectIndex);
@@ -90,7 +90,6 @@ class TableView : public Component {
          cellWidthSpace, cellHeightSpace, StartWidthSpace, StartHeightSpace, CancleDragIfFits, selectionMode,
          selectionMultiMax, selectionInvertEnable)
 
-  void OnCreate() override;
   void OnStart() override { UpdateBeyondBoundaryValue(); }
 
  protected:

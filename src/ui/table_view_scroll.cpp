@@ -5,19 +5,15 @@
 
 namespace citywalk {
 
-void TableView::OnCreate() {
-  if (!scrollRect) scrollRect = Get<ScrollArea>();
-  if (!scrollRect) return;
-  if (!content) content = scrollRect->content;
-  scrollRectInitMovementType = scrollRect->movementType;
-}
-
 bool TableView::CheckArgeIsNull() {
+  if (!scrollRect) scrollRect = Get<ScrollArea>();
+  if (!content && scrollRect) content = scrollRect->content;
   const char* missing = !content ? "content" : !scrollRect ? "scrollRect" : !itemTemplate ? "itemTemplate" : nullptr;
   if (missing) {
     LogError("{} null", missing);
     return true;
   }
+  scrollRectInitMovementType = scrollRect->movementType;
   glm::vec2 cell = itemTemplate->Size() * glm::vec2(itemTemplate->LocalScale());
   cellWidth = cell.x;
   cellHeight = cell.y;

@@ -1,5 +1,6 @@
 #include "ui/toggle_group_panel.hpp"
 
+#include "framework/audio_manager.hpp"
 #include "host/log.hpp"
 #include "ui/event_trigger_listener.hpp"
 
@@ -35,6 +36,7 @@ void ToggleGroupPanel::switchOff(View* view) {
 }
 
 void ToggleGroupPanel::tapped(citywalk::Node* tab) {
+  if (Core::Instance) AudioManager::Instance().PlayAudio("click");
   auto view = std::ranges::find_if(PanelViews, [&](auto& each) { return each.Toggle->node().Parent() == tab; });
   if (view == PanelViews.end() || view->ToggleType == CurToggleType) return;
   switchOff(find(CurToggleType));

@@ -13,7 +13,8 @@ constexpr float kContentWidth = 750;
 constexpr glm::vec2 kTop{0.5f, 1};
 }  // namespace
 
-void WaterfallTableView::OnCreate() {
+void WaterfallTableView::prepare() {
+  if (!flows.empty()) return;
   if (!ScrollRect) ScrollRect = Get<ScrollArea>();
   ScrollRect->onValueChanged.Add(this, &WaterfallTableView::onValueChanged);
   buildFlows();
@@ -44,6 +45,7 @@ void WaterfallTableView::buildFlows() {
 }
 
 void WaterfallTableView::Load(int count, bool reLoad, bool resetWrap) {
+  prepare();
   reLoad |= count < DataCount;  // cells of records that are gone can't stay
   DataCount = count;
   for (int i = 0; i < flowCount; ++i) flows[i].DataCount = count / flowCount + (count % flowCount > i ? 1 : 0);
@@ -202,6 +204,7 @@ void WaterfallTableView::resetAllCellPos() {
 }
 
 void WaterfallTableView::SetLoadMoreLength(float length) {
+  prepare();
   if (length == loadMoreLength) return;
   loadMoreLength = length;
   updateContentSize();

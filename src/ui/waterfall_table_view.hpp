@@ -32,7 +32,7 @@ class WaterfallTableView : public Component {
   FIELDS(WaterfallTableView, Component, ScrollRect, cellTemplate, top, bottom, highDifferent, centerSpacing, spacing,
          overTopDelt, minCellSize, flowCount)
 
-  void OnCreate() override;
+  void OnCreate() override { prepare(); }
   void OnLateUpdate() override;
 
  private:
@@ -46,6 +46,7 @@ class WaterfallTableView : public Component {
     bool Complete() const { return Shown == std::min(DataCount, static_cast<int>(Pool.size())); }
   };
   citywalk::Node& content() const { return *ScrollRect->content; }
+  void prepare();  // also for a list that is filled before it is shown
   void buildFlows();
   void growPools();
   Task<> placeCells(Scope& placing);

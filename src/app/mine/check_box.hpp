@@ -1,0 +1,37 @@
+#pragma once
+#include "host/image.hpp"
+#include "host/event.hpp"
+
+namespace citywalk {
+
+// What shows that an option is chosen, for each of them.
+struct CheckBoxItem {
+  std::vector<Ref<Node>> trans;
+};
+BOOST_DESCRIBE_STRUCT(CheckBoxItem, (), (trans))
+
+// Chooses one of several figures; at first the one of the visitor's profile.
+class CheckBox : public Component {
+ public:
+  void SetSelect(int index);  // only shows it
+  void SetIndex(int index);
+  Task<> SetIcons(std::map<std::string, std::string> icons);  // "1" and so on: paths on the resource server
+  int DefaultIndex() const { return defaultIndex; }
+
+  Callback<int> OnSelectIndex;
+  // The figure in the visitor's profile, from 1 on; 0 without a profile. The profile's service fills it.
+  inline static std::function<int()> Person = [] { return 0; };
+
+  std::vector<Ref<citywalk::Node>> objs;
+  std::vector<CheckBoxItem> selects;
+  std::vector<Ref<Image>> Icons;
+  FIELDS(CheckBox, Component, objs, selects, Icons)
+
+  void OnStart() override;
+
+ private:
+  void tapped(citywalk::Node* option);
+  int defaultIndex = -1;
+};
+
+}  // namespace citywalk

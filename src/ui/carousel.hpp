@@ -1,0 +1,81 @@
+#pragma once
+#include "host/button.hpp"
+#include "host/image.hpp"
+#include "host/scroll_area.hpp"
+#include "ui/item_list.hpp"
+
+namespace citywalk {
+
+// Pictures of the resource server side by side, one page in view: glides to the current one, turns by itself and
+// follows the finger.
+//
+//   carousel->InitCarousel(686, 386, pictures);
+class Carousel : public Component {
+ public:
+  void InitCarousel(float width, float height, const std::vector<std::string>& images);
+  void InitImage(const std::vector<std::string>& images);
+  void Init(int childCount);
+  void ResetImage();  // the first page shows its placeholder again
+
+  // Pages
+  void MoveToIndex(int preIndex, int index);  // past the end: the first
+  void BtnLeftGo() { glideTo(nowindex - 1); }
+  void BtnRightGo() { glideTo(nowindex + 1); }
+  void ButtonInit();
+  int Index() const { return nowindex; }
+  int PageCount() const { return pages_; }
+  Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
+
+  float IntervelTime = 5, CellSizeWidth = 0, CellSizeHeight = 0;
+  float Smooting = 5;          // the share of the way that a second takes
+  float sensitivity = 0.15f;   // of a drag, in shares of the whole width
+  Ref<Button> NextPage, PrePage;
+  bool IsAutoPlay = false, IsHideBar = true, IsClick = false;  // IsClick: a tap opens the picture
+  Ref<ScrollArea> ScrollRect;
+  Ref<ItemList> ContentItemlist, BarsItemlist;
+  SharedPicture sprite;
+  FIELDS(Carousel, Component, IntervelTime, CellSizeWidth, CellSizeHeight, Smooting, sensitivity, NextPage, PrePage,
+         IsAutoPlay, IsHideBar, IsClick, ScrollRect, ContentItemlist, BarsItemlist, sprite)
+
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+ private:
+  void drawPage(const std::string& image, citywalk::Node& page, Scope& filling);
+  void changeBars(int index);
+  void beginDrag();
+  void endDrag();
+  void glideTo(int index);
+  float positionOf(int index) const;
+
+  std::vector<std::string> pictures_;
+  int pages_ = 1, nowindex = 0;
+  float targetPos = 0, beginDragPos = 0, elapsed_ = 0;
+  bool isDrag = false;
+};
+
+// Pages of a fixed width; a mark stands at the bar of the one in view.
+class TourCarousel : public Component {
+ public:
+  void InitCarousel(const std::vector<std::string>& images);
+  int Index() const { return index; }
+
+  Ref<ScrollArea> MyScrollRect;
+  Ref<ItemList> itemList, barList;
+  Ref<citywalk::Node> curBar;
+  int ItemSize = 622;
+  float ItemDelt = 0;
+  FIELDS(TourCarousel, Component, MyScrollRect, itemList, barList, curBar, ItemSize, ItemDelt)
+
+  void OnDestroy() override;
+
+ private:
+  void track();
+  void snap();
+  void markBar();
+
+  std::vector<std::string> pictures_;
+  int index = 0;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,65 @@
+#pragma once
+#include "framework/base_component.hpp"
+#include "host/label.hpp"
+#include "host/slider.hpp"
+#include "host/video_player.hpp"
+
+namespace citywalk {
+
+enum class PlayerState { None = 0, Playing = 1, Pause = 2, PlayEnd = 3, UserDefine = 4 };  // the last: being sought
+enum class ScreenMode { VerticalFull = 0, HorizontalFull = 1, Default = 2 };
+
+// A film with its controls: play, pause, close, time and a bar that seeks. They hide while nobody touches them.
+//
+//   player->SetVideoUrl(address);
+//   player->Play();
+class QtVideoPlayer : public Component {
+ public:
+  // What to play; it waits for Play
+  void SetVideoUrl(const std::string& url) { load(url); }
+  void SetUrl(const std::string& url);  // delivered with the app
+  void SetVideoClip(SharedMedia clip);
+  void Release();
+
+  void Play();
+  void Pause_OnClick(citywalk::Node* = nullptr);
+  void Play_OnClick(citywalk::Node* = nullptr);
+  void Close_OnClick(citywalk::Node* = nullptr);
+  void FullScreenBtn_OnClick(bool isActive) { OnPlayerFull(isActive), fill(isActive, isActive ? -90 : 0); }
+  void VerticalFullPlay(bool isActive) { fill(isActive, 0); }
+
+  PlayerState State() const { return videoState; }
+  std::optional<double> GetVideoLength() const;
+  static std::string TimeText(double seconds);  // minutes, also beyond an hour, and seconds
+
+  Event<PlayerState> OnPlayerStateChanged;
+  Event<bool> OnPlayerFull;
+  Callback<> CancleFullScreen;
+
+  citywalk::ScreenMode ScreenMode = ScreenMode::VerticalFull;
+  float Size = 1;
+  Ref<citywalk::Node> StartVideoPos, VideoFullStartPos;  // where it returns to
+  FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos)
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  Task<> load(std::string url);
+  void changeSource();
+  void prepared();
+  void ended();
+  void fill(bool isActive, float turn);
+  void show(PlayerState state);
+  void seek(float share);
+  void followFinger();
+
+  Ref<VideoPlayer> film;
+  Ref<citywalk::Node> bg, buttons, pauseBtn, playMask, pointVideoCanvas;
+  Ref<Label> currentTime, maxTime;
+  Ref<Slider> progressBar;
+  PlayerState videoState = PlayerState::None;
+  double interal = 0;  // since the last touch
+};
+
+}  // namespace citywalk

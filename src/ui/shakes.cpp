@@ -1,0 +1,57 @@
+#include "ui/shakes.hpp"
+
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AniShake);
+HOST_COMPONENT(ShakeOjbect);
+HOST_COMPONENT(SelfRorate);
+
+namespace {
+float Around() { return host().Random.Share() * 2 - 1; }  // from -1 to 1
+}  // namespace
+
+void AniShake::OnEnable() {
+  if (!camTransform) camTransform = node();
+  originalPos = camTransform->LocalPosition();
+  shakeInter = 0;
+}
+
+void AniShake::OnUpdate() {
+  float seconds = host().Clock.Step();
+  if (shake > 0) {
+    camTransform->SetLocalPosition(originalPos + glm::vec3(Around(), Around(), 0) * ShakeAmount);
+    shake -= seconds * DecreaseFactor;
+    return;
+  }
+  camTransform->SetLocalPosition(originalPos);
+  shakeInter += seconds;
+  if (shakeInter < Interval) return;
+  shake = MaxShake;
+  shakeInter = 0;
+}
+
+void ShakeOjbect::shake() {
+  if (shakeTime <= 0) startPos = node().LocalPosition();
+  shakeTime = setShakeTime;
+  frameTime = 0;
+}
+
+float ShakeOjbect::jump() const { return 0.5f * (shakeLevel * host().Random.Share() - 1); }
+
+void ShakeOjbect::OnUpdate() {
+  if (shakeTime <= 0) return;
+  float seconds = host().Clock.Step();
+  shakeTime -= seconds;
+  if (shakeTime <= 0) return node().SetLocalPosition(startPos);
+  frameTime += seconds;
+  if (frameTime < 1 / shakeFps) return;
+  frameTime = 0;
+  node().SetLocalPosition(startPos + glm::vec3(jump(), jump(), 0));
+}
+
+void SelfRorate::OnUpdate() {
+  if (!Pause) node().SetRotation(node().LocalAngles().z + (Anti ? 1.0f : -1.0f) * speed * host().Clock.Step());
+}
+
+}  // namespace citywalk
