@@ -32,7 +32,7 @@ std::string ItemKey(const std::string& name, int tag) {
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
   HttpReply reply = co_await SendPatiently(
       Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300},
-      {std::move(wanted), false});
+      {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;
 }

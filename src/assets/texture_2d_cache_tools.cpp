@@ -8,7 +8,7 @@ namespace citywalk {
 using State = TextureCachedItem::State;
 
 Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
-                                      Names& cachedTextures, int width) {
+                                      std::vector<std::string>& cachedTextures, int width) {
   if (!img || imgPath.empty()) co_return;
   img->overridePicture = nullptr;
   img->node().Touch();
@@ -19,7 +19,7 @@ Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<I
 }
 
 // On the list from the beginning, so that a screen which closes while it loads releases it too.
-void Texture2DCacheTools::CachedInT2Ds(Names& cachedTextures, const std::string& img,
+void Texture2DCacheTools::CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
                                        const SharedPicture& t) {
   if (Core::ReUseOldTexture) return;
   if (std::ranges::find(cachedTextures, img) == cachedTextures.end()) cachedTextures.push_back(img);
@@ -28,7 +28,7 @@ void Texture2DCacheTools::CachedInT2Ds(Names& cachedTextures, const std::string&
   if (item.state == State::Released) item.state = State::Loading;
 }
 
-void Texture2DCacheTools::CleanTexture(Names& cachedTextures, float seconds) {
+void Texture2DCacheTools::CleanTexture(std::vector<std::string>& cachedTextures, float seconds) {
   if (cachedTextures.empty() || !Core::Instance) return;
   auto& items = Core::Instance->textureCachedItems;
   for (auto& img : cachedTextures)

@@ -23,7 +23,7 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     bool again = reply.Result == HttpReply::End::NeverSent ||
                  (reply.Result == HttpReply::End::Lost && !request.Changes);
     if (reply.Result == HttpReply::End::HttpError && reply.Status >= 500 && !request.Changes)
-      again = ++server_errors <= 2;
+      again = ++server_errors <= patience.ServerErrors;
     if (!again || attempt >= Core::ReTryNetNum || !patience.Wanted()) co_return reply;
     co_await Seconds(0.03);
   }
