@@ -20,17 +20,16 @@ class Texture2DCacheTools {
     ~Names() { CleanTexture(*this); }
   };
 
-  // Shows a picture as soon as it has arrived, until then what the layout has. With a width the server scales
-  // it.
+  // Shows a picture once it has arrived, until then what the layout has. With a width the server scales it.
   static Task<> DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
                           std::vector<std::string>& cachedTextures, int width = 0);
 
   // The same by hand: before the load, and again with what came of it
   static void CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
                            const SharedPicture& t = nullptr);
-  static void CleanTexture(std::vector<std::string>& cachedTextures,
-                           float seconds = 0);  // releases all; they stay for so long
-  static void KeepTexture(const std::vector<std::string>& cachedTextures);  // takes released ones back
+  // Releases all, which stay for so long; takes released ones back
+  static void CleanTexture(std::vector<std::string>& cachedTextures, float seconds = 0);
+  static void KeepTexture(const std::vector<std::string>& cachedTextures);
 
   // Names that are never released. The app fills it at start.
   inline static std::function<bool(const std::string& img)> Kept = [](auto&) { return false; };
