@@ -30,6 +30,7 @@ void Register(Node& kernel) {
   core.AddService<PersistenceService>();
   core.AddService<SettingService>();
   core.AddService<InitService>();
+  core.AddService<AssetCacheService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();
   core.AddService<AssetCacheService>();
