@@ -80,7 +80,6 @@ class Journey {
   JourneyOptions options_;
   std::vector<Step> steps_;
   int done_ = 0;
-  double last_tap_ = -1;
   std::string failure_;
 };
 

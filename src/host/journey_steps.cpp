@@ -65,8 +65,8 @@ Task<Ref<Node>> Journey::target(Scope& scope, Step step, size_t word) {
 // Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until the node
 // stands still: a finger on a gliding list stops it and is no click.
 Task<> Journey::tap(Scope& scope, Step step) {
-  co_await until(scope, 2, [this] { return std::floor(host().Clock.Now()) > last_tap_; }, "the clock stands still");
-  last_tap_ = std::floor(host().Clock.Now());
+  double now = host().Clock.Now();
+  co_await Seconds(std::floor(now) + 1 - now);
   Ref<Node> node = co_await target(scope, step, 1);
   Node* hit = nullptr;
   glm::vec2 at{std::numeric_limits<float>::max()};

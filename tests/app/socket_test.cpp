@@ -5,7 +5,6 @@
 #include "app/shell/socket_helper.hpp"
 #include "app/shell/version_service.hpp"
 #include "app/story/story_screens.hpp"
-#include "assets/built_in.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/bus_names.hpp"
@@ -29,7 +28,6 @@ class SocketTest : public BackendTest {
   SocketTest() {
     Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
-    BuiltIn_ = std::make_unique<BuiltIn>();
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
                    .Register =
@@ -60,6 +58,7 @@ class SocketTest : public BackendTest {
     };
   }
   ~SocketTest() override {
+    Core::Start = {};
     account() = {};
     mainScreen() = {};
     sharedMap() = {};
@@ -99,7 +98,6 @@ class SocketTest : public BackendTest {
   }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
 
-  std::unique_ptr<BuiltIn> BuiltIn_;
   int Opened = 0, Refused = 0, LoggedOut = 0;
 };
 

@@ -1,8 +1,12 @@
 #include "app/shell/start.hpp"
 
+#include "app/map/asset_bundle_load_ctrl.hpp"
 #include "app/shell/common_ctrl.hpp"
+#include "app/shell/init_service.hpp"
+#include "app/shell/version_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
+#include "framework/account.hpp"
 #include "framework/app_config.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
@@ -13,25 +17,34 @@
 
 namespace citywalk {
 
+namespace {
+
+// In the order in which they are set up.
+void Register(Node& kernel) {
+  Core& core = *Core::Instance;
+  core.AddService<PersistenceService>();
+  core.AddService<SettingService>();
+  core.AddService<InitService>();
+  core.AddService<ResourceService>();
+  core.AddService<RestService>();
+  core.AddService<AssetCacheService>();
+  core.AddService<VersionService>();
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+}
+
+Task<bool> ServerAnswers() {
+  auto answer = co_await RestService::Instance->Get<JsonValue>("/check-connect");
+  co_return answer && answer->status;
+}
+
+}  // namespace
+
 void StartApp(const std::string& server) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
-  Core::Start = {.First = {},
-                 .Register =
-                     [](Node&) {
-                       Core::Instance->AddService<PersistenceService>();
-                       Core::Instance->AddService<SettingService>();
-                       Core::Instance->AddService<ResourceService>();
-                       Core::Instance->AddService<RestService>();
-                       Core::Instance->AddService<AssetCacheService>();
-                       Core::Instance->AddController<CommonCtrl>(CtrlName::CommonCtrl);
-                     },
-                 .ServicesReady =
-                     [](Node&) {
-                       ResourceService::LoadScene("Main");
-                       GuiManager::Instance->InitBelongLayerTransforms();
-                       GuiManager::Instance->Open("ExampleGui");
-                     }};
+  Core::Start = {.First = {}, .Register = Register, .ServicesReady = {}};
+  account().IsClient = account().IsReClient = ServerAnswers;
   ResourceService::LoadScene("Start");
 }
 

@@ -120,6 +120,7 @@ void ToolkitGui::initOrder() {
 // Cut and wrapped to the widths that the layout gives.
 void ToolkitGui::showOrder() {
   LayOutNow(node());
+  Texture2DCacheTools::DrawImage(paging_, "place/tea.png", cake, pictures_);
   TextLineExtensions::SetLastTextomitWhenTextOver(*intro, town_.intro);
   tastes->Fill(town_.tastes, [this](const std::string& taste, citywalk::Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();

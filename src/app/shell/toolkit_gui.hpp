@@ -92,10 +92,11 @@ class ToolkitGui : public BaseGui {
   Ref<CommentStar> stars;
   Ref<StatusItem> favourite;
   Ref<Label> intro, price;
+  Ref<Image> cake;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
-  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro, price, unit,
-         rules)
+  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro, price, cake,
+         unit, rules)
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;

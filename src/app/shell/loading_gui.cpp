@@ -1,0 +1,66 @@
+#include "app/shell/loading_gui.hpp"
+
+#include "app/shell/startup_gui.hpp"
+#include "app/shell/version_service.hpp"
+#include "framework/app_config.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/general_text.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "host/device.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LoadingGui);
+
+// A stopped service leaves only its notice. Without a record nothing can be decided, so the visitor may ask again.
+Task<> LoadingGui::StopTaking() {
+  auto record = co_await VersionService::Instance->GetServerVersion();
+  if (!record) {
+    askAgain();
+    co_return;
+  }
+  if (record->stop_taking == 1 && record->not_stop_version != Utils::GetApplicationVersion()) {
+    TipManager::Instance->ShowNewPop2({.message = record->stop_taking_notice,
+                                       .title = "停服通知",
+                                       .ok = "退出应用",
+                                       .okAction = {this, [] { host().Quit(); }}});
+    co_return;
+  }
+  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
+  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished, {this, &LoadingGui::onBundlesReady});
+  TipManager::Instance->CheckNet();
+}
+
+void LoadingGui::askAgain() {
+  TipManager::Instance->ShowNewPop2({.message = "暂时连不上服务，请稍后再试",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "重试",
+                                     .okAction = {this, &LoadingGui::StopTaking}});
+}
+
+Task<> LoadingGui::startInitAsset() {
+  auto record = co_await VersionService::Instance->GetServerVersion();
+  if (!record) {
+    askAgain();
+    co_return;
+  }
+  if (!record->is_update || VersionService::CompareVersion(record->version)) {
+    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
+    co_return;
+  }
+  TipManager::Instance->ShowNewPop1(
+      {.message = "有新版本需要更新,请前往下载",
+       .title = GeneralText::PopTitle1,
+       .okAction = {this, [] { host().Device.WebPage.Open(Config().Contact.DownloadURL, {0, 0, 0, 0}); }},
+       .cancleAction = {this, [] { host().Quit(); }},
+       .open = true});
+}
+
+void LoadingGui::OnUpdate() {
+  if (!bNextOnce || !finishAssetBundle || !StartupGui::Instance || !StartupGui::Instance->ReadyToNext()) return;
+  bNextOnce = false;
+  Core::Instance->PostNotification(NotificationName::CheckForUpdatesCompleteEvent);
+}
+
+}  // namespace citywalk

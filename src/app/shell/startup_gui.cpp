@@ -1,0 +1,26 @@
+#include "app/shell/startup_gui.hpp"
+
+#include "host/tween.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(StartupGui);
+
+void StartupGui::Loaded() {
+  isKernelLoaded = true;
+  FadeTo(*logo, 0, 2).SetEase(Ease::InOutSine).OnComplete({this, [this] {
+    isAnimationReady = true;
+    CheckAsync();
+  }});
+}
+
+void StartupGui::OnUpdate() {
+  if (std::exchange(doOnce, false)) loadingGui->StopTaking();
+}
+
+void StartupGui::CheckAsync() {
+  if (!ReadyToNext()) return;
+  bg->SetActive(false);
+  loadingGui->node().SetActive(true);
+}
+
+}  // namespace citywalk
