@@ -42,21 +42,5 @@ void ScrollList(benchmark::State& state) {
 }
 BENCHMARK(ScrollList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
-void FillList(benchmark::State& state) {
-  Host host;
-  Node& list = host.Root.Add("list");
-  list.SetSize({750, 1100});
-  Node& content = list.Add("content");
-  auto& area = list.Add<ScrollArea>();
-  area.content = content;
-  Node& row = content.Add("row");
-  row.SetActive(false);
-  row.SetSize({686, 120});
-  auto& table = list.Add<TableView>();
-  table.itemTemplate = row;
-  for (auto _ : state) table.ReLoad(static_cast<int>(state.range(0)), true, true);
-}
-BENCHMARK(FillList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
-
 }  // namespace
 }  // namespace citywalk

@@ -83,6 +83,10 @@ void ToolkitGui::showTab(TogglePanelView& view) {
   }
   if (view.ToggleType == ToggleType::Play_Food) tales->Load(static_cast<int>(town_.tales.size()), true, true);
   if (view.ToggleType == ToggleType::Play_Max) showOrder();
+  if (view.ToggleType == ToggleType::Figure_All) {
+    pictures->InitCarousel(686, 400, {"place/bridge.png", "place/lanterns.png", "place/garden.png", "place/dye.png"});
+    article->Load("notes/one_day.json", true, false, false);
+  }
 }
 
 Task<> ToolkitGui::loadNotes(Scope& paging) {

@@ -2,8 +2,10 @@
 #include "app/example/example_gui.hpp"
 #include "ui/add_num_ctr.hpp"
 #include "ui/auto_adjust_grid_layout.hpp"
+#include "ui/carousel.hpp"
 #include "ui/comment_star.hpp"
 #include "ui/hyperlink_text.hpp"
+#include "ui/image_text_view.hpp"
 #include "ui/irregular_table_view.hpp"
 #include "ui/label_item.hpp"
 #include "ui/status_item.hpp"
@@ -93,10 +95,12 @@ class ToolkitGui : public BaseGui {
   Ref<StatusItem> favourite;
   Ref<Label> intro, price;
   Ref<Image> cake;
+  Ref<Carousel> pictures;
+  Ref<ImageTextView> article;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro, price, cake,
-         unit, rules)
+         unit, rules, pictures, article)
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;
