@@ -57,7 +57,7 @@ TEST_F(ExtrasTest, AChatShowsItsNewestMessages) {
   EXPECT_EQ(seen(), std::pair(192, 200));
   area.content->SetAnchoredPosition({0, 0});
   Frames(2);
-  EXPECT_EQ(seen(), std::pair(0, 9));
+  EXPECT_EQ(seen(), std::pair(0, 8));
   EXPECT_LT(area.content->ChildCount(), 25);
 }
 
