@@ -1,5 +1,6 @@
 #pragma once
 #include "app/example/example_gui.hpp"
+#include "app/places/music_play.hpp"
 #include "ui/add_num_ctr.hpp"
 #include "ui/auto_adjust_grid_layout.hpp"
 #include "ui/carousel.hpp"
@@ -61,8 +62,8 @@ class ToolkitTaleCell : public IrregularTableViewCell {
   FIELDS(ToolkitTaleCell, IrregularTableViewCell, title, text)
 };
 
-// A page with every list and control that pages are made of: the town's shops, its visitors' notes, its tales, and
-// an order.
+// A page with every list and control that pages are made of: the town's shops, its visitors' notes, its
+// tales, and an order.
 class ToolkitGui : public BaseGui {
  public:
   void Init() override;
@@ -76,6 +77,10 @@ class ToolkitGui : public BaseGui {
   Task<> loadNotes(Scope& paging);
   void nextNotes() { loadNotes(paging_); }
   void drawNote(IrregularTableViewCell* cell, int index);
+
+  // The guide
+  void showGuide();
+  Task<> watchFilm(Scope& paging);
 
   // The order
   void initOrder();
@@ -97,10 +102,11 @@ class ToolkitGui : public BaseGui {
   Ref<Image> cake;
   Ref<Carousel> pictures;
   Ref<ImageTextView> article;
+  Ref<FigureMusicPlay> audio;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
-  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro, price, cake,
-         unit, rules, pictures, article)
+  FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
+         price, cake, unit, rules, pictures, article, audio)
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;
