@@ -16,8 +16,6 @@ struct Account {
   // Whether the server answers.
   std::function<Task<bool>()> IsClient;
   std::function<Task<bool>()> IsReClient;  // the same, for whoever lost it before
-  // Logs in whom a social app has named; the token proves it.
-  std::function<void(const std::string& openId, const std::string& token)> SocialLogin;
 
   // Forgets the login on this phone and offers the login screen.
   std::function<void()> LogoutClearData = [] {};

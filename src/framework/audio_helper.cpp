@@ -1,16 +1,23 @@
 #include "framework/audio_helper.hpp"
 
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/event_records.hpp"
 #include "framework/setting_service.hpp"
-#include "host/http.hpp"
-#include "host/log.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AudioHelper);
+
+namespace {
+
+Task<SharedMedia> Load(const std::string& name, bool network) {
+  return network ? AssetCacheService::Instance->LoadAudioAssetFromServer(name)
+                 : ResourceService::Instance->LoadAudioClipAsync(name);
+}
+
+}  // namespace
 
 void AudioHelper::OnEnable() {
   mAudioSource = node().GetOrAdd<SoundSource>();
@@ -24,31 +31,27 @@ void AudioHelper::Loaded() {
   Core::Instance->AddObserver(NotificationName::UpdateSetting, {this, &AudioHelper::SetSettingValue});
 }
 
-Task<SharedMedia> AudioHelper::load(std::string name, bool network) {
-  if (!network) co_return co_await ResourceService::Instance->LoadAudioClipAsync(name);
-  if (auto known = dictAudio.find(name); known != dictAudio.end()) co_return known->second;
-  HttpReply reply = co_await host().Http.Send({.Address = UrlHelper::GetResourceSeverUrl() + name});
-  SharedMedia clip;
-  if (reply.Ok()) Guard(name.c_str(), [&] { clip = Media::Read(name, std::move(reply.Body)); });
-  if (clip) dictAudio[name] = clip;
-  co_return clip;
+void AudioHelper::PlayAudio(const std::string& audioClipName, bool network, Callback<> callback) {
+  loading_.Stop();
+  loading_ = loadAudio(audioClipName, network, std::move(callback));
 }
 
-Task<> AudioHelper::PlayAudio(std::string audioClipName, bool network, Callback<> callback) {
-  int request = ++requests_;
-  SharedMedia clip = co_await load(audioClipName, network);
-  if (request == requests_)
-    start(std::move(clip), audioClipName, audioAudioVolume, true, std::move(callback));
+Task<> AudioHelper::loadAudio(std::string name, bool network, Callback<> callback) {
+  SharedMedia clip = co_await Load(name, network);
+  start(std::move(clip), std::move(name), audioAudioVolume, true, std::move(callback));
 }
 
-Task<> AudioHelper::PlayMusic(std::string audioClipName, bool network, bool loop, bool play,
-                              Callback<> callback) {
+void AudioHelper::PlayMusic(const std::string& audioClipName, bool network, bool loop, bool play,
+                            Callback<> callback) {
   Stop();
-  int request = requests_;
-  SharedMedia clip = co_await load(audioClipName, network);
-  if (request != requests_ || !clip) co_return;
+  loading_ = loadMusic(audioClipName, network, loop, play, std::move(callback));
+}
+
+Task<> AudioHelper::loadMusic(std::string name, bool network, bool loop, bool play, Callback<> callback) {
+  SharedMedia clip = co_await Load(name, network);
+  if (!clip) co_return;
   SetLoop(loop);
-  start(std::move(clip), audioClipName, audioMusicVolume, play, std::move(callback));
+  start(std::move(clip), std::move(name), audioMusicVolume, play, std::move(callback));
 }
 
 void AudioHelper::start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback) {
@@ -91,7 +94,7 @@ void AudioHelper::Pause() {
 }
 
 void AudioHelper::Stop() {
-  ++requests_;
+  loading_.Stop();
   PauseMusic = true;
   mAudioSource->Stop();
 }

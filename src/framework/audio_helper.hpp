@@ -12,8 +12,8 @@ class AudioHelper : public BaseComponent {
  public:
   // Plays a sound of the app or, by its path, of the server. Stopping the channel or asking for another sound
   // cancels one that is still being loaded.
-  Task<> PlayAudio(std::string audioClipName, bool network, Callback<> callback);
-  Task<> PlayMusic(std::string audioClipName, bool network, bool loop, bool play, Callback<> callback);
+  void PlayAudio(const std::string& audioClipName, bool network, Callback<> callback);
+  void PlayMusic(const std::string& audioClipName, bool network, bool loop, bool play, Callback<> callback);
 
   // What it holds
   bool PlayAgain(Callback<> callback);       // from the start; false when there is nothing to play
@@ -38,7 +38,8 @@ class AudioHelper : public BaseComponent {
   void Loaded() override;
 
  private:
-  Task<SharedMedia> load(std::string name, bool network);
+  Task<> loadAudio(std::string name, bool network, Callback<> callback);
+  Task<> loadMusic(std::string name, bool network, bool loop, bool play, Callback<> callback);
   void start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback);
   Task<> tellEnd(Callback<> callback);
   bool isMusic() const;
@@ -46,9 +47,8 @@ class AudioHelper : public BaseComponent {
   Ref<SoundSource> mAudioSource;
   std::string clipName_;
   bool PauseMusic = false;
-  int requests_ = 0;
+  Task<> loading_;
   float audioMusicVolume = 1, audioAudioVolume = 1, audioBackMusicVolume = 1;
-  std::map<std::string, SharedMedia> dictAudio;  // music of the server
 };
 
 }  // namespace citywalk

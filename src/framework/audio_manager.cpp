@@ -1,7 +1,7 @@
 #include "framework/audio_manager.hpp"
 
-#include "framework/account.hpp"
 #include "framework/debugger.hpp"
+#include "framework/share_manager.hpp"
 #include "framework/timer_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/device.hpp"
@@ -121,15 +121,15 @@ void AudioManager::mobileAudioProgress(const std::string& percent) {
 }
 
 struct AccessTokenDota {
-  std::string access_token, openid;
+  std::string openid;
 };
-BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (access_token, openid))
+BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (openid))
 
 void AudioManager::weChatRequestToken(const std::string& record) {
   Debugger::Log("WeChat hands over a login");
   auto token = FromJson<AccessTokenDota>(record);
   if (!token || token->openid.empty()) return Debugger::LogError("WeChat's login can't be read");
-  if (account().SocialLogin) account().SocialLogin(token->openid, token->access_token);
+  ShareManager::Instance().LoginSuccess(token->openid);
 }
 
 void AudioManager::jumpWechatAbnormal() {

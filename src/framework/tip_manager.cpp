@@ -23,6 +23,7 @@ void TipManager::OnCreate() {
 
 void TipManager::Loaded() {
   if (busyness) busyness->OverTimeAction = {this, &TipManager::onOverTime};
+  host().Device.onNotice.Add(this, [this](const std::string& notice) { Toast(notice); });
   if (connectFailBtn)
     EventTriggerListener::Get(*connectFailBtn).OnClick.Add(this, [this](Node*) { onReconnect(); });
   Core::Instance->AddObserver(NotificationName::SetTouchEnableEvent, {this, &TipManager::setMaskEnable});

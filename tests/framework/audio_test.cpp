@@ -1,10 +1,11 @@
 #include "../backend/fixture.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/account.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/event_records.hpp"
+#include "framework/share_manager.hpp"
 #include "host/device.hpp"
 #include "net/url_helper.hpp"
 
@@ -30,7 +31,11 @@ class AudioTest : public BackendTest {
     Stage.AssetsFolder = PACKED_FILES "/app";
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .Register =
+                       [](Node&) {
+                         Core::Instance->AddService<ResourceService>();
+                         Core::Instance->AddService<AssetCacheService>();
+                       },
                    .ServicesReady = {}};
     Stage.Root.Add("Core").Add<Core>();
     for (auto& [name, file] :
@@ -40,7 +45,6 @@ class AudioTest : public BackendTest {
     Core::Instance->AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
     Frames();
   }
-  ~AudioTest() override { account() = {}; }
   static AudioManager& Audio() { return AudioManager::Instance(); }
   static MobileAudioInterface& Guide() { return *Audio().MobileAudioInterface; }
   static int Channels() { return static_cast<int>(Audio().node().GetBelow<AudioHelper>().size()); }
@@ -205,7 +209,7 @@ TEST_F(AudioTest, ThePhoneReports) {
   std::vector<float> shares;
   Guide().ProgressAudioCallBack = [&](float share) { shares.push_back(share); };
   std::vector<std::string> logins;
-  account().SocialLogin = [&](const std::string& id, const std::string& token) { logins = {id, token}; };
+  ShareManager::Instance().LoginSuccess = [&](const std::string& id) { logins.push_back(id); };
   Guide().CompleteAudioCallBack = Note("end");
   for (auto [method, text] :
        {std::pair("MobileAudioProgress", "37.5"),
@@ -218,7 +222,7 @@ TEST_F(AudioTest, ThePhoneReports) {
   Frames(2);
   EXPECT_THAT(shares, ElementsAre(0.375f));
   EXPECT_THAT(Heard, ElementsAre("end"));
-  EXPECT_THAT(logins, ElementsAre("o", "t"));
+  EXPECT_THAT(logins, ElementsAre("o"));
 }
 
 }  // namespace

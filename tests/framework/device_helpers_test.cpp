@@ -5,6 +5,7 @@
 #include "framework/report_manager.hpp"
 #include "framework/share_manager.hpp"
 #include "framework/web_manager.hpp"
+#include "framework/web_panel.hpp"
 
 namespace citywalk {
 namespace {
@@ -60,6 +61,19 @@ TEST_F(DeviceHelpersTest, OneWebPageAtATime) {
   EXPECT_EQ(Stage.Device.WebPage.Address(), "http://a/b%20c");
   WebManager::Instance().CloseWebView();
   EXPECT_EQ(Stage.Device.WebPage.Address(), "");
+}
+
+TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
+  const std::pair<const char*, const char*> pages[] = {
+      {"<html><title>x</title><style>p { a: b }</style><h1 id=\"a\">枕溪</h1>\n<p class=\"b\">茶 &amp; "
+       "酒<br/>1 &lt; 2</p>",
+       "<b><size=40>枕溪</size></b>\n\n茶 & 酒\n1 < 2\n\n"},
+      {"a & b &unknown; &", "a & b &unknown; &"},
+      {"<script>never closed", ""},
+      {"open <p", "open "},
+      {"<", ""},
+  };
+  for (auto& [html, text] : pages) EXPECT_EQ(WebPanel::ReadableText(html), text);
 }
 
 TEST_F(DeviceHelpersTest, OnlyTheFirstErrorIsReported) {

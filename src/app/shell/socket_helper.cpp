@@ -28,8 +28,6 @@ const VersionDto* Rules() {
   return VersionService::Instance ? VersionService::Instance->versionDto.get() : nullptr;
 }
 
-bool Supervised() { return Rules() && Rules()->socket_connect_type == 1; }
-
 }  // namespace
 
 SocketHelper::SocketHelper() = default;
@@ -71,10 +69,9 @@ Task<> SocketHelper::limitConnecting() {
 
 void SocketHelper::Close() {
   connecting_.Stop();
-  if (Supervised())
-    reConnectHelper_->OnLoginOut();
-  else
-    stopHeart();
+  fHeartTime_ = 0;
+  bHeart_ = Heart::Stopped;
+  reConnectHelper_->OnLoginOut();
   socketService_->Close();
 }
 
@@ -103,9 +100,7 @@ void SocketHelper::tellConnected() {
 
 // Asks for a new login, which the popup's confirm begins.
 void SocketHelper::loseConnection() {
-  stopHeart();
-  reConnectHelper_->OnLoginOut();
-  socketService_->Close();
+  Close();
   TipManager::Instance->ShowNewPop2({.message = "与服务器断开连接，请重新登录！",
                                      .title = GeneralText::PopTitle2,
                                      .okAction = {this, &SocketHelper::ReLogin}});
@@ -143,11 +138,6 @@ void SocketHelper::sendHeart() {
   if (bHeart_ == Heart::Stopped) return;
   bHeart_ = Heart::Waiting;
   socketService_->Send({.mode = "heart"});
-}
-
-void SocketHelper::stopHeart() {
-  fHeartTime_ = 0;
-  bHeart_ = Heart::Stopped;
 }
 
 void SocketHelper::removeTimer() {

@@ -71,7 +71,6 @@ class SocketHelper : public BaseComponent {
   enum class Heart { Answered, Waiting, Stopped };
   void startSendHeart();
   void sendHeart();
-  void stopHeart();
   void removeTimer();
   void updateOld();
 

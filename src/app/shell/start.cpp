@@ -8,6 +8,7 @@
 #include "assets/resource_service.hpp"
 #include "framework/account.hpp"
 #include "framework/app_config.hpp"
+#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -43,7 +44,7 @@ Task<bool> ServerAnswers() {
 void StartApp(const std::string& server) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
-  Core::Start = {.First = {}, .Register = Register, .ServicesReady = {}};
+  Core::Start = {.First = {}, .Register = Register, .ServicesReady = [](Node&) { AudioManager::InitInstance(); }};
   account().IsClient = account().IsReClient = ServerAnswers;
   ResourceService::LoadScene("Start");
 }
