@@ -10,7 +10,6 @@
 #include "net/rest_service.hpp"
 #include "ui/event_trigger_listener.hpp"
 #include "ui/puzzle_gui.hpp"
-#include "ui/qt_video_player.hpp"
 #include "ui/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -75,6 +74,7 @@ Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
 
 void ToolkitGui::OnDisappearStart() {
   audio->StopAudio();
+  if (film_) film_->node().Destroy();
   paging_.End();
   Texture2DCacheTools::CleanTexture(pictures_);
 }
@@ -101,6 +101,7 @@ void ToolkitGui::showGuide() {
 
 Task<> ToolkitGui::watchFilm(Scope& paging) {
   Ref<QtVideoPlayer> film = co_await GuiManager::Instance->CreateUINode<QtVideoPlayer>(node());
+  film_ = film;
   film->OnPlayerStateChanged.Add(this, [film](PlayerState state) {
     if (state == PlayerState::PlayEnd) film->node().Destroy();
   });

@@ -9,6 +9,7 @@
 #include "ui/image_text_view.hpp"
 #include "ui/irregular_table_view.hpp"
 #include "ui/label_item.hpp"
+#include "ui/qt_video_player.hpp"
 #include "ui/status_item.hpp"
 #include "ui/text_fitters.hpp"
 #include "ui/toggle_group_panel.hpp"
@@ -112,6 +113,7 @@ class ToolkitGui : public BaseGui {
   std::vector<SharedNote> loaded_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown
   std::string taste_;
+  Ref<QtVideoPlayer> film_;
   Scope paging_{*this};
 };
 
