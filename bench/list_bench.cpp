@@ -9,8 +9,8 @@
 namespace citywalk {
 namespace {
 
-// Whole frames, with drawing, of a list that is scrolled by 40 units in each, back and forth: a list of 10,000 rows
-// costs what one of 100 does.
+// Whole frames, with drawing, of a list that is scrolled by 40 units in each, back and forth: a list of
+// 10,000 rows costs what one of 100 does.
 void ScrollList(benchmark::State& state) {
   Host host;
   host.Screen.Open({});
@@ -30,7 +30,9 @@ void ScrollList(benchmark::State& state) {
   auto& table = list.Add<TableView>();
   table.itemTemplate = row;
   list.SetActive(true);
-  table.SetItemCallBack = [](Node* cell, int index) { cell->Get<Label>()->SetText(fmt::format("溪街 {} 号", index)); };
+  table.SetItemCallBack = [](Node* cell, int index) {
+    cell->Get<Label>()->SetText(fmt::format("溪街 {} 号", index));
+  };
   table.InitList(static_cast<int>(state.range(0)));
   float way = 40, y = 0, end = 90 * 120;
   for (auto _ : state) {
@@ -41,22 +43,6 @@ void ScrollList(benchmark::State& state) {
   }
 }
 BENCHMARK(ScrollList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
-
-void FillList(benchmark::State& state) {
-  Host host;
-  Node& list = host.Root.Add("list");
-  list.SetSize({750, 1100});
-  Node& content = list.Add("content");
-  auto& area = list.Add<ScrollArea>();
-  area.content = content;
-  Node& row = content.Add("row");
-  row.SetActive(false);
-  row.SetSize({686, 120});
-  auto& table = list.Add<TableView>();
-  table.itemTemplate = row;
-  for (auto _ : state) table.ReLoad(static_cast<int>(state.range(0)), true, true);
-}
-BENCHMARK(FillList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace citywalk

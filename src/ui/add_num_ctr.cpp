@@ -15,7 +15,8 @@ void AddNumCtr::AddBuyNum(int isAdd) { setWithinLimits(static_cast<long long>(Nu
 
 // Digits that are too many for a number are too much.
 void AddNumCtr::entered(const std::string& text) {
-  bool digits = !text.empty() && std::ranges::all_of(text, [](char each) { return each >= '0' && each <= '9'; });
+  bool digits =
+      !text.empty() && std::ranges::all_of(text, [](char each) { return each >= '0' && each <= '9'; });
   auto number = ParseWhole(text);
   if (!number && digits) number = INT_MAX;
   setWithinLimits(number && *number != 0 ? *number : BuyNumMin);

@@ -15,7 +15,8 @@ class AutoAdjustGridLayout : public Component {
   float top = 0, bottom = 0, left = 0, right = 0, widthDelta = 0;
   glm::vec2 spacing{0};
   int tag = 0;
-  FIELDS(AutoAdjustGridLayout, Component, itemList, selfRect, top, bottom, left, right, widthDelta, spacing, tag)
+  FIELDS(AutoAdjustGridLayout, Component, itemList, selfRect, top, bottom, left, right, widthDelta, spacing,
+         tag)
 };
 
 }  // namespace citywalk

@@ -40,9 +40,8 @@ void Carousel::drawPage(const std::string& image, citywalk::Node& page, Scope& f
   shown->overridePicture = nullptr;
   Texture2DCacheTools::DrawImage(filling, image, shown, pictures_);
   if (!IsClick) return;
-  EventTriggerListener::Get(page).OnClickCallback = {this, [shown](citywalk::Node*) {
-                                                       GuiManager::Instance->Open("ImageShowGui", {shown->Shown()});
-                                                     }};
+  EventTriggerListener::Get(page).OnClickCallback = {
+      this, [shown](citywalk::Node*) { GuiManager::Instance->Open("ImageShowGui", {shown->Shown()}); }};
 }
 
 void Carousel::Init(int childCount) {
@@ -71,9 +70,9 @@ void Carousel::OnUpdate() {
   if (!ScrollRect || isDrag || pages_ < 2) return;
   float seconds = host().Clock.Step(), now = ScrollRect->NormalizedPosition().x;
   if (now != targetPos)
-    ScrollRect->SetHorizontalNormalizedPosition(std::abs(targetPos - now) < 1e-4f
-                                                    ? targetPos
-                                                    : now + (targetPos - now) * std::min(seconds * Smooting, 1.0f));
+    ScrollRect->SetHorizontalNormalizedPosition(
+        std::abs(targetPos - now) < 1e-4f ? targetPos
+                                          : now + (targetPos - now) * std::min(seconds * Smooting, 1.0f));
   elapsed_ += seconds;
   if (!IsAutoPlay || elapsed_ < IntervelTime) return;
   elapsed_ = 0;

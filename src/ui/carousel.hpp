@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// Pictures of the resource server side by side, one page in view: glides to the current one, turns by itself and
-// follows the finger.
+// Pictures of the resource server side by side, one page in view: glides to the current one, turns by itself
+// and follows the finger.
 //
 //   carousel->InitCarousel(686, 386, pictures);
 class Carousel : public Component {
@@ -27,15 +27,15 @@ class Carousel : public Component {
   Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
 
   float IntervelTime = 5, CellSizeWidth = 0, CellSizeHeight = 0;
-  float Smooting = 5;          // the share of the way that a second takes
-  float sensitivity = 0.15f;   // of a drag, in shares of the whole width
+  float Smooting = 5;         // the share of the way that a second takes
+  float sensitivity = 0.15f;  // of a drag, in shares of the whole width
   Ref<Button> NextPage, PrePage;
   bool IsAutoPlay = false, IsHideBar = true, IsClick = false;  // IsClick: a tap opens the picture
   Ref<ScrollArea> ScrollRect;
   Ref<ItemList> ContentItemlist, BarsItemlist;
   SharedPicture sprite;
-  FIELDS(Carousel, Component, IntervelTime, CellSizeWidth, CellSizeHeight, Smooting, sensitivity, NextPage, PrePage,
-         IsAutoPlay, IsHideBar, IsClick, ScrollRect, ContentItemlist, BarsItemlist, sprite)
+  FIELDS(Carousel, Component, IntervelTime, CellSizeWidth, CellSizeHeight, Smooting, sensitivity, NextPage,
+         PrePage, IsAutoPlay, IsHideBar, IsClick, ScrollRect, ContentItemlist, BarsItemlist, sprite)
 
   void OnUpdate() override;
   void OnDestroy() override;

@@ -5,7 +5,8 @@
 
 namespace citywalk {
 
-// A conversation, newest below. Each message has its place from the beginning; a few nodes show those in view.
+// A conversation, newest below. Each message has its place from the beginning; a few nodes show those in
+// view.
 //
 //   chat->InitItemCallBack = {this, &ChatGui::ShowMessage};  // (Node* item, int index)
 //   chat->Init(texts);
@@ -25,8 +26,7 @@ class ChatScrollView : public Component {
   Ref<citywalk::Node> itemModel;
   glm::vec2 startOffSet{10, 10};
   float itemSpace = 10, moveTweenTime = 0.6f;
-  FIELDS(ChatScrollView, Component, checkItem, scrollRect, itemModel, startOffSet, itemSpace,
-         moveTweenTime)
+  FIELDS(ChatScrollView, Component, checkItem, scrollRect, itemModel, startOffSet, itemSpace, moveTweenTime)
 
   void OnLateUpdate() override;
 

@@ -11,7 +11,9 @@ void CommentStar::InitStar() {
   show();
 }
 
-void CommentStar::tapped(citywalk::Node* star) { SetStar(static_cast<int>(ParseWhole(star->Name()).value_or(0))); }
+void CommentStar::tapped(citywalk::Node* star) {
+  SetStar(static_cast<int>(ParseWhole(star->Name()).value_or(0)));
+}
 
 void CommentStar::SetStar(int n) {
   index = n - 1;

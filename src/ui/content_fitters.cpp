@@ -8,7 +8,9 @@ HOST_COMPONENT(ParentContentSizeFitterHor);
 HOST_COMPONENT(ParentContentSizeFitterVer);
 HOST_COMPONENT(RectFitterNode);
 
-void SubContentSizeFitter::ResetPos() { node().SetSizeDelta({node().SizeDelta().x, SetChildMaxSize(node())}); }
+void SubContentSizeFitter::ResetPos() {
+  node().SetSizeDelta({node().SizeDelta().x, SetChildMaxSize(node())});
+}
 
 float SubContentSizeFitter::SetChildMaxSize(citywalk::Node& trans) {
   float lowest = 0;

@@ -3,8 +3,8 @@
 
 namespace citywalk {
 
-// Reaches down to its lowest active child, whenever it is enabled. Children marked with a SubContentSizeChange are
-// fitted first.
+// Reaches down to its lowest active child, whenever it is enabled. Children marked with a
+// SubContentSizeChange are fitted first.
 class SubContentSizeFitter : public Component {
  public:
   void ResetPos();

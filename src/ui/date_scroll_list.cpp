@@ -24,7 +24,9 @@ void DateScrollList::SetBounds(int min, int max) {
   LayOutNow(*mScrollRectMe->content);
 }
 
-float DateScrollList::toMark(const citywalk::Node& row) const { return mTarget->Position().y - row.Position().y; }
+float DateScrollList::toMark(const citywalk::Node& row) const {
+  return mTarget->Position().y - row.Position().y;
+}
 
 void DateScrollList::ScrollTo(int value) {
   if (count_ == 0) return;
@@ -38,10 +40,12 @@ void DateScrollList::OnLateUpdate() {
   if (chosen_ >= 0 && at == std::exchange(seen_at_, at)) return;
   int nearest = -1;
   for (int i = 0; i < count_; ++i)
-    if (nearest < 0 || std::abs(toMark((*mItemList)[i])) < std::abs(toMark((*mItemList)[nearest]))) nearest = i;
+    if (nearest < 0 || std::abs(toMark((*mItemList)[i])) < std::abs(toMark((*mItemList)[nearest])))
+      nearest = i;
   if (nearest < 0 || nearest == chosen_) return;
   chosen_ = nearest;
-  for (int i = 0; i < count_; ++i) (*mItemList)[i].Get<Label>()->color = i == nearest ? chosenColor : otherColor;
+  for (int i = 0; i < count_; ++i)
+    (*mItemList)[i].Get<Label>()->color = i == nearest ? chosenColor : otherColor;
   Value = min_ + nearest;
   OnChangeValue();
 }
@@ -61,7 +65,8 @@ int DaysIn(int year, int month) {
 }  // namespace
 
 void QtDatePicker::InitDate() {
-  int year = static_cast<int>(DefaultDate.year()), month = static_cast<int>(static_cast<unsigned>(DefaultDate.month()));
+  int year = static_cast<int>(DefaultDate.year()),
+      month = static_cast<int>(static_cast<unsigned>(DefaultDate.month()));
   chrono::year_month_day today(chrono::floor<chrono::days>(host().Clock.Today()));
   days_ = DaysIn(year, month);
   mYearList->SetBounds(1900, static_cast<int>(today.year()) - 1);
@@ -86,7 +91,8 @@ void QtDatePicker::monthChanged() {
 }
 
 void QtDatePicker::dateChanged() {
-  chrono::year_month_day date(chrono::year(mYearList->Value), chrono::month(static_cast<unsigned>(mMonthList->Value)),
+  chrono::year_month_day date(chrono::year(mYearList->Value),
+                              chrono::month(static_cast<unsigned>(mMonthList->Value)),
                               chrono::day(static_cast<unsigned>(mDayList->Value)));
   if (!date.ok() || date == CurrentDate) return;
   CurrentDate = date;

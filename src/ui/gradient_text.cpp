@@ -22,7 +22,9 @@ void GradientText::Recolor(std::vector<TextQuad>& quads) {
     bottom = std::min(bottom, quad.Box.Min.y);
     top = std::max(top, quad.Box.Max().y);
   }
-  auto at = [&](float y) { return Between(bottomColor, topColor, top > bottom ? (y - bottom) / (top - bottom) : 0); };
+  auto at = [&](float y) {
+    return Between(bottomColor, topColor, top > bottom ? (y - bottom) / (top - bottom) : 0);
+  };
   for (auto& quad : quads) {
     Color lower = at(quad.Box.Min.y), upper = at(quad.Box.Max().y);
     quad.Colors = {lower, upper, upper, lower};

@@ -85,6 +85,7 @@ void ImageTextView::drawText(ImageTextItem& item, std::string text) {
   Replace(text, "\\n", "\n");
   Replace(text, " ", NoBreakingSpace);
   item.Text->node().SetWidth(static_cast<float>(ItemWidth));
+  item.Text->SetBold(item.IsTitle);
   item.Text->SetAlignment(item.IsTitle ? Alignment::UpperCenter : Alignment::UpperLeft);
   item.Text->SetText(std::move(text));
 }

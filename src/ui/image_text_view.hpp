@@ -20,8 +20,8 @@ class ImageTextItem : public Component, public PointerHandler {
   }
 };
 
-// An article, written in a JSON file as a list "Content" of rows: "Text=…", with <center>…</center> for a title, or
-// "Image=…" with the picture's path on the resource server.
+// An article, written in a JSON file as a list "Content" of rows: "Text=…", with <center>…</center> for a
+// title, or "Image=…" with the picture's path on the resource server.
 //
 //   co_await article->Load("notes/one_day.json", true, false, true);
 class ImageTextView : public Component {

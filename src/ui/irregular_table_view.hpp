@@ -7,8 +7,8 @@ namespace citywalk {
 enum class Direction { Horizontal = 0, Vertical = 1 };
 BOOST_DESCRIBE_ENUM(Direction, Horizontal, Vertical)
 
-// A list of any length whose cells differ in size. A ring of cells, each placed against its neighbour, moves along
-// with the visitor.
+// A list of any length whose cells differ in size. A ring of cells, each placed against its neighbour, moves
+// along with the visitor.
 class IrregularTableView : public Component {
  public:
   void Load(int count, bool reLoad, bool resetWrap);
@@ -25,7 +25,8 @@ class IrregularTableView : public Component {
   citywalk::Direction direction = Direction::Vertical;
   float left = 0, right = 0, top = 0, bottom = 0;
   glm::vec2 spacing{0};
-  FIELDS(IrregularTableView, Component, ScrollRect, cellTemplate, direction, left, right, top, bottom, spacing)
+  FIELDS(IrregularTableView, Component, ScrollRect, cellTemplate, direction, left, right, top, bottom,
+         spacing)
 
   void OnCreate() override { prepare(); }
   void OnLateUpdate() override;

@@ -29,7 +29,8 @@ class PackageLabelItem : public Component, public PointerHandler {
   Ref<citywalk::Node> Icon, RawIcon, RectTransform;
   Ref<citywalk::Node> FitRect;  // as wide as the text, when set
   int _intervalWidth = 60;
-  FIELDS(PackageLabelItem, Component, BgText, RealText, Toggle, Icon, RawIcon, RectTransform, FitRect, _intervalWidth)
+  FIELDS(PackageLabelItem, Component, BgText, RealText, Toggle, Icon, RawIcon, RectTransform, FitRect,
+         _intervalWidth)
 
   void OnPointerClick(const PointerEvent&) override { OnClick(); }
 };

@@ -7,7 +7,8 @@ namespace citywalk {
 
 // A titled list of pictures of the resource server, in a panel or filling the screen.
 //
-//   GuiManager::Instance->Open<PuzzleGui>({"灯会", pictures, true});  // title, std::vector<std::string>, full screen
+//   GuiManager::Instance->Open<PuzzleGui>({"灯会", pictures, true});  // title, std::vector<std::string>,
+//   full screen
 class PuzzleGui : public BaseGui {
  public:
   void Init() override;

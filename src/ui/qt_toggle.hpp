@@ -23,8 +23,8 @@ class QtToggleBold : public ToggleLook {
   bool IsFontStyle = false, IsColor = false, IsFontSize = false;
   Color _normalColor{0, 0, 0}, _chooseColor{0, 0, 0};
   float normalSize = 32, chooseSize = 32;
-  FIELDS(QtToggleBold, Component, TargetText, IsFontStyle, IsColor, IsFontSize, _normalColor, _chooseColor, normalSize,
-         chooseSize)
+  FIELDS(QtToggleBold, Component, TargetText, IsFontStyle, IsColor, IsFontSize, _normalColor, _chooseColor,
+         normalSize, chooseSize)
 
  protected:
   void show(bool on) override;

@@ -6,10 +6,17 @@
 
 namespace citywalk {
 
-enum class PlayerState { None = 0, Playing = 1, Pause = 2, PlayEnd = 3, UserDefine = 4 };  // the last: being sought
+enum class PlayerState {
+  None = 0,
+  Playing = 1,
+  Pause = 2,
+  PlayEnd = 3,
+  UserDefine = 4
+};  // the last: being sought
 enum class ScreenMode { VerticalFull = 0, HorizontalFull = 1, Default = 2 };
 
-// A film with its controls: play, pause, close, time and a bar that seeks. They hide while nobody touches them.
+// A film with its controls: play, pause, close, time and a bar that seeks. They hide while nobody touches
+// them.
 //
 //   player->SetVideoUrl(address);
 //   player->Play();

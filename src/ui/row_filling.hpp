@@ -5,8 +5,8 @@
 
 namespace citywalk {
 
-// Rows are used again for other records. What fills one may take some time, a picture for instance; it runs in the
-// row's present filling, which ends as soon as the row is filled anew or put aside.
+// Rows are used again for other records. What fills one may take some time, a picture for instance; it runs
+// in the row's present filling, which ends as soon as the row is filled anew or put aside.
 class RowFilling final : public Component {
  public:
   static Scope& Of(citywalk::Node& row) { return row.GetOrAdd<RowFilling>().filling_; }
@@ -29,8 +29,8 @@ struct RowClass<R (T::*)(A...)> {
 };
 }  // namespace row_detail
 
-// Fills a row. `draw` is a method of the row's own component, or any call that takes the data, the row and, if it
-// likes, the filling's scope.
+// Fills a row. `draw` is a method of the row's own component, or any call that takes the data, the row and,
+// if it likes, the filling's scope.
 template <class Draw, class... Data>
 void DrawRow(Node& row, const Draw& draw, const Data&... data) {
   Scope& filling = RowFilling::Begin(row);

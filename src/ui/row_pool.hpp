@@ -7,14 +7,16 @@
 
 namespace citywalk {
 
-// Rows copied from a template into its parent and used again and again, in the order in which they were made. Those
-// not needed are only switched off.
+// Rows copied from a template into its parent and used again and again, in the order in which they were made.
+// Those not needed are only switched off.
 class RowPool : public Component {
  public:
   // Ask
   int Count() const { return static_cast<int>(mItemList.size()); }
   citywalk::Node& operator[](int index) const { return *mItemList.at(index); }
-  citywalk::Node* GetGoItem(int index) const { return index < 0 || index >= Count() ? nullptr : mItemList[index].Get(); }
+  citywalk::Node* GetGoItem(int index) const {
+    return index < 0 || index >= Count() ? nullptr : mItemList[index].Get();
+  }
 
   // Switch off: all, or those from a position on; others are switched on
   void Reset() { Reset(0); }

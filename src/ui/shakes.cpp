@@ -51,7 +51,8 @@ void ShakeOjbect::OnUpdate() {
 }
 
 void SelfRorate::OnUpdate() {
-  if (!Pause) node().SetRotation(node().LocalAngles().z + (Anti ? 1.0f : -1.0f) * speed * host().Clock.Step());
+  if (!Pause)
+    node().SetRotation(node().LocalAngles().z + (Anti ? 1.0f : -1.0f) * speed * host().Clock.Step());
 }
 
 }  // namespace citywalk

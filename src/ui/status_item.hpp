@@ -17,8 +17,8 @@ class TwoLooks : public Component {
   Color ActiveImageColor, InactiveImageColor;  // white
   Ref<Label> Text;
   Color ActiveTextColor{0, 0, 0}, InactiveTextColor{0, 0, 0};
-  FIELDS(TwoLooks, Component, ActiveImage, InactiveImage, ActiveImageColor, InactiveImageColor, Text, ActiveTextColor,
-         InactiveTextColor)
+  FIELDS(TwoLooks, Component, ActiveImage, InactiveImage, ActiveImageColor, InactiveImageColor, Text,
+         ActiveTextColor, InactiveTextColor)
 };
 
 // Each click turns it over; a change from code shows in the next frame.

@@ -40,8 +40,8 @@ void TableView::ReLoad(int count, bool resetWrap, bool resetSelectIndex) {
 
 void TableView::AddItem(int dataIndex) {
   if (dataIndex < 0 || dataIndex > dataCount) return LogWarning("AddItem超出范围,[{}={}]", 0, dataCount);
-  bool tailShown =
-      listItem.empty() || std::ranges::any_of(listItem, [&](auto& item) { return item->index >= dataCount - 1; });
+  bool tailShown = listItem.empty() ||
+                   std::ranges::any_of(listItem, [&](auto& item) { return item->index >= dataCount - 1; });
   SetDataCount(dataCount + 1);
   for (auto& item : std::vector(listItem)) {
     if (item->index < dataIndex) continue;

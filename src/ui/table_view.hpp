@@ -71,9 +71,9 @@ class TableView : public Component {
   Callback<citywalk::Node*, int> SetOnClickBack;
   Callback<int> OnSingleSelectChange;  // -1: none
   Callback<const std::vector<int>&> OnMultiSelectChange;
-  Callback<> InitFinish;                     // after each change of the content
-  Callback<float, float> ScorllMove;         // the normalised position
-  Callback<bool, bool> onBeyondChange;       // pulled past the start, past the end
+  Callback<> InitFinish;                // after each change of the content
+  Callback<float, float> ScorllMove;    // the normalised position
+  Callback<bool, bool> onBeyondChange;  // pulled past the start, past the end
 
   // By the layout
   Ref<ScrollArea> scrollRect;

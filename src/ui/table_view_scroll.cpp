@@ -8,7 +8,10 @@ namespace citywalk {
 bool TableView::CheckArgeIsNull() {
   if (!scrollRect) scrollRect = Get<ScrollArea>();
   if (!content && scrollRect) content = scrollRect->content;
-  const char* missing = !content ? "content" : !scrollRect ? "scrollRect" : !itemTemplate ? "itemTemplate" : nullptr;
+  const char* missing = !content        ? "content"
+                        : !scrollRect   ? "scrollRect"
+                        : !itemTemplate ? "itemTemplate"
+                                        : nullptr;
   if (missing) {
     LogError("{} null", missing);
     return true;
@@ -106,7 +109,8 @@ void TableView::UpdateBeyond() {
 }
 
 void TableView::MoveContentByIndex(int index, bool iselastic, bool tween, float moveTime) {
-  float way = step() * static_cast<float>(index / maxPerLine) - (vertical() ? StartHeightSpace : StartWidthSpace);
+  float way =
+      step() * static_cast<float>(index / maxPerLine) - (vertical() ? StartHeightSpace : StartWidthSpace);
   if (iselastic)
     way = std::min(way, std::max(content->Size()[axis()] - viewLength(), 0.0f));
   else

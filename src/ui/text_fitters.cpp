@@ -21,7 +21,9 @@ void LableTextFitter::OnCreate() {
 void LableTextFitter::SetTextContent(const std::string& text) {
   if (!LableText) return;
   LableText->SetText(text);
-  if (FitRect) FitRect->SetSizeDelta({LableText->PreferredWidth() + LeftInterval + RightInterval, FitRect->SizeDelta().y});
+  if (FitRect)
+    FitRect->SetSizeDelta(
+        {LableText->PreferredWidth() + LeftInterval + RightInterval, FitRect->SizeDelta().y});
 }
 
 void TextFitterByImageWidth::FitterText() {

@@ -8,7 +8,9 @@ namespace {
 
 constexpr int kMark = 3;  // "..."
 
-int WidthOf(char32_t character) { return character < 128 && character != '?' ? 1 : 2 * Utf16Units(character); }
+int WidthOf(char32_t character) {
+  return character < 128 && character != '?' ? 1 : 2 * Utf16Units(character);
+}
 
 TextLayout LaidOut(const Label& label, const std::string& text, TextOverflow overflow) {
   TextStyle style = label.Style();

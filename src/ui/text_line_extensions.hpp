@@ -9,13 +9,14 @@ class TextLineExtensions {
   // By characters
   static void SetTextCount(Label& text, std::string_view txt, int textCount);  // without a mark
   static std::string SetTextCount(std::string_view txt, int textCount);        // with "..."
-  static void SetTextomit(Label& text, std::string_view txt, int textCount);   // an empty text changes nothing
+  static void SetTextomit(Label& text, std::string_view txt, int textCount);  // an empty text changes nothing
   static std::string AstrictText(std::string_view inStr, int strSize) { return SetTextCount(inStr, strSize); }
 
   // By the label's size
   static void SetTextWithEllipsis(Label& textComponent, const std::string& value);
   static void SetLastTextomit(Label& text, const std::string& txt);
-  static void SetLastTextomitWhenTextOver(Label& text, const std::string& txt);  // only when it fills the label
+  static void SetLastTextomitWhenTextOver(Label& text,
+                                          const std::string& txt);  // only when it fills the label
   static int GetMaxLineCount(const Label& textItem);
   static int GetLineCount(const Label& textItem, const std::string& text);
   // What stands on the first lines, and the character behind

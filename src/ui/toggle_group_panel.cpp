@@ -37,7 +37,8 @@ void ToggleGroupPanel::switchOff(View* view) {
 
 void ToggleGroupPanel::tapped(citywalk::Node* tab) {
   if (Core::Instance) AudioManager::Instance().PlayAudio("click");
-  auto view = std::ranges::find_if(PanelViews, [&](auto& each) { return each.Toggle->node().Parent() == tab; });
+  auto view =
+      std::ranges::find_if(PanelViews, [&](auto& each) { return each.Toggle->node().Parent() == tab; });
   if (view == PanelViews.end() || view->ToggleType == CurToggleType) return;
   switchOff(find(CurToggleType));
   ChooseView(*view);

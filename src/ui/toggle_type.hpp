@@ -35,11 +35,11 @@ enum class ToggleType {
   Collection_Food = 503,
   Collection_Max = 600
 };
-BOOST_DESCRIBE_ENUM(ToggleType, None, Play_Package, Play_Ticket, Play_Food, Play_Max, Figure_Building, Figure_Person,
-                    Figure_Object, Figure_All, Figure_Max, Package_Store_Type01, Package_Store_Type02,
-                    Package_Store_Type03, Package_Store_Type04, Package_Store_Max, Order_All, Order_ReadyToPay,
-                    Order_Paid, Order_NonRate, Order_Max, FineFood_Type01, FineFood_Type02, FineFood_Type03,
-                    FineFood_Type04, FineFood_Max, Collection_SetMeal, Collection_Ticket, Collection_Food,
-                    Collection_Max)
+BOOST_DESCRIBE_ENUM(ToggleType, None, Play_Package, Play_Ticket, Play_Food, Play_Max, Figure_Building,
+                    Figure_Person, Figure_Object, Figure_All, Figure_Max, Package_Store_Type01,
+                    Package_Store_Type02, Package_Store_Type03, Package_Store_Type04, Package_Store_Max,
+                    Order_All, Order_ReadyToPay, Order_Paid, Order_NonRate, Order_Max, FineFood_Type01,
+                    FineFood_Type02, FineFood_Type03, FineFood_Type04, FineFood_Max, Collection_SetMeal,
+                    Collection_Ticket, Collection_Food, Collection_Max)
 
 }  // namespace citywalk

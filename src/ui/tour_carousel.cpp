@@ -31,10 +31,11 @@ void TourCarousel::track() {
 void TourCarousel::snap() {
   track();
   MyScrollRect->StopMovement();
-  AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index), 0.2f).OnComplete({this, [this] {
-                                                                                              MyScrollRect->StopMovement();
-                                                                                              markBar();
-                                                                                            }});
+  AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index), 0.2f)
+      .OnComplete({this, [this] {
+                     MyScrollRect->StopMovement();
+                     markBar();
+                   }});
 }
 
 void TourCarousel::markBar() {

@@ -26,7 +26,8 @@ void UnderLine::CreateLink(Label* text, Callback<> onClickBtn) {
   line.takesTaps = false;
   std::string mark = underLineType == UnderLineType::Center ? "-" : "_", marks = mark;
   line.SetText(mark);
-  for (long more = std::lrint(text->PreferredWidth() / line.PreferredWidth()); more > 1; --more) marks += mark;
+  for (long more = std::lrint(text->PreferredWidth() / line.PreferredWidth()); more > 1; --more)
+    marks += mark;
   line.SetText(marks);
   if (onClickBtn) text->node().GetOrAdd<Button>().onClick.Add(onClickBtn);
 }

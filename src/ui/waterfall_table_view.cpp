@@ -48,7 +48,8 @@ void WaterfallTableView::Load(int count, bool reLoad, bool resetWrap) {
   prepare();
   reLoad |= count < DataCount;  // cells of records that are gone can't stay
   DataCount = count;
-  for (int i = 0; i < flowCount; ++i) flows[i].DataCount = count / flowCount + (count % flowCount > i ? 1 : 0);
+  for (int i = 0; i < flowCount; ++i)
+    flows[i].DataCount = count / flowCount + (count % flowCount > i ? 1 : 0);
   growPools();
   if (resetWrap) {
     ScrollRect->StopMovement();
@@ -90,7 +91,8 @@ bool WaterfallTableView::complete() const {
 Task<> WaterfallTableView::placeCells(Scope& placing) {
   while (!complete()) {
     co_await NextFrame();
-    auto next = std::ranges::min_element(flows, {}, [](auto& flow) { return flow.Complete() ? INT_MAX : flow.Shown; });
+    auto next = std::ranges::min_element(flows, {},
+                                         [](auto& flow) { return flow.Complete() ? INT_MAX : flow.Shown; });
     place(*next, static_cast<int>(next - flows.begin()));
     updateContentSize();
   }
@@ -168,7 +170,8 @@ void WaterfallTableView::recycle(int threshold) {
 bool WaterfallTableView::recycleForward(Flow& flow) {
   Cell &front = *flow.Pool[flow.Front], &rear = *flow.Pool[flow.Rear];
   float y = front.node().AnchoredPosition().y + content().AnchoredPosition().y;
-  float hidden = overTopDelt + front.node().Height() + loadMoreLength + highDifferent * static_cast<float>(front.Column);
+  float hidden =
+      overTopDelt + front.node().Height() + loadMoreLength + highDifferent * static_cast<float>(front.Column);
   if (y <= hidden || front.DataIndex + flow.Shown >= flow.DataCount) return false;
   float below = rear.node().AnchoredPosition().y - stepOf(rear);
   fill(front, front.DataIndex + flow.Shown);

@@ -4,8 +4,8 @@
 
 namespace citywalk {
 
-// Columns of cells that differ in height; the records go to them in turn. Each column has the few cells that can be
-// seen, one of which is placed in each frame.
+// Columns of cells that differ in height; the records go to them in turn. Each column has the few cells that
+// can be seen, one of which is placed in each frame.
 class WaterfallTableView : public Component {
  public:
   // Without `reLoad` the cells that are shown stay, and those for new records join them.
@@ -27,10 +27,11 @@ class WaterfallTableView : public Component {
 
   Ref<ScrollArea> ScrollRect;
   Ref<citywalk::Node> cellTemplate;
-  float top = 0, bottom = 0, highDifferent = 0, centerSpacing = 0, spacing = 0, overTopDelt = 0, minCellSize = 0;
+  float top = 0, bottom = 0, highDifferent = 0, centerSpacing = 0, spacing = 0, overTopDelt = 0,
+        minCellSize = 0;
   int flowCount = 2;
-  FIELDS(WaterfallTableView, Component, ScrollRect, cellTemplate, top, bottom, highDifferent, centerSpacing, spacing,
-         overTopDelt, minCellSize, flowCount)
+  FIELDS(WaterfallTableView, Component, ScrollRect, cellTemplate, top, bottom, highDifferent, centerSpacing,
+         spacing, overTopDelt, minCellSize, flowCount)
 
   void OnCreate() override { prepare(); }
   void OnLateUpdate() override;
@@ -65,8 +66,8 @@ class WaterfallTableView : public Component {
   std::vector<Flow> flows;
   glm::vec2 viewPortSize{0};
   float loadMoreLength = 0, maxContentSizeDelta = 0;
-  float seen_at_ = 0;   // the content's position at the last scroll step
-  int moved_ = 0;       // and its direction
+  float seen_at_ = 0;    // the content's position at the last scroll step
+  int moved_ = 0;        // and its direction
   bool behind_ = false;  // a jump has left more cells to move
   Scope placing_{*this};
 };

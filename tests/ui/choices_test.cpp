@@ -50,8 +50,8 @@ TEST_F(ChoicesTest, AQuantityKeepsItsLimits) {
   counter.SetBuyNum(1000);
   counter.AddBuyNum(1);
   EXPECT_EQ(told.back(), std::pair(1000, 1000));
-  const std::pair<const char*, int> entries[] = {{"5000", 1000}, {"0", 1},    {"12", 12}, {"", 1},
-                                                 {"茶", 1},      {"-3", 1}, {"99999999999999999999999", 1000}};
+  const std::pair<const char*, int> entries[] = {
+      {"5000", 1000}, {"0", 1}, {"12", 12}, {"", 1}, {"茶", 1}, {"-3", 1}, {"99999999999999999999999", 1000}};
   for (auto& [text, number] : entries) {
     counter.numInput->SetTextSilently(text);
     counter.numInput->onEndEdit(text);
@@ -73,7 +73,9 @@ TEST_F(ChoicesTest, StarsShowTheRating) {
     star.Add("mark");
     rating.Stars.push_back(star);
   }
-  auto marks = [&] { return std::ranges::count_if(rating.Stars, [](auto& star) { return star->Child(0)->ActiveSelf(); }); };
+  auto marks = [&] {
+    return std::ranges::count_if(rating.Stars, [](auto& star) { return star->Child(0)->ActiveSelf(); });
+  };
   rating.SetStar(1);
   EXPECT_EQ(marks(), 1);
   rating.InitStar();
@@ -149,7 +151,9 @@ TEST_F(ChoicesTest, LinksTellTheirNames) {
   auto& label = static_cast<HyperlinkText&>(Text("前<a href=Law>协议</a>后<a href=Rose house>协议</a>"));
   std::string tapped;
   label.onHrefClick.Add([&](const std::string& name) { tapped += name + ";"; });
-  auto boxes = [&](int link) { return label.Layout().LinkBoxes(link).at(0).Center() + label.node().LocalRect().Min; };
+  auto boxes = [&](int link) {
+    return label.Layout().LinkBoxes(link).at(0).Center() + label.node().LocalRect().Min;
+  };
   Tap(boxes(0));
   Tap(boxes(1));
   Tap({190, -40});
@@ -186,7 +190,8 @@ TEST_F(ChoicesTest, TextsAreCut) {
 
 TEST_F(ChoicesTest, NoLineBeginsWithAMark) {
   auto& label = Text("", {330, 90});
-  for (std::string text : {"一二三四五六七八九十\n，二三", "，\n，\n，，，，，，，，，，，，，，", "\n，", "一二三四五六七八九·（）《一二三四五六七八九十》"})
+  for (std::string text : {"一二三四五六七八九十\n，二三", "，\n，\n，，，，，，，，，，，，，，", "\n，",
+                           "一二三四五六七八九·（）《一二三四五六七八九十》"})
     TextSymbolProcessing::SymbolProcess(label, text);
   TextSymbolProcessing::SymbolProcess(label, "一二三四五六七八九十\n，二三");
   EXPECT_EQ(label.Text(), "一二三四五六七八九\n十，二三");

@@ -39,11 +39,11 @@ class ListsTest : public HostTest {
     area.horizontal = false;
     return area;
   }
-  static void ScrollTo(ScrollArea& area, float y) { area.content->SetAnchoredPosition({area.content->AnchoredPosition().x, y}); }
+  static void ScrollTo(ScrollArea& area, float y) {
+    area.content->SetAnchoredPosition({area.content->AnchoredPosition().x, y});
+  }
   Ref<Node> template_;
 };
-
-
 
 class ItemListTest : public ListsTest {
  protected:
@@ -132,8 +132,6 @@ TEST_F(ItemListTest, ARowsOwnMethodDrawsIt) {
   EXPECT_EQ(list[1].Get<NumberRow>()->Number, 5);
 }
 
-
-
 class TableTest : public ListsTest {
  protected:
   TableView& Table(float view = 1000, float cell = 180, float gap = 20, int columns = 1) {
@@ -145,7 +143,9 @@ class TableTest : public ListsTest {
     table.cellHeightSpace = gap;
     table.maxPerLine = columns;
     table.SetItemCallBack = [this](Node* cell, int index) { shown[cell] = index; };
-    table.SetItemSelectCallBack = [this](Node*, int index, bool selected) { marks.push_back(selected ? index : -index); };
+    table.SetItemSelectCallBack = [this](Node*, int index, bool selected) {
+      marks.push_back(selected ? index : -index);
+    };
     area->node().SetActive(true);
     return table;
   }
@@ -273,8 +273,6 @@ TEST_F(TableTest, Selection) {
   EXPECT_EQ(chosen, 12);
   EXPECT_EQ(clicks, 3);
 }
-
-
 
 class CellsTest : public ListsTest {
  protected:
@@ -410,8 +408,6 @@ TEST_F(WaterfallTest, AGrowingCellMovesThoseBelow) {
   EXPECT_THAT(Column(0), ElementsAre(0, 2, 4));  // checks the stack
   EXPECT_EQ(view.ContentSize().y, 830);
 }
-
-
 
 TEST_F(ListsTest, ChipsWrap) {
   Node& box = Stage.Root.Add("box");

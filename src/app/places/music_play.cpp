@@ -17,7 +17,8 @@ void MusicPlayFrameGui::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, &MusicPlayFrameGui::OnMusicPause);
 }
 
-void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool, bool autoplay) {
+void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool,
+                                bool autoplay) {
   exploreId = explore;
   placeId = place;
   Type = type;

@@ -9,6 +9,7 @@
 #include "host/node_ref.hpp"
 #include "net/rest_service.hpp"
 #include "ui/event_trigger_listener.hpp"
+#include "ui/puzzle_gui.hpp"
 #include "ui/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -58,6 +59,9 @@ void ToolkitGui::Init() {
                               static_cast<ToolkitTaleCell*>(cell)->Show(town_.tales[index]);
                             }};
   initOrder();
+  EventTriggerListener::Get(*(*Get<NodeRef>())["Film"]).OnClick.Add(this, [this](citywalk::Node*) {
+    watchFilm(paging_);
+  });
 }
 
 Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
@@ -69,6 +73,8 @@ Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
 }
 
 void ToolkitGui::OnDisappearStart() {
+  audio->StopAudio();
+  if (film_) film_->node().Destroy();
   paging_.End();
   Texture2DCacheTools::CleanTexture(pictures_);
 }
@@ -83,6 +89,24 @@ void ToolkitGui::showTab(TogglePanelView& view) {
   }
   if (view.ToggleType == ToggleType::Play_Food) tales->Load(static_cast<int>(town_.tales.size()), true, true);
   if (view.ToggleType == ToggleType::Play_Max) showOrder();
+  if (view.ToggleType == ToggleType::Figure_All) showGuide();
+}
+
+void ToolkitGui::showGuide() {
+  pictures->InitCarousel(686, 400,
+                         {"place/bridge.png", "place/lanterns.png", "place/garden.png", "place/dye.png"});
+  article->Load("notes/one_day.json", true, false, false);
+  audio->SetData("audio/bridge.mp3");
+}
+
+Task<> ToolkitGui::watchFilm(Scope& paging) {
+  Ref<QtVideoPlayer> film = co_await GuiManager::Instance->CreateUINode<QtVideoPlayer>(node());
+  film_ = film;
+  film->OnPlayerStateChanged.Add(this, [film](PlayerState state) {
+    if (state == PlayerState::PlayEnd) film->node().Destroy();
+  });
+  film->SetUrl("welcome.mp4");
+  film->Play();
 }
 
 Task<> ToolkitGui::loadNotes(Scope& paging) {
@@ -115,12 +139,17 @@ void ToolkitGui::initOrder() {
   favourite->SetIsActive(false);
   rules->onHrefClick.Add(
       this, [](const std::string&) { TipManager::Instance->Toast("糕点当日制作，取货前可以退订"); });
+  EventTriggerListener::Get(cake->node()).OnClick.Add(this, [](citywalk::Node*) {
+    std::vector<std::string> pictures = {"place/tea.png", "place/stage.png", "place/ferry.png"};
+    GuiManager::Instance->Open<PuzzleGui>({"定胜糕礼盒", pictures});
+  });
   EventTriggerListener::Get(*(*Get<NodeRef>())["Order"]).OnClick.Add(this, &ToolkitGui::order);
 }
 
 // Cut and wrapped to the widths that the layout gives.
 void ToolkitGui::showOrder() {
   LayOutNow(node());
+  Texture2DCacheTools::DrawImage(paging_, "place/tea.png", cake, pictures_);
   TextLineExtensions::SetLastTextomitWhenTextOver(*intro, town_.intro);
   tastes->Fill(town_.tastes, [this](const std::string& taste, citywalk::Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();

@@ -1,11 +1,15 @@
 #pragma once
 #include "app/example/example_gui.hpp"
+#include "app/places/music_play.hpp"
 #include "ui/add_num_ctr.hpp"
 #include "ui/auto_adjust_grid_layout.hpp"
+#include "ui/carousel.hpp"
 #include "ui/comment_star.hpp"
 #include "ui/hyperlink_text.hpp"
+#include "ui/image_text_view.hpp"
 #include "ui/irregular_table_view.hpp"
 #include "ui/label_item.hpp"
+#include "ui/qt_video_player.hpp"
 #include "ui/status_item.hpp"
 #include "ui/text_fitters.hpp"
 #include "ui/toggle_group_panel.hpp"
@@ -75,6 +79,10 @@ class ToolkitGui : public BaseGui {
   void nextNotes() { loadNotes(paging_); }
   void drawNote(IrregularTableViewCell* cell, int index);
 
+  // The guide
+  void showGuide();
+  Task<> watchFilm(Scope& paging);
+
   // The order
   void initOrder();
   void showOrder();
@@ -92,15 +100,20 @@ class ToolkitGui : public BaseGui {
   Ref<CommentStar> stars;
   Ref<StatusItem> favourite;
   Ref<Label> intro, price;
+  Ref<Image> cake;
+  Ref<Carousel> pictures;
+  Ref<ImageTextView> article;
+  Ref<FigureMusicPlay> audio;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
-         price, unit, rules)
+         price, cake, unit, rules, pictures, article, audio)
 
   ToolkitDto town_;
   std::vector<SharedNote> loaded_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown
   std::string taste_;
+  Ref<QtVideoPlayer> film_;
   Scope paging_{*this};
 };
 

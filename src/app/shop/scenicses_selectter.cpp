@@ -11,7 +11,8 @@ HOST_COMPONENT(ScenicsesSelectter);
 void ScenicsesSelectter::InitCity(const Args& city) {
   if (!scenicGroup) {
     scenicGroup = (*Get<NodeRef>())["ScenicList"]->Get<ItemList>();
-    Core::Instance->AddObserver(NotificationName::UpdateScenicsesList, {this, &ScenicsesSelectter::RefreshScenic});
+    Core::Instance->AddObserver(NotificationName::UpdateScenicsesList,
+                                {this, &ScenicsesSelectter::RefreshScenic});
   }
   Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::UpdateScenicsesList, city);
 }
@@ -32,7 +33,8 @@ void ScenicsesSelectter::RefreshScenic(const Args& args) {
 void ScenicsesSelectter::Cleanup() {
   BaseComponent::Cleanup();
   if (Core::Instance)
-    Core::Instance->RemoveObserver(NotificationName::UpdateScenicsesList, {this, &ScenicsesSelectter::RefreshScenic});
+    Core::Instance->RemoveObserver(NotificationName::UpdateScenicsesList,
+                                   {this, &ScenicsesSelectter::RefreshScenic});
 }
 
 }  // namespace citywalk

@@ -1,0 +1,37 @@
+#include "app/mine/check_box.hpp"
+
+#include "host/input.hpp"
+#include "host/touch_area.hpp"
+#include "tests/host/fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+TEST_F(HostTest, WithoutAProfileNoFigureIsChosen) {
+  Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+  Node& node = Stage.Root.Add("figures");
+  auto& choice = node.Add<CheckBox>();
+  CheckBoxItem marks;
+  for (int i = 0; i < 2; ++i) {
+    Node& option = node.Add("option");
+    option.SetAnchoredPosition({i * 200, 0});
+    option.Add<TouchArea>();
+    choice.objs.push_back(option);
+    marks.trans.push_back(option.Add("mark"));
+  }
+  choice.selects = {marks};
+  std::vector<int> told;
+  choice.OnSelectIndex = [&](int index) { told.push_back(index); };
+  Frames(2);
+  EXPECT_EQ(marks.trans[0]->LocalScale().x + marks.trans[1]->LocalScale().x, 0);
+  RunFor(1);
+  Stage.Input.Press(0, {200, 0});
+  Frames();
+  Stage.Input.Release(0, {200, 0});
+  Frames();
+  EXPECT_EQ(told, (std::vector{-1, 1}));
+  EXPECT_EQ(marks.trans[1]->LocalScale().x, 1);
+}
+
+}  // namespace
+}  // namespace citywalk

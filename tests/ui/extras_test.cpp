@@ -1,0 +1,174 @@
+#include "host/button.hpp"
+#include "host/layout_groups.hpp"
+#include "tests/host/fixture.hpp"
+#include "ui/chat_scroll_view.hpp"
+#include "ui/date_scroll_list.hpp"
+#include "ui/gradient_text.hpp"
+#include "ui/qt_video_player.hpp"
+#include "ui/shakes.hpp"
+#include "ui/table_view_section.hpp"
+#include "ui/texture_frame.hpp"
+#include "ui/under_line.hpp"
+
+namespace citywalk {
+namespace {
+
+using testing::ElementsAre;
+
+class ExtrasTest : public HostTest {
+ protected:
+  template <class Area>
+  Area& List(glm::vec2 view) {
+    Node& list = Stage.Root.Add("list");
+    list.SetSize(view);
+    Node& content = list.Add("content");
+    content.SetAnchors({0, 1}, {1, 1});
+    content.SetPivot({0.5f, 1});
+    content.SetSizeDelta({0, 100});
+    content.SetAnchoredPosition({0, 0});
+    auto& area = list.Add<Area>();
+    area.content = content;
+    area.horizontal = false;
+    return area;
+  }
+};
+
+TEST_F(ExtrasTest, AChatShowsItsNewestMessages) {
+  auto& area = List<ScrollArea>({700, 1000});
+  auto& chat = area.node().template Add<ChatScrollView>();
+  chat.scrollRect = area;
+  chat.itemModel = area.content->Add("message");
+  std::map<Node*, int> shown;
+  chat.InitItemCallBack = [&](Node* item, int index) { shown[item] = index; };
+  auto seen = [&] {
+    std::set<int> indices;
+    for (auto& [item, index] : shown)
+      if (item->ActiveSelf()) indices.insert(index);
+    return std::pair(*indices.begin(), *indices.rbegin());
+  };
+  chat.Add(100);  // nothing is there yet
+  EXPECT_TRUE(shown.empty());
+  chat.Init(std::vector<int>(3, 100));
+  EXPECT_EQ(seen(), std::pair(0, 2));
+  chat.Init(std::vector<int>(200, 100));
+  EXPECT_EQ(seen(), std::pair(191, 199));
+  chat.Add(100);
+  RunFor(1);
+  EXPECT_EQ(seen(), std::pair(192, 200));
+  area.content->SetAnchoredPosition({0, 0});
+  Frames(2);
+  EXPECT_EQ(seen(), std::pair(0, 8));
+  EXPECT_LT(area.content->ChildCount(), 25);
+}
+
+TEST_F(ExtrasTest, StripsMoveTheCellsBelow) {
+  auto& area = List<ScrollArea>({700, 1000});
+  Node& row = area.content->Add("row");
+  row.SetActive(false);
+  row.SetSize({700, 100});
+  row.Add("strip");
+  row.Add<Button>();
+  auto& table = area.node().Add<TableViewSection>();
+  table.itemTemplate = row;
+  table.sectionItem = "strip";
+  table.sectionItemLength = 60;
+  table.InitList(40);
+  table.GetItem(1)->Get<Button>()->onClick();
+  EXPECT_TRUE(table.GetItem(1)->Child(0)->ActiveSelf());
+  EXPECT_EQ(table.GetItem(1)->AnchoredPosition().y, -100);
+  EXPECT_EQ(table.GetItem(2)->AnchoredPosition().y, -260);
+  EXPECT_EQ(area.content->Height(), 4060);
+  table.GetItem(1)->Get<Button>()->onClick();
+  EXPECT_EQ(table.GetItem(2)->AnchoredPosition().y, -200);
+}
+
+TEST_F(ExtrasTest, AShakenNodeStaysAboutItsPlace) {
+  Node& node = Stage.Root.Add("node");
+  node.SetAnchoredPosition({300, 200});
+  auto& shaken = node.Add<ShakeOjbect>();
+  shaken.shake();
+  bool moved = false;
+  for (int i = 0; i < 40; ++i) {
+    Frames();
+    glm::vec2 way = node.AnchoredPosition() - glm::vec2(300, 200);
+    EXPECT_LT(glm::length(way), 15);
+    moved |= way != glm::vec2(0);
+  }
+  EXPECT_TRUE(moved);
+  RunFor(1);
+  EXPECT_EQ(node.AnchoredPosition(), glm::vec2(300, 200));
+}
+
+TEST_F(ExtrasTest, PicturesComeOneByOne) {
+  Node& node = Stage.Root.Add("node");
+  node.Add("a");
+  node.Add("b");
+  auto& frames = node.Add<TextureFrame>();
+  auto shown = [&] { return node.Child(0)->ActiveSelf() + node.Child(1)->ActiveSelf(); };
+  RunFor(1);
+  EXPECT_EQ(shown(), 0);
+  frames.Pause = false;
+  std::vector<int> seen;
+  for (int i = 0; i < 4; ++i) {
+    RunFor(i == 0 ? 0.25 : 0.5);
+    seen.push_back(shown());
+  }
+  EXPECT_THAT(seen, ElementsAre(0, 1, 2, 0));
+}
+
+TEST_F(ExtrasTest, MinutesGoOnBeyondAnHour) {
+  EXPECT_EQ(QtVideoPlayer::TimeText(4200.9), "70:00");
+  EXPECT_EQ(QtVideoPlayer::TimeText(59.9), "00:59");
+}
+
+TEST_F(ExtrasTest, GradientsSpanTheWholeText) {
+  std::vector<TextQuad> quads(2);
+  quads[0].Box = {{0, 0}, {10, 10}};
+  quads[1].Box = {{0, 30}, {10, 10}};
+  GradientText().Recolor(quads);
+  EXPECT_EQ(quads[0].Colors[0], Color(0, 0, 0));
+  EXPECT_EQ(quads[1].Colors[1], Color(255, 255, 255));
+  EXPECT_EQ(quads[0].Colors[1].R, 63);
+  ThreeGradientText().Recolor(quads);
+  EXPECT_EQ(quads.size(), 4u);
+  EXPECT_EQ(ThreeGradientText::Multiply({}, {}).R, 254);
+}
+
+TEST_F(ExtrasTest, TheWheelsTellAValidDate) {
+  Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+  Node& picker_node = Stage.Root.Add("picker");
+  picker_node.SetActive(false);
+  auto wheel = [&] {
+    auto& area = List<ScrollRectMe>({100, 300});
+    Node& list = area.node();
+    list.SetParent(picker_node);
+    area.content->Add<VerticalLayout>();
+    Node& row = area.content->Add("row");
+    row.SetActive(false);
+    row.SetSize({100, 58});
+    row.Add<Label>();
+    auto& rows = area.content->Add<ItemList>();
+    rows.ItemTemplate = row;
+    auto& made = list.Add<DateScrollList>();
+    made.mItemList = rows;
+    made.mScrollRectMe = area;
+    made.mTarget = list.Add("mark");
+    area.movementType = MovementType::Unrestricted;
+    return Ref(made);
+  };
+  auto& picker = picker_node.Add<QtDatePicker>();
+  picker.mYearList = wheel();
+  picker.mMonthList = wheel();
+  picker.mDayList = wheel();
+  using namespace std::chrono;
+  picker.DefaultDate = year(2024) / 1 / 31;
+  picker_node.SetActive(true);
+  Frames(3);
+  EXPECT_EQ(picker.CurrentDate, year(2024) / 1 / 31);
+  picker.mMonthList->ScrollTo(2);
+  Frames(3);
+  EXPECT_EQ(picker.CurrentDate, year(2024) / 2 / 29);
+}
+
+}  // namespace
+}  // namespace citywalk
