@@ -5,6 +5,7 @@
 #include "ui/date_scroll_list.hpp"
 #include "ui/gradient_text.hpp"
 #include "ui/qt_video_player.hpp"
+#include "ui/select_date.hpp"
 #include "ui/shakes.hpp"
 #include "ui/table_view_section.hpp"
 #include "ui/texture_frame.hpp"
@@ -168,6 +169,31 @@ TEST_F(ExtrasTest, TheWheelsTellAValidDate) {
   picker.mMonthList->ScrollTo(2);
   Frames(3);
   EXPECT_EQ(picker.CurrentDate, year(2024) / 2 / 29);
+}
+
+TEST_F(ExtrasTest, ColumnsStepWithinTheirRange) {
+  using namespace std::chrono;
+  Node& node = Stage.Root.Add("picker");
+  auto& picker = node.Add<SelectDate>();
+  for (auto* column : {&picker.year, &picker.month, &picker.day}) {
+    *column = node.Add("column");
+    for (int i = 0; i < 5; ++i) (*column)->Add(std::to_string(i)).Add<Label>();
+  }
+  auto texts = [](Node& column) {
+    std::string all;
+    for (auto& slot : column.Children()) all += slot->Get<Label>()->Text() + " ";
+    return all;
+  };
+  picker.InitDate(year(2024) / 11 / 29, year(2026) / 2 / 3);
+  EXPECT_EQ(texts(*picker.year), "  2024 2025 2026 ");
+  EXPECT_EQ(texts(*picker.month), "  11 12 1 ");
+  picker.Step("Day", 1);
+  picker.Step("Day", 1);  // the month's first day lies before the range
+  EXPECT_EQ(SelectDate::_selectTime(), year(2024) / 11 / 30);
+  picker.Step("Year", 1);
+  EXPECT_EQ(texts(*picker.month), "11 12 1 2 3 ");
+  picker.Step("Month", -1);
+  EXPECT_EQ(SelectDate::_selectTime(), year(2025) / 12 / 1);
 }
 
 }  // namespace
