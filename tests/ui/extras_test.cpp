@@ -3,6 +3,7 @@
 #include "tests/host/fixture.hpp"
 #include "ui/chat_scroll_view.hpp"
 #include "ui/date_scroll_list.hpp"
+#include "ui/flights.hpp"
 #include "ui/gradient_text.hpp"
 #include "ui/qt_video_player.hpp"
 #include "ui/select_date.hpp"
@@ -194,6 +195,23 @@ TEST_F(ExtrasTest, ColumnsStepWithinTheirRange) {
   EXPECT_EQ(texts(*picker.month), "11 12 1 2 3 ");
   picker.Step("Month", -1);
   EXPECT_EQ(SelectDate::_selectTime(), year(2025) / 12 / 1);
+}
+
+TEST_F(ExtrasTest, AFlightLandsOnce) {
+  Node& node = Stage.Root.Add("bird");
+  auto& flight = node.Add<AniTwoPointCurve>();
+  flight.ptTarget = {4, 0, 10};
+  flight.speedZ = 5;
+  int landings = 0;
+  flight.OnEndCallBack = [&](Node*) { ++landings; };
+  flight.Reset();
+  RunFor(1);
+  EXPECT_GT(node.Position().y, 2);
+  EXPECT_NEAR(node.Position().z, 5, 0.1);
+  EXPECT_EQ(landings, 0);
+  RunFor(2);
+  EXPECT_EQ(landings, 1);
+  EXPECT_EQ(node.Position(), flight.ptTarget);
 }
 
 }  // namespace
