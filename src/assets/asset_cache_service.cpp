@@ -5,6 +5,7 @@
 #include "framework/tip_manager.hpp"
 #include "host/log.hpp"
 #include "host/workers.hpp"
+#include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -29,13 +30,11 @@ std::string ItemKey(const std::string& name, int tag) {
 }  // namespace
 
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
-  while (true) {
-    HttpReply reply =
-        co_await host().Http.Send({.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300});
-    if (reply.Result == HttpReply::End::HttpError) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
-    if (reply.Ok() || reply.Result == HttpReply::End::HttpError || !wanted()) co_return reply;
-    co_await Seconds(0.03);
-  }
+  HttpReply reply = co_await SendPatiently(
+      Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300},
+      {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
+  if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
+  co_return reply;
 }
 
 // Pictures

@@ -17,20 +17,17 @@ class AssetCacheService : public ServiceBase {
  public:
   inline static Ref<AssetCacheService> Instance;
 
-  // Pictures. One that a screen shares (Texture2DCacheTools) isn't loaded again; `tag` tells apart variants
-  // of one name.
+  // Pictures. One that a screen shares (Texture2DCacheTools) isn't loaded again; `tag` marks a variant.
   Task<SharedPicture> LoadTexture2DFromServer(std::string shortUrl, int tag = -1);
+  // Made smaller by the server: to this width, to this height, to fit into a box,
   Task<SharedPicture> LoadTexture2DFromServer1(std::string shortUrl, int width, int tag = -1);
   Task<SharedPicture> LoadTexture2DFromServer2(std::string shortUrl, int height, int tag = -1);
-  Task<SharedPicture> LoadTexture2DFromServer3(std::string shortUrl, int width, int height,
-                                               int tag = -1);  // into a box
-  Task<SharedPicture> LoadTexture2DFromServer4(std::string shortUrl, int width,
-                                               int height);  // covering a box
-  Task<SharedPicture> LoadTexture2DFromServer5(std::string shortUrl, int width, int height,
-                                               int tag = -1);  // exactly so
-  Task<SharedPicture> LoadTexture2DFromServer6(std::string shortUrl, int width, int height,
-                                               int tag = -1);            // its middle
-  Task<SharedPicture> LoadTexture2DFromServerlim(std::string shortUrl);  // in fewer bytes
+  Task<SharedPicture> LoadTexture2DFromServer3(std::string shortUrl, int width, int height, int tag = -1);
+  // to cover a box, to exactly this size, cut to its middle, with fewer bytes
+  Task<SharedPicture> LoadTexture2DFromServer4(std::string shortUrl, int width, int height);
+  Task<SharedPicture> LoadTexture2DFromServer5(std::string shortUrl, int width, int height, int tag = -1);
+  Task<SharedPicture> LoadTexture2DFromServer6(std::string shortUrl, int width, int height, int tag = -1);
+  Task<SharedPicture> LoadTexture2DFromServerlim(std::string shortUrl);
 
   // Kept for the whole run; empty or null when there is none
   Task<std::string> LoadTextAssetFromServer(std::string shortUrl);
@@ -38,8 +35,7 @@ class AssetCacheService : public ServiceBase {
   Task<SharedMedia> LoadAudioAssetFromServer(std::string shortUrl);
   Task<std::shared_ptr<const Bundle>> LoadFromServer(std::string shortUrl);
 
-  // Whole files. Progress goes to the area loading screen, which closes at the end; false: the visitor was
-  // told.
+  // Whole files. The area loading screen shows the progress; false when it failed and the visitor was told
   Task<bool> DownloadFromServer(std::string url, std::filesystem::path savePath);
   float GetProcess() const { return process_; }
   static std::string ReadData(const std::string& fileName);  // a text that was delivered with the app

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "assets/asset_bundle_manager.hpp"
-#include "assets/patient_get.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/encrypt_helper.hpp"
@@ -14,6 +13,7 @@
 #include "host/json.hpp"
 #include "host/log.hpp"
 #include "host/workers.hpp"
+#include "net/send_patiently.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(DownloadAssetBundle);
@@ -74,12 +74,10 @@ Task<bool> DownloadAssetBundle::bring(Scope& entering) {
 Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
   auto known = abAreaInfos_.find(place_);
   if (known == abAreaInfos_.end()) {
-    HttpReply reply =
-        co_await GetPatiently(entering,
-                              {.Address = fmt::format("{}{}/{}AbCloudInfos.json?a={}", rootPath_, place_.Area,
-                                                      place_.Floor, host().Random.Share()),
-                               .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}}},
-                              true);
+    HttpReply reply = co_await SendPatiently(
+        entering, {.Address = fmt::format("{}{}/{}AbCloudInfos.json?a={}", rootPath_, place_.Area,
+                                          place_.Floor, host().Random.Share()),
+                   .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}}});
     auto info = reply.Ok() ? FromJson<AbInfo>(reply.Body) : std::nullopt;
     if (!info || info->AbFileInfos.empty()) {
       LogError("the index of area {}/{} can't be read: {}", place_.Area, place_.Floor, reply.Error);
@@ -140,13 +138,11 @@ Task<> DownloadAssetBundle::fetchMissing(Scope& entering) {
 Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
   downloadByte& file = downloadBytes_.at(key);
   for (int attempt = 0; attempt < 2 && !file.whole; ++attempt) {
-    HttpReply reply =
-        co_await GetPatiently(entering,
-                              {.Address = file.url,
-                               .File = file.savePath,
-                               .Resume = true,
-                               .Progress = {this, [this, key](double share) { progress(key, share); }}},
-                              true);
+    HttpReply reply = co_await SendPatiently(
+        entering, {.Address = file.url,
+                   .File = file.savePath,
+                   .Resume = true,
+                   .Progress = {this, [this, key](double share) { progress(key, share); }}});
     if (!reply.Ok()) {
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;

@@ -8,14 +8,18 @@ namespace citywalk {
 using State = TextureCachedItem::State;
 
 Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
-                                      Names& cachedTextures) {
-  CachedInT2Ds(cachedTextures, imgPath);
-  SharedPicture texture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(imgPath);
+                                      std::vector<std::string>& cachedTextures, int width) {
+  if (!img || imgPath.empty()) co_return;
+  img->overridePicture = nullptr;
+  img->node().Touch();
+  CachedInT2Ds(cachedTextures, width ? fmt::format("{}_{}", imgPath, width) : imgPath);
+  SharedPicture texture =
+      co_await AssetCacheService::Instance->LoadTexture2DFromServer1(imgPath, width, width ? width : -1);
   EngineUtils::ChangeImageSprite(img, texture);
 }
 
 // On the list from the beginning, so that a screen which closes while it loads releases it too.
-void Texture2DCacheTools::CachedInT2Ds(Names& cachedTextures, const std::string& img,
+void Texture2DCacheTools::CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
                                        const SharedPicture& t) {
   if (Core::ReUseOldTexture) return;
   if (std::ranges::find(cachedTextures, img) == cachedTextures.end()) cachedTextures.push_back(img);
@@ -24,16 +28,18 @@ void Texture2DCacheTools::CachedInT2Ds(Names& cachedTextures, const std::string&
   if (item.state == State::Released) item.state = State::Loading;
 }
 
-void Texture2DCacheTools::CleanTexture(Names& cachedTextures, float seconds) {
+void Texture2DCacheTools::CleanTexture(std::vector<std::string>& cachedTextures, float seconds) {
+  if (cachedTextures.empty() || !Core::Instance) return;
   auto& items = Core::Instance->textureCachedItems;
-  for (auto& img : std::exchange(cachedTextures, {}))
+  for (auto& img : cachedTextures)
     if (auto found = items.find(img); found != items.end() && !Kept(img)) {
       found->second.state = State::Released;
       found->second.time = seconds;
     }
+  cachedTextures.clear();
 }
 
-void Texture2DCacheTools::KeepTexture(const Names& cachedTextures) {
+void Texture2DCacheTools::KeepTexture(const std::vector<std::string>& cachedTextures) {
   auto& items = Core::Instance->textureCachedItems;
   for (auto& img : cachedTextures)
     if (auto found = items.find(img); found != items.end() && found->second.state == State::Released)

@@ -5,22 +5,31 @@
 
 namespace citywalk {
 
-// How screens share pictures of the resource server: each keeps a list of the names that it shows and
-// releases them when it closes.
+// How screens share pictures of the resource server: each keeps a list of the names that it shows, which are
+// released with the list, or when the screen closes. In a row that can be filled anew:
 //
-//   Texture2DCacheTools::DrawImage(filling, place.image, picture, CachedTextures);
+//   filling.End();
+//   Texture2DCacheTools::CleanTexture(cachedTextures);
+//   Texture2DCacheTools::DrawImage(filling, place.image, picture, cachedTextures, 426);
 class Texture2DCacheTools {
  public:
-  using Names = std::vector<std::string>;
+  struct Names : std::vector<std::string> {
+    Names() = default;
+    Names(const Names&) = delete;
+    Names& operator=(const Names&) = delete;
+    ~Names() { CleanTexture(*this); }
+  };
 
-  // Shows a picture as soon as it has arrived. A row that is filled anew ends `showing`, so that no late
-  // picture lands there.
-  static Task<> DrawImage(Scope& showing, std::string imgPath, Ref<Image> img, Names& cachedTextures);
+  // Shows a picture once it has arrived, until then what the layout has. With a width the server scales it.
+  static Task<> DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
+                          std::vector<std::string>& cachedTextures, int width = 0);
 
   // The same by hand: before the load, and again with what came of it
-  static void CachedInT2Ds(Names& cachedTextures, const std::string& img, const SharedPicture& t = nullptr);
-  static void CleanTexture(Names& cachedTextures, float seconds = 0);  // releases all; they stay for so long
-  static void KeepTexture(const Names& cachedTextures);                // takes released ones back
+  static void CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
+                           const SharedPicture& t = nullptr);
+  // Releases all, which stay for so long; takes released ones back
+  static void CleanTexture(std::vector<std::string>& cachedTextures, float seconds = 0);
+  static void KeepTexture(const std::vector<std::string>& cachedTextures);
 
   // Names that are never released. The app fills it at start.
   inline static std::function<bool(const std::string& img)> Kept = [](auto&) { return false; };

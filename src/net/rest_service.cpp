@@ -8,6 +8,7 @@
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
+#include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -98,7 +99,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                       .Headers = headers(is_new),
                       .Body = body,
                       .Changes = options.Changes || method != "GET"};
-  HttpReply reply = co_await send(std::move(request), std::move(wanted));
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = std::move(wanted)});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == 200;
   tell(method, answered);
@@ -111,30 +112,6 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   if (!envelope) co_return std::nullopt;
   if (options.Cache && envelope->status) responses_[key] = reply.Body;
   co_return reply.Body;
-}
-
-// Only an unreachable server is tried again and again, with a question to the visitor at every 50th attempt.
-// What changes something goes out once unless it surely never left; a server's own error gets two more tries.
-Task<HttpReply> RestService::send(HttpRequest request, Wanted wanted) {
-  bool changes = request.Changes;
-  int server_errors = 0;
-  for (int attempt = 1;; ++attempt) {
-    if (Core::ReNetTip && attempt % 50 == 0) co_await waitForTheVisitor();
-    HttpReply reply = co_await host().Http.Send(request);
-    bool again =
-        reply.Result == HttpReply::End::NeverSent || (reply.Result == HttpReply::End::Lost && !changes);
-    if (reply.Result == HttpReply::End::HttpError && reply.Status >= 500 && !changes)
-      again = ++server_errors <= 2;
-    if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
-    co_await Seconds(0.03);
-  }
-}
-
-Task<> RestService::waitForTheVisitor() {
-  Core::Instance->wNetTip = true;
-  if (CheckNetwork::Instance && CheckNetwork::Instance->NetErrorGui)
-    CheckNetwork::Instance->NetErrorGui->ShowThis(false);
-  co_await Until([] { return !Core::Instance->wNetTip; });
 }
 
 void RestService::showFailMessage(int code, const std::string& message) {
@@ -152,7 +129,7 @@ void RestService::tell(const std::string& method, bool answered) {
 
 Task<std::optional<std::string>> RestService::HttpGetString(std::string url, RestParameters parameters) {
   HttpRequest request{.Address = WithQuery(UrlHelper::GetResourceSeverUrl() + url, parameters)};
-  HttpReply reply = co_await send(std::move(request), [] { return true; });
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request));
   if (!reply.Ok()) co_return std::nullopt;
   co_return reply.Body;
 }

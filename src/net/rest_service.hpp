@@ -93,8 +93,6 @@ class RestService : public ServiceBase {
     answer.Finish(finish(std::move(result)));
   }
   Task<std::optional<std::string>> action(Question question, Wanted wanted);
-  Task<HttpReply> send(HttpRequest request, Wanted wanted);
-  Task<> waitForTheVisitor();
   std::vector<std::pair<std::string, std::string>> headers(bool is_new) const;
   static bool useNewApi(const std::string& url, bool is_new);
   static void showFailMessage(int code, const std::string& message);

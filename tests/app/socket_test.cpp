@@ -9,6 +9,7 @@
 #include "framework/account.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
 #include "framework/main_screen.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
@@ -43,9 +44,13 @@ class SocketTest : public BackendTest {
                                                   CtrlName::MapCtrl, CtrlName::AssetDownLoadCtrl})
                            core.AddController<SilentCtrl>(name);
                        },
-                   .ServicesReady = [](Node& kernel) { kernel.Add<SocketHelper>(); }};
-    ResourceService::LoadScene("Start");
+                   .ServicesReady = {}};
+    Node& kernel = Stage.Root.Add("Core");
+    kernel.Add<Core>();
     Frames(3);
+    GuiManager::Instance->CreateUINode("Feedback", kernel);
+    Frames(2);
+    kernel.Add<SocketHelper>();
     auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000001"})"));
     Token = login.at("access_token").as_string();
     account().Token = [this] { return Token; };

@@ -28,7 +28,7 @@ class StartTest : public BackendTest {
     RunFor(5);
   }
   ~StartTest() override { Core::Start = {}; }
-  bool Opened() { return GuiManager::Instance->GetGuiOpen("ExampleGui"); }
+  bool Opened() { return GuiManager::Instance->GetGuiOpen("LoginGui"); }
 };
 
 TEST_F(StartTest, GoesOnAfterTheLogosTwoSeconds) {

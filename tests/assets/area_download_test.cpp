@@ -176,6 +176,23 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
   ExpectCalm();
 }
 
+TEST_F(AreaDownloadTest, ALogoutEndsIt) {
+  Publish("35/", {"area_35_1", "area_35_2"});
+  for (const char* fault : {"35/AbCloudInfos.json slow 2 1", "35/area_35_1 slow 2 1"}) {
+    Server->Faults.Order("/" + kRoot + fault);
+    Enter();
+    RunFor(1);
+    Core::Instance->PostNotification(NotificationName::Logout);
+    RunFor(3);
+    EXPECT_EQ(Maps, 0);
+    EXPECT_FALSE(Question());
+    ExpectCalm();
+  }
+  Enter();
+  RunFor(1);
+  EXPECT_EQ(Maps, 1);
+}
+
 TEST_F(AreaDownloadTest, NamesThatLeaveTheFolderAreRefused) {
   Publish("35/", {"../area_35_1", "area_35_2", "/tmp/area_35_3"});
   std::filesystem::create_directories(Saved);

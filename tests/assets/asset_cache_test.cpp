@@ -63,7 +63,6 @@ TEST_F(AssetCacheTest, AReleasedPictureIsTakenBackWithinItsTime) {
   Names names;
   Texture2DCacheTools::DrawImage(Showing, "bridge.png", &View(), names);
   RunFor(1);
-  Names again = names;
   Texture2DCacheTools::CleanTexture(names, 2);
   EXPECT_TRUE(names.empty());
   RunFor(1);
@@ -72,8 +71,17 @@ TEST_F(AssetCacheTest, AReleasedPictureIsTakenBackWithinItsTime) {
   EXPECT_EQ(Stage.Http.Sent(), sent);
   RunFor(3);
   EXPECT_EQ(Core::Instance->textureCachedItems.size(), 1u);
-  Texture2DCacheTools::CleanTexture(again, 1);
+  names.push_back("bridge.png");
+  Texture2DCacheTools::CleanTexture(names, 1);
+  RunFor(0.5);
+  Texture2DCacheTools::KeepTexture({"bridge.png"});
   RunFor(2);
+  EXPECT_EQ(Core::Instance->textureCachedItems.size(), 1u);
+  {
+    Names last;
+    last.push_back("bridge.png");
+  }
+  Frames();
   EXPECT_TRUE(Core::Instance->textureCachedItems.empty());
 }
 

@@ -78,7 +78,7 @@ TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
 
 TEST_F(DeviceHelpersTest, OnlyTheFirstErrorIsReported) {
   std::vector<UserReportDto> reports;
-  ReportManager::AddError = [&](UserReportDto report) -> Task<> {
+  ReportManager::AddError = [&](UserReportDto report) {
     reports.push_back(std::move(report));
     LogError("the report failed too");
     TaskSource<> sent;

@@ -1,5 +1,6 @@
 #include "../backend/fixture.hpp"
 #include "app/example/example_gui.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -20,7 +21,11 @@ class ScreensTest : public BackendTest {
     Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .Register =
+                       [](Node&) {
+                         Core::Instance->AddService<AssetCacheService>();
+                         Core::Instance->AddService<ResourceService>();
+                       },
                    .ServicesReady = {}};
     Stage.Root.Add("Core").Add<Core>();
     Frames(2);

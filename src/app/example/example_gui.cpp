@@ -30,14 +30,8 @@ void ExampleRow::Fill(SharedNote given) {
   note_ = std::move(given);
   title->SetText(note_->note_name);
   note->SetText(fmt::format("{} · {}", note_->days_num, note_->partner));
-  picture->picture = nullptr;
-  showPicture(filling_);
-}
-
-Task<> ExampleRow::showPicture(Scope& filling) {
-  std::string address = UrlHelper::GetResourceSeverUrl() + note_->note_picture + "?imageMogr2/thumbnail/426x";
-  HttpReply reply = co_await host().Http.Send({.Address = address, .Timeout = 300});
-  if (reply.Ok()) picture->picture = DecodePicture(AsBytes(reply.Body));
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling_, note_->note_picture, picture, cachedTextures_, 426);
 }
 
 void ExampleGui::Init() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/texture_2d_cache_tools.hpp"
 #include "framework/base_gui.hpp"
 #include "host/input_field.hpp"
 #include "host/raw_image.hpp"
@@ -22,12 +23,11 @@ class ExampleRow : public Component {
   const SharedNote& Note() const { return note_; }
 
  private:
-  Task<> showPicture(Scope& filling);
-
   Ref<RawImage> picture;
   Ref<Label> title, note;
   FIELDS(ExampleRow, Component, picture, title, note)
   SharedNote note_;
+  Texture2DCacheTools::Names cachedTextures_;
   Scope filling_{*this};
 };
 

@@ -3,9 +3,7 @@
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/device.hpp"
-#include "host/files.hpp"
 #include "host/host.hpp"
-#include "host/http.hpp"
 #include "host/node_ref.hpp"
 #include "net/url_helper.hpp"
 #include "ui/event_trigger_listener.hpp"
@@ -31,8 +29,7 @@ void ExampleNoteGui::SetArgs() {
 }
 
 Task<> ExampleNoteGui::OnInitDataStart(Scope& opening) {
-  HttpReply reply = co_await host().Http.Send({.Address = UrlHelper::GetResourceSeverUrl() + note_->note_picture});
-  if (reply.Ok()) picture->picture = DecodePicture(AsBytes(reply.Body));
+  Texture2DCacheTools::DrawImage(opening, note_->note_picture, picture, cachedTextures_);
   co_await guide->Load(UrlHelper::GetResourceSeverUrl() + "audio/bridge.mp3");
   if (co_await film->Load((host().AssetsFolder / "InnerVideos/welcome.mp4").string())) film->Play();
   co_await BaseGui::OnInitDataStart(opening);
@@ -41,6 +38,7 @@ Task<> ExampleNoteGui::OnInitDataStart(Scope& opening) {
 void ExampleNoteGui::OnDisappearStart() {
   guide->Stop();
   film->Stop();
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
 }
 
 void ExampleNoteGui::play() {

@@ -28,6 +28,7 @@ class ExampleNoteGui : public BaseGui {
   Ref<VideoPlayer> film;
   FIELDS(ExampleNoteGui, BaseGui, picture, title, facts, guide, progress, playIcon, film)
   SharedNote note_;
+  Texture2DCacheTools::Names cachedTextures_;
 };
 
 }  // namespace citywalk

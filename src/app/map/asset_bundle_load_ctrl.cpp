@@ -13,6 +13,10 @@
 namespace citywalk {
 HOST_COMPONENT(AssetBundleLoadCtrl);
 
+void AssetBundleLoadCtrl::OnCreate() {
+  AddObserver(NotificationName::Logout, {this, &AssetBundleLoadCtrl::stop});
+}
+
 AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::InitAssetBundle) initAssetBundle();
   if (command == CmdName::DownloadArea) downloadArea();
@@ -69,6 +73,13 @@ void AssetBundleLoadCtrl::completeDownload() {
   complete_ = {download.index, download.floor_id};
   map_.Stop();
   map_ = initMap();
+}
+
+// Nobody is there any more to be asked or shown a map.
+void AssetBundleLoadCtrl::stop() {
+  downloader().StopDownload();
+  map_.Stop();
+  HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
 }
 
 // The map screen may still be on its way.

@@ -9,6 +9,7 @@ namespace citywalk {
 class AssetBundleLoadCtrl : public ControllerBase {
  public:
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+  void OnCreate() override;
 
  private:
   void initAssetBundle();
@@ -16,6 +17,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
   void startDownload();
   void updateDownload();
   void completeDownload();
+  void stop();
   Task<> initMap();
   DownloadAssetBundle& downloader();
 

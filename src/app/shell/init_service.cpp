@@ -8,7 +8,8 @@ namespace citywalk {
 HOST_COMPONENT(InitService);
 
 void InitService::Setup() {
-  Core::Instance->AddObserver(NotificationName::CheckForUpdatesCompleteEvent, {this, &InitService::ToMainScene});
+  Core::Instance->AddObserver(NotificationName::CheckForUpdatesCompleteEvent,
+                              {this, &InitService::ToMainScene});
 }
 
 void InitService::ToMainScene() { ResourceService::LoadScene("Main"); }

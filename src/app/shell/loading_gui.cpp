@@ -13,7 +13,8 @@
 namespace citywalk {
 HOST_COMPONENT(LoadingGui);
 
-// A stopped service leaves only its notice. Without a record nothing can be decided, so the visitor may ask again.
+// A stopped service leaves only its notice. Without a record nothing can be decided, so the visitor may ask
+// again.
 Task<> LoadingGui::StopTaking() {
   auto record = co_await VersionService::Instance->GetServerVersion();
   if (!record) {
@@ -28,7 +29,8 @@ Task<> LoadingGui::StopTaking() {
     co_return;
   }
   Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
-  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished, {this, &LoadingGui::onBundlesReady});
+  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
+                              {this, &LoadingGui::onBundlesReady});
   TipManager::Instance->CheckNet();
 }
 
@@ -52,13 +54,17 @@ Task<> LoadingGui::startInitAsset() {
   TipManager::Instance->ShowNewPop1(
       {.message = "有新版本需要更新,请前往下载",
        .title = GeneralText::PopTitle1,
-       .okAction = {this, [] { host().Device.WebPage.Open(Config().Contact.DownloadURL, {0, 0, 0, 0}); }},
+       .okAction = {this,
+                    [] {
+                      host().Device.WebPage.Open(Config().Contact.DownloadURL, {0, 0, 0, 0});
+                    }},
        .cancleAction = {this, [] { host().Quit(); }},
        .open = true});
 }
 
 void LoadingGui::OnUpdate() {
-  if (!bNextOnce || !finishAssetBundle || !StartupGui::Instance || !StartupGui::Instance->ReadyToNext()) return;
+  if (!bNextOnce || !finishAssetBundle || !StartupGui::Instance || !StartupGui::Instance->ReadyToNext())
+    return;
   bNextOnce = false;
   Core::Instance->PostNotification(NotificationName::CheckForUpdatesCompleteEvent);
 }

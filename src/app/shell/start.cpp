@@ -1,12 +1,16 @@
 #include "app/shell/start.hpp"
 
+#include "app/lines/line_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/init_service.hpp"
+#include "app/shell/login_helper.hpp"
+#include "app/shell/socket_helper.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/account.hpp"
 #include "framework/app_config.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
@@ -26,17 +30,18 @@ void Register(Node& kernel) {
   core.AddService<PersistenceService>();
   core.AddService<SettingService>();
   core.AddService<InitService>();
+  core.AddService<AssetCacheService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();
   core.AddService<AssetCacheService>();
+  core.AddService<SocketService>();
+  core.AddService<UserService>();
+  core.AddService<UserInfoService>();
+  core.AddService<LineService>();
   core.AddService<VersionService>();
+  core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
-}
-
-Task<bool> ServerAnswers() {
-  auto answer = co_await RestService::Instance->Get<JsonValue>("/check-connect");
-  co_return answer && answer->status;
 }
 
 }  // namespace
@@ -44,8 +49,13 @@ Task<bool> ServerAnswers() {
 void StartApp(const std::string& server) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
-  Core::Start = {.First = {}, .Register = Register, .ServicesReady = [](Node&) { AudioManager::InitInstance(); }};
-  account().IsClient = account().IsReClient = ServerAnswers;
+  Core::Start = {.First = [](Node& kernel) { kernel.Add<LoginHelper>(); },
+                 .Register = Register,
+                 .ServicesReady =
+                     [](Node& kernel) {
+                       kernel.Add<SocketHelper>();
+                       AudioManager::InitInstance();
+                     }};
   ResourceService::LoadScene("Start");
 }
 

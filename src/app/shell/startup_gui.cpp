@@ -8,9 +8,9 @@ HOST_COMPONENT(StartupGui);
 void StartupGui::Loaded() {
   isKernelLoaded = true;
   FadeTo(*logo, 0, 2).SetEase(Ease::InOutSine).OnComplete({this, [this] {
-    isAnimationReady = true;
-    CheckAsync();
-  }});
+                                                             isAnimationReady = true;
+                                                             CheckAsync();
+                                                           }});
 }
 
 void StartupGui::OnUpdate() {

@@ -10,8 +10,8 @@ namespace citywalk {
 HOST_COMPONENT(VersionService);
 
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
-  versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>("/index/version",
-                                                                                  {.Cache = true, .New = true});
+  versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
+      "/index/version", {.Cache = true, .New = true});
   co_return versionDto;
 }
 
@@ -23,7 +23,8 @@ std::string VersionService::GetVersion() {
 bool VersionService::CompareVersion(const std::string& version) {
   auto parts = [](const std::string& text) {
     std::vector<int> numbers;
-    for (auto part : text | std::views::split('.')) numbers.push_back(atoi(std::string(part.begin(), part.end()).c_str()));
+    for (auto part : text | std::views::split('.'))
+      numbers.push_back(atoi(std::string(part.begin(), part.end()).c_str()));
     return numbers;
   };
   auto installed = parts(GetVersion()), wanted = parts(version);

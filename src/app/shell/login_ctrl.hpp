@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/controller_base.hpp"
+
+namespace citywalk {
+
+enum class LoginMethod { None, LoginByPassword, LoginByCode, LoginByThird, OneLogin };
+
+struct LoginEvent {
+  bool IsSuccess = false;
+  LoginMethod Method = LoginMethod::None;
+};
+
+// Every login road tells its result here. Keeps the consent to the agreement for the run.
+class LoginCtrl : public ControllerBase {
+ public:
+  static LoginCtrl& Instance();
+
+  bool IsAgree() const { return isAgree_; }
+  void SetIsAgree(bool agree);
+  Callback<> OnAgree_Action;
+
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+
+ private:
+  bool isAgree_ = false;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,45 @@
+#include "app/shell/login_helper.hpp"
+
+#include "framework/audio_manager.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LoginHelper);
+
+Task<> LoginHelper::Login() {
+  if (gloginGui) co_return;
+  Ref<BaseGui> screen = co_await GuiManager::Instance->OpenAsyncNoOpen("LoginGui");
+  gloginGui = dynamic_cast<LoginGui*>(screen.Get());
+}
+
+void LoginHelper::Show() {
+  if (!gloginGui) return;
+  if (Node* layer = GuiManager::Instance->LayerNode(gloginGui->BelongLayer))
+    gloginGui->node().SetParent(*layer);
+  gloginGui->Open();
+  AudioManager::Instance().PlayMusic(UrlHelper::GetAppSeverUrl() + "StartUp/Start4.mp3", true);
+}
+
+Task<> LoginHelper::LoginVaidMain() {
+  Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
+  AudioManager::Instance().PauseMusic();
+  co_await GuiManager::Instance->OpenAsync("MainGui");
+}
+
+// A fresh login screen takes the place of all others.
+Task<> LoginHelper::LoginReopen() {
+  if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
+  gloginGui = nullptr;
+  co_await Login();
+  Core::Instance->LogoutState = 1;
+  GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
+  Core::Instance->LogoutState = 0;
+  TipManager::Instance->CloseNewPop();
+  Show();
+}
+
+}  // namespace citywalk

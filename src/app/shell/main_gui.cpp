@@ -1,0 +1,41 @@
+#include "app/shell/main_gui.hpp"
+
+#include "app/shell/user_info_service.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/general_text.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/node_ref.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MainGui);
+
+void MainGui::Init() {
+  BaseGui::Init();
+  IsBase = true;
+  auto& refs = *Get<NodeRef>();
+  EventTriggerListener::Get(*refs["Notes"]).OnClick.Add(this, [](Node*) {
+    GuiManager::Instance->Open("ExampleGui");
+  });
+  EventTriggerListener::Get(*refs["Logout"]).OnClick.Add(this, &MainGui::askToLogOut);
+}
+
+Task<> MainGui::OnInitDataStart(Scope& opening) {
+  auto& users = *UserInfoService::Instance;
+  if (auto user = co_await users.GetUserData()) {
+    nickname->SetText(user->nickname);
+    signature->SetText(user->signature);
+    level->SetText(user->play_level.level_name);
+    head->picture = co_await users.GetHeadImg(user->headimg, 163);
+  }
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void MainGui::askToLogOut() {
+  TipManager::Instance->ShowNewPop1({.message = "确定要退出登录吗？",
+                                     .title = GeneralText::PopTitle1,
+                                     .okAction = {UserService::Instance.Get(), &UserService::Logout}});
+}
+
+}  // namespace citywalk

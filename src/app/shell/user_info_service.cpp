@@ -1,0 +1,44 @@
+#include "app/shell/user_info_service.hpp"
+
+#include "assets/asset_cache_service.hpp"
+#include "framework/engine_utils.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(UserInfoService);
+
+Task<SharedUser> UserInfoService::GetUserData() {
+  auto user = co_await RestService::Instance->Value<SharedUser>("/user/info", {.New = true});
+  if (user) {
+    mUserInfo = user;
+    mId = user->id;
+  }
+  co_return user;
+}
+
+Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
+  return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs", {.New = true});
+}
+
+Task<bool> UserInfoService::change(std::string what, std::string value) {
+  auto reply = co_await RestService::Instance->Get<JsonValue>(
+      "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
+  co_return reply && reply->status;
+}
+
+Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int width) {
+  constexpr float kRadius = 163 * 0.5f;
+  if (headImgUrl.empty() && HadHeadImg()) headImgUrl = mUserInfo->headimg;
+  if (headImgUrl.empty()) co_return nullptr;
+  SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer1(headImgUrl, width);
+  if (!picture) co_return nullptr;
+  co_return EngineUtils::CutCircle(EngineUtils::TextureToTexture2D(*picture),
+                                   kRadius);  // others show the same picture
+}
+
+void UserInfoService::Clear() {
+  mUserInfo = nullptr;
+  mId = 0;
+}
+
+}  // namespace citywalk

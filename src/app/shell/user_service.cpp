@@ -1,0 +1,167 @@
+#include "app/shell/user_service.hpp"
+
+#include "app/shell/login_helper.hpp"
+#include "app/shell/socket_helper.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "framework/account.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/general_text.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/setting_service.hpp"
+#include "framework/time_cycle.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/utf16.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(UserService);
+
+namespace {
+
+struct DeviceLogin {
+  std::string mobile;
+  int source = 2;
+};
+BOOST_DESCRIBE_STRUCT(DeviceLogin, (), (mobile, source))
+struct CodeLogin {
+  std::string mobile, verify_code;
+};
+BOOST_DESCRIBE_STRUCT(CodeLogin, (), (mobile, verify_code))
+
+long long Now() { return TimeCycle::ConvertDateTimeToShortLong(host().Clock.Today()); }
+
+}  // namespace
+
+void UserService::Setup() {
+  Instance = this;
+  account().Token = [this] { return Token; };
+  account().UserName = [this] { return UserName; };
+  account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };
+  account().IsClient = account().IsReClient = [this] { return IsClient(); };
+  account().LogoutClearData = [this] { LogoutClearData(); };
+}
+
+void UserService::Loaded() {
+  auto& settings = *SettingService::Instance;
+  UserName = settings.UserName();
+  Token = settings.Token();
+  NewToken = settings.NewToken();
+}
+
+bool UserService::IsVisitor(bool isTip) {
+  if (IsLogin()) return false;
+  if (isTip)
+    TipManager::Instance->ShowNewPop1({.message = "您尚未登录！是否跳转到登录界面？",
+                                       .title = GeneralText::PopTitle1,
+                                       .okAction = {this, &UserService::Logout}});
+  return true;
+}
+
+bool UserService::TokenValid() const {
+  auto& settings = *SettingService::Instance;
+  if (settings.TokenTimeValid().empty()) return true;
+  return atoll(settings.TokenTimeValid().c_str()) >= Now() - atoll(settings.LoginTime().c_str());
+}
+
+std::string UserService::GetMaskUsername() const {
+  if (Utf16Length(UserName) < 11) return "";
+  return std::string(Utf16Cut(UserName, 3)) + "****" + UserName.substr(Utf16Offset(UserName, 7));
+}
+
+// The new API first: without its token there is no login at all.
+Task<LoginResult> UserService::LoginByCodeDevice(std::string username) {
+  std::string body = ToJson(DeviceLogin{username});
+  LoginResult fresh = co_await ask("/qlyy/login", body, true);
+  if (!fresh) co_return std::nullopt;
+  LoginResult old = co_await ask("/sms/login", body, false);
+  if (!old) co_return std::nullopt;
+  SetLoginInfo(*old, fresh->access_token);
+  co_return fresh;
+}
+
+Task<LoginResult> UserService::LoginByCode(std::string username, std::string code) {
+  std::string body = ToJson(CodeLogin{username, code});
+  LoginResult fresh = LoginResultDto{};
+  if (!Core::ReUseOldApi) fresh = co_await ask("/sms/login", body, true);
+  if (!fresh) co_return std::nullopt;
+  LoginResult old = co_await ask("/sms/login", body, false);
+  if (old) SetLoginInfo(*old, fresh->access_token);
+  co_return old;
+}
+
+Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new) {
+  auto reply = co_await RestService::Instance->Post<LoginResultDto>(path, body, {.New = is_new});
+  if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
+  co_return reply->data;
+}
+
+void UserService::SetLoginInfo(const LoginResultDto& login, const std::string& newToken) {
+  Token = login.access_token;
+  NewToken = newToken;
+  UserName = login.mobile;
+  LoginTimes = login.login_times;
+  LoginNow = true;
+  RestService::Instance->SetTokens(Token, NewToken);
+  auto& settings = *SettingService::Instance;
+  settings.SetUserName(UserName);
+  settings.SetToken(Token);
+  settings.SetNewToken(NewToken);
+  settings.SetTokenTimeValid(std::to_string(login.expires_in));
+  settings.SetLoginTime(std::to_string(Now()));
+  settings.SetChooseUserLineId(0);
+}
+
+// Nothing of the last user stays for the next one.
+void UserService::ClearLoginInfo() {
+  Token.clear();
+  NewToken.clear();
+  RestService::Instance->SetTokens("", "");
+  UserInfoService::Instance->Clear();
+  auto& settings = *SettingService::Instance;
+  settings.SetToken("");
+  settings.SetNewToken("");
+  settings.SetNoviceShareTimes(0);
+  settings.SetCityCode(nullptr);
+  settings.SetCityScenicsCode(nullptr);
+  settings.ClearInitInteractiveMode();
+}
+
+void UserService::LogoutClearData() {
+  ClearLoginInfo();
+  Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Logout);
+  LoginHelper::Instance->LoginReopen();
+  GuiManager::Instance->SetUIBGBackActive(false);
+}
+
+// A refused logout leaves the user logged in.
+Task<> UserService::Logout() {
+  if (IsLogin()) {
+    auto reply =
+        co_await RestService::Instance->Get<JsonValue>("/user/logout", {.New = true, .Changes = true});
+    if (!reply || !reply->status) co_return;
+    if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
+  }
+  LogoutClearData();
+}
+
+Task<> UserService::DeleteAccount() {
+  if (IsLogin()) {
+    auto reply =
+        co_await RestService::Instance->Get<JsonValue>("/user/cancellation", {.New = true, .Changes = true});
+    if (!reply || !reply->status) {
+      TipManager::Instance->Toast("无法注销，存在未使用项目");
+      co_return;
+    }
+    SocketHelper::Instance->Close();
+    TipManager::Instance->Toast("注销成功");
+  }
+  LogoutClearData();
+}
+
+Task<bool> UserService::IsClient() {
+  auto answer = co_await RestService::Instance->Get<JsonValue>("/check-connect", {.New = true});
+  co_return answer && answer->status;
+}
+
+}  // namespace citywalk
