@@ -3,8 +3,10 @@
 #include "tests/host/fixture.hpp"
 #include "ui/chat_scroll_view.hpp"
 #include "ui/date_scroll_list.hpp"
+#include "ui/flights.hpp"
 #include "ui/gradient_text.hpp"
 #include "ui/qt_video_player.hpp"
+#include "ui/select_date.hpp"
 #include "ui/shakes.hpp"
 #include "ui/table_view_section.hpp"
 #include "ui/texture_frame.hpp"
@@ -168,6 +170,48 @@ TEST_F(ExtrasTest, TheWheelsTellAValidDate) {
   picker.mMonthList->ScrollTo(2);
   Frames(3);
   EXPECT_EQ(picker.CurrentDate, year(2024) / 2 / 29);
+}
+
+TEST_F(ExtrasTest, ColumnsStepWithinTheirRange) {
+  using namespace std::chrono;
+  Node& node = Stage.Root.Add("picker");
+  auto& picker = node.Add<SelectDate>();
+  for (auto* column : {&picker.year, &picker.month, &picker.day}) {
+    *column = node.Add("column");
+    for (int i = 0; i < 5; ++i) (*column)->Add(std::to_string(i)).Add<Label>();
+  }
+  auto texts = [](Node& column) {
+    std::string all;
+    for (auto& slot : column.Children()) all += slot->Get<Label>()->Text() + " ";
+    return all;
+  };
+  picker.InitDate(year(2024) / 11 / 29, year(2026) / 2 / 3);
+  EXPECT_EQ(texts(*picker.year), "  2024 2025 2026 ");
+  EXPECT_EQ(texts(*picker.month), "  11 12 1 ");
+  picker.Step("Day", 1);
+  picker.Step("Day", 1);  // the month's first day lies before the range
+  EXPECT_EQ(SelectDate::_selectTime(), year(2024) / 11 / 30);
+  picker.Step("Year", 1);
+  EXPECT_EQ(texts(*picker.month), "11 12 1 2 3 ");
+  picker.Step("Month", -1);
+  EXPECT_EQ(SelectDate::_selectTime(), year(2025) / 12 / 1);
+}
+
+TEST_F(ExtrasTest, AFlightLandsOnce) {
+  Node& node = Stage.Root.Add("bird");
+  auto& flight = node.Add<AniTwoPointCurve>();
+  flight.ptTarget = {4, 0, 10};
+  flight.speedZ = 5;
+  int landings = 0;
+  flight.OnEndCallBack = [&](Node*) { ++landings; };
+  flight.Reset();
+  RunFor(1);
+  EXPECT_GT(node.Position().y, 2);
+  EXPECT_NEAR(node.Position().z, 5, 0.1);
+  EXPECT_EQ(landings, 0);
+  RunFor(2);
+  EXPECT_EQ(landings, 1);
+  EXPECT_EQ(node.Position(), flight.ptTarget);
 }
 
 }  // namespace
