@@ -2,6 +2,8 @@
 
 #include "app/lines/line_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
+#include "app/places/browse_service.hpp"
+#include "app/places/love_service.hpp"
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/login_helper.hpp"
@@ -15,6 +17,7 @@
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/filter_help.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "net/rest_service.hpp"
@@ -35,6 +38,8 @@ void Register(Node& kernel) {
   core.AddService<RestService>();
   core.AddService<AssetCacheService>();
   core.AddService<SocketService>();
+  core.AddService<BrowseService>();
+  core.AddService<LoveService>();
   core.AddService<UserService>();
   core.AddService<UserInfoService>();
   core.AddService<LineService>();
@@ -53,6 +58,7 @@ void StartApp(const std::string& server) {
                  .Register = Register,
                  .ServicesReady =
                      [](Node& kernel) {
+                       kernel.Add<FilterHelp>();
                        kernel.Add<SocketHelper>();
                        AudioManager::InitInstance();
                      }};

@@ -1,0 +1,40 @@
+#include "app/places/love_service.hpp"
+
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LoveService);
+
+namespace {
+
+// Places and their comments have requests of their own.
+std::string Path(LoveType type, int id, const char* place, const char* comment, const char* other) {
+  if (type == LoveType::Place) return fmt::format("/place/{}?place_id={}", place, id);
+  if (type == LoveType::PlaceComment) return fmt::format("/place/{}?place_comment_id={}", comment, id);
+  return fmt::format("/communal/{}?point_state_type={}&type_id={}", other, static_cast<int>(type), id);
+}
+
+}  // namespace
+
+Task<bool> LoveService::GetLove(LoveType type, int typeid_) {
+  auto path = Path(type, typeid_, "get-like", "get-place-comment-like", "get-like");
+  co_return (co_await RestService::Instance->Value<BoolDto>(path)).result;
+}
+
+Task<int> LoveService::GetLoveNums(LoveType type, int typeid_) {
+  auto path = Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num");
+  co_return (co_await RestService::Instance->Value<IntDto>(path)).result;
+}
+
+Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_) {
+  auto path = Path(type, typeid_, "set-like", "set-place-comment-like", "set-like");
+  auto reply = co_await RestService::Instance->Post<BoolDto>(path);
+  if (!reply || !reply->status || !reply->data) co_return std::nullopt;
+  co_return reply->data->result;
+}
+
+std::string LoveService::GetLoveNumStr(int likeNum) {
+  return likeNum > 999 ? "999+" : std::to_string(likeNum);
+}
+
+}  // namespace citywalk

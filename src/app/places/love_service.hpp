@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/service_manager.hpp"
+
+namespace citywalk {
+
+enum class LoveType {
+  Route = 1,
+  Area,
+  AreaRecommend,
+  Commonents,
+  Atla,
+  TravelNote,
+  TravelFood,
+  TravelHotel,
+  PublicPlace,
+  Place = 100,
+  PlaceComment,
+  PublicPlaceComment
+};
+
+// The user's likes of places, comments and all else.
+class LoveService : public ServiceBase {
+ public:
+  inline static Ref<LoveService> Instance;
+
+  Task<bool> GetLove(LoveType type, int typeid_);
+  Task<int> GetLoveNums(LoveType type, int typeid_);
+  // Whether it is liked now; none when that couldn't be changed, so that state and count stay as they are.
+  Task<std::optional<bool>> SetLove(LoveType type, int typeid_);
+  static std::string GetLoveNumStr(int likeNum);
+
+  void Setup() override { Instance = this; }
+};
+
+}  // namespace citywalk

@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/base_component.hpp"
+
+namespace citywalk {
+
+// Masks the words of a list in what users write, and measures names.
+class FilterHelp : public BaseComponent {
+ public:
+  inline static Ref<FilterHelp> Instance;
+
+  Task<> InitSentiWords();                             // once
+  std::string FilterWord(std::string text) const;      // stars for each listed word
+  bool OnValueChanged(const std::string& text) const;  // contains one
+  static bool TextCount12(std::string_view text);      // at most 12 wide; whatever isn't ASCII counts two
+
+  void Loaded() override;
+  std::vector<std::string> sentiWords;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,28 @@
+#include "framework/filter_help.hpp"
+
+#include "../host/fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+TEST(FilterHelp, MasksEveryListedWord) {
+  FilterHelp filter;
+  EXPECT_EQ(filter.FilterWord("xabycd"), "xabycd");
+  filter.sentiWords = {"ab", "", "cd", "坏话"};
+  EXPECT_EQ(filter.FilterWord("xabycdab"), "x**y****");
+  EXPECT_EQ(filter.FilterWord("说坏话"), "说**");
+  EXPECT_TRUE(filter.OnValueChanged("xcd"));
+  EXPECT_FALSE(filter.OnValueChanged("ac"));
+}
+
+TEST(FilterHelp, NamesAreTwelveWide) {
+  for (auto [name, fits] : {std::pair("abcdefghijkl", true),
+                            {"abcdefghijklm", false},
+                            {"枕溪古镇旅人", true},
+                            {"枕溪古镇旅人们", false},
+                            {"枕溪古镇旅ab", true}})
+    EXPECT_EQ(FilterHelp::TextCount12(name), fits) << name;
+}
+
+}  // namespace
+}  // namespace citywalk
