@@ -2,7 +2,7 @@
 
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
-#include "host/device.hpp"
+#include "framework/safe_area_panel.hpp"
 #include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
@@ -13,7 +13,7 @@ void GuiHeader::OnCreate() {
   SetHasLine(false);
   node().SetAnchoredPosition({0, 0});
   node().SetSizeDelta({0, sizeDeltaHeight});
-  float notch = host().Device.Answers.SafeArea.y;
+  float notch = SafeAreaUtils::IsAndroidx() ? SafeAreaPanel::TopLineMagin : 0;
   if (notch > 0) bg->node().SetOffsets(bg->node().OffsetMin(), bg->node().OffsetMax() + glm::vec2(0, notch));
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "host/canvas.hpp"
 #include "host/host.hpp"
 #include "host/screen.hpp"
 
@@ -15,7 +16,23 @@ struct ScreenManager {
     return std::max(ratio, 1 / ratio);
   }
 
+  // The main scene's node "Canvas", once that scene has started
+  static void Init();
+  inline static Ref<Node> MainCanvas;
   inline static glm::vec2 MainCanvasSize{BASE_W, BASE_H};
+  static glm::vec3 WorldPointToUILocalPoint(glm::vec3 world);
+};
+
+// Pins the drawing order of a node and all below.
+class UIDepth : public Component {
+ public:
+  void SetOrder(int value) { order = value; }  // applied by the next UpdateOrder
+  void UpdateOrder();
+  void OnStart() override { UpdateOrder(); }
+
+ private:
+  int order = 0;
+  FIELDS(UIDepth, Component, order)
 };
 
 }  // namespace citywalk

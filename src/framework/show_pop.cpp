@@ -11,7 +11,8 @@ namespace {
 
 std::string Colored(const PopText& text) {
   std::string shown = text.message;
-  if (!text.messageColor.empty()) shown = fmt::format("<color=#{}>{}</color>", text.messageColor, text.message);
+  if (!text.messageColor.empty())
+    shown = fmt::format("<color=#{}>{}</color>", text.messageColor, text.message);
   for (size_t at; (at = shown.find("\\n")) != shown.npos;) shown.replace(at, 2, "\n");
   return shown;
 }
@@ -45,8 +46,8 @@ Routine ShowPop::ShowMessage(int layout, PopText text) {
   if (layout != 4 && frame && displayText) frame->SetHeight(displayText->node().Height() + deltaHeight);
 }
 
-// A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup was part
-// of a flow that goes on there.
+// A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup
+// was part of a flow that goes on there.
 void ShowPop::OnOkClick() {
   auto action = shown_.okAction;
   node().SetActive(shown_.open);

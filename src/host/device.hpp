@@ -25,10 +25,11 @@ struct DeviceAnswers {
   bool GallerySaves = true;
   Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
   std::string OpenId = "desktop-visitor";  // who logs in with a social app
+  std::string Model = "Desktop";
   glm::vec4 SafeArea{0};                   // left, top, right, bottom; in design pixels
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
-                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, SafeArea))
+                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea))
 
 class LocationSensor {
  public:

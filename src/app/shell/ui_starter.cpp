@@ -7,6 +7,7 @@
 #include "framework/account.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
+#include "framework/screen_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 
@@ -20,6 +21,7 @@ void UIStarter::OnCreate() {
 
 void UIStarter::Loaded() {
   GuiManager::Instance->InitBelongLayerTransforms();
+  ScreenManager::Init();
   start();
 }
 

@@ -1,0 +1,23 @@
+#include "framework/safe_area_panel.hpp"
+
+#include "host/device.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SafeAreaPanel);
+
+void SafeAreaPanel::OnCreate() {
+  TopLineMagin = SafeAreaUtils::GetExtraBarHeight();
+  BottomLineMagin = 0;
+}
+
+// "Google Pixel" in full; of the others every variant has the notch.
+bool SafeAreaUtils::IsAndroidx() {
+  const std::string& model = host().Device.Answers.Model;
+  if (model == "Google Pixel") return true;
+  constexpr const char* kNotched[] = {"MHA-AL00", "ALP-AL00", "BND-AL10",
+                                      "LND-AL30", "PBAT00",   "Redmi Note 5"};
+  return std::ranges::any_of(kNotched, [&](const char* part) { return model.find(part) != model.npos; });
+}
+
+}  // namespace citywalk

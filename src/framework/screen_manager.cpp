@@ -1,0 +1,23 @@
+#include "framework/screen_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(UIDepth);
+
+void ScreenManager::Init() {
+  MainCanvas = host().Find("Canvas");
+  if (MainCanvas) MainCanvasSize = MainCanvas->Size();
+}
+
+glm::vec3 ScreenManager::WorldPointToUILocalPoint(glm::vec3 world) {
+  glm::vec3 local = MainCanvas ? MainCanvas->FromWorld(world) : world;
+  return {local.x, local.y, 0};
+}
+
+void UIDepth::UpdateOrder() {
+  auto& canvas = node().GetOrAdd<Canvas>();
+  canvas.overrideSorting = true;
+  canvas.sortingOrder = order;
+  node().TouchLook();
+}
+
+}  // namespace citywalk
