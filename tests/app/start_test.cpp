@@ -1,5 +1,5 @@
-#include "../backend/fixture.hpp"
 #include "app/shell/start.hpp"
+#include "../backend/fixture.hpp"
 #include "app/shell/version_service.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -50,7 +50,8 @@ TEST_F(StartTest, AnOldAppMustBeRenewed) {
 }
 
 TEST_F(HostTest, VersionsAreComparedByTheirCommonParts) {
-  for (auto [version, enough] : {std::pair("1.0.0", true), {"1.0", true}, {"0.9.9", true}, {"1.0.1", false}, {"1.10", false}})
+  for (auto [version, enough] :
+       {std::pair("1.0.0", true), {"1.0", true}, {"0.9.9", true}, {"1.0.1", false}, {"1.10", false}})
     EXPECT_EQ(VersionService::CompareVersion(version), enough) << version;
 }
 

@@ -5,6 +5,7 @@
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/shell/common_ctrl.hpp"
+#include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/login_helper.hpp"
 #include "app/shell/socket_helper.hpp"
@@ -44,6 +45,7 @@ void Register(Node& kernel) {
   core.AddService<UserInfoService>();
   core.AddService<LineService>();
   core.AddService<VersionService>();
+  core.AddService<CommonService>();
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);

@@ -1,0 +1,57 @@
+#pragma once
+#include <boost/describe.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace citywalk {
+
+enum class GoodType { SetMeal = 1, Ticket, FineFood, Other };
+enum class SearchType { SetMeal, Ticket, FineFood, Hotel };
+enum class PayType { ExplainPackage, MemberPackage, Ticket, Food };
+
+struct CollectionInfoDto {
+  int id = 0;
+  std::string name, lables, image;
+  float price = 0, sale_price = 0, min_price = 0;
+  std::vector<std::string> tag;
+};
+BOOST_DESCRIBE_STRUCT(CollectionInfoDto, (), (id, name, lables, image, price, sale_price, min_price, tag))
+
+// A favourite of the user.
+struct CollectionItemDto {
+  int id = 0;
+  int id_value = 0;  // of the goods
+  int type = 0;
+  CollectionInfoDto info;
+};
+BOOST_DESCRIBE_STRUCT(CollectionItemDto, (), (id, id_value, type, info))
+
+// What a search begins with.
+struct SearchDto {
+  std::vector<std::string> recom, hot, history_searchword;
+};
+BOOST_DESCRIBE_STRUCT(SearchDto, (), (recom, hot, history_searchword))
+
+struct SearchResultItemDto {
+  int id = 0;
+  std::string name, title, image;
+  int place_id = 0;
+};
+BOOST_DESCRIBE_STRUCT(SearchResultItemDto, (), (id, name, title, image, place_id))
+
+struct SearchResultDto {
+  std::string city_name;
+  std::vector<SearchResultItemDto> list;
+};
+BOOST_DESCRIBE_STRUCT(SearchResultDto, (), (city_name, list))
+
+struct TravelNoteResutlDto {
+  int id = 0;
+  std::string note_name, note_picture, json_path, days_num, start_time, per_capita_consume, partner;
+};
+BOOST_DESCRIBE_STRUCT(TravelNoteResutlDto, (),
+                      (id, note_name, note_picture, json_path, days_num, start_time, per_capita_consume,
+                       partner))
+
+}  // namespace citywalk

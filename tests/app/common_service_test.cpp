@@ -1,0 +1,86 @@
+#include "app/shell/common_service.hpp"
+
+#include "../backend/fixture.hpp"
+#include "framework/account.hpp"
+#include "framework/core.hpp"
+#include "framework/setting_service.hpp"
+#include "framework/tip_manager.hpp"
+#include "net/rest_service.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+namespace {
+
+class CommonServiceTest : public BackendTest {
+ protected:
+  CommonServiceTest() {
+    LogIn("13800000003");
+    UrlHelper::Server = Server->Url();
+    Core::Start = {.First = {},
+                   .Register =
+                       [](Node&) {
+                         Core::Instance->AddService<PersistenceService>();
+                         Core::Instance->AddService<SettingService>();
+                         Core::Instance->AddService<RestService>();
+                         Core::Instance->AddService<CommonService>();
+                       },
+                   .ServicesReady = {}};
+    ResourceServiceScene();
+    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000003"})"));
+    RestService::Instance->SetTokens(std::string(login.at("access_token").as_string()), Token);
+  }
+  ~CommonServiceTest() override { Core::Start = {}; }
+  void ResourceServiceScene() {
+    Stage.Root.Add("Core").Add<Core>();
+    Stage.Root.Add("Feedback").Add<TipManager>();
+    Frames(2);
+  }
+  template <class T>
+  T Result(Task<T> task) {
+    std::optional<T> result;
+    auto wait = [](Task<T> task, std::optional<T>& to) -> Task<> { to = co_await std::move(task); };
+    wait(std::move(task), result);
+    RunFor(1);
+    EXPECT_TRUE(result);
+    return result.value_or(T{});
+  }
+  CommonService& Common() { return *CommonService::Instance; }
+};
+
+TEST_F(CommonServiceTest, MailsComeUnclaimedFirstThenByDay) {
+  auto mails = Result(Common().GetUserMails());
+  ASSERT_GT(mails.size(), 1u);
+  EXPECT_TRUE(std::ranges::is_sorted(mails, {}, &EmailDto::is_get));
+  EXPECT_TRUE(Result(Common().GetMailInfo(mails[0].id)));
+  EXPECT_TRUE(Result(Common().ClearAllEmail()));
+  EXPECT_TRUE(Result(Common().GetUserMails()).empty());
+}
+
+TEST_F(CommonServiceTest, FavouritesComeAndGo) {
+  size_t before = Result(Common().GetCollectionList(1, 50, GoodType::SetMeal)).size();
+  EXPECT_TRUE(Result(Common().AddCollection(101, GoodType::SetMeal)));
+  auto now = Result(Common().GetCollectionList(1, 50, GoodType::SetMeal));
+  EXPECT_GE(now.size(), before);
+  EXPECT_TRUE(
+      std::ranges::any_of(now, [](auto& each) { return each.id_value == 101 && !each.info.name.empty(); }));
+  Result(Common().DelCollection({"101"}, GoodType::SetMeal));
+  now = Result(Common().GetCollectionList(1, 50, GoodType::SetMeal));
+  EXPECT_TRUE(std::ranges::none_of(now, [](auto& each) { return each.id_value == 101; }));
+}
+
+TEST_F(CommonServiceTest, ALostTurnOfTheWheelIsNotRepeated) {
+  EXPECT_FALSE(Result(Common().GetLotteryAllAwardHph()).empty());
+  Server->Faults.Order("/luckdraw drop");
+  int before = Stage.Http.Sent();
+  EXPECT_FALSE(Result(Common().GetLotteryPhp()));
+  EXPECT_EQ(Stage.Http.Sent(), before + 1);
+}
+
+TEST_F(CommonServiceTest, WithoutTheServerTheBuiltInPhoneIsGiven) {
+  EXPECT_EQ(Result(Common().SetTelPhone()), "400-000-0000");
+  EXPECT_FALSE(Result(Common().GetTravelNoteSum(0, 5)).empty());
+  EXPECT_FALSE(Result(Common().GetSearchPackageData(SearchType::SetMeal)).hot.empty());
+}
+
+}  // namespace
+}  // namespace citywalk
