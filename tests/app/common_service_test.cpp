@@ -1,39 +1,20 @@
 #include "app/shell/common_service.hpp"
 
-#include "../backend/fixture.hpp"
-#include "framework/account.hpp"
-#include "framework/core.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "net/rest_service.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 namespace {
 
-class CommonServiceTest : public BackendTest {
+class CommonServiceTest : public KernelTest {
  protected:
   CommonServiceTest() {
     LogIn("13800000003");
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register =
-                       [](Node&) {
-                         Core::Instance->AddService<PersistenceService>();
-                         Core::Instance->AddService<SettingService>();
-                         Core::Instance->AddService<RestService>();
-                         Core::Instance->AddService<CommonService>();
-                       },
-                   .ServicesReady = {}};
-    ResourceServiceScene();
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000003"})"));
-    RestService::Instance->SetTokens(std::string(login.at("access_token").as_string()), Token);
-  }
-  ~CommonServiceTest() override { Core::Start = {}; }
-  void ResourceServiceScene() {
-    Stage.Root.Add("Core").Add<Core>();
+    StartKernel<PersistenceService, SettingService, RestService, CommonService>();
     Stage.Root.Add("Feedback").Add<TipManager>();
-    Frames(2);
+    RestService::Instance->SetTokens(OldToken("13800000003"), Token);
   }
   template <class T>
   T Result(Task<T> task) {

@@ -1,30 +1,17 @@
-#include "../backend/fixture.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "app/places/love_service.hpp"
-#include "framework/core.hpp"
 #include "net/rest_service.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 namespace {
 
-class LoveTest : public BackendTest {
+class LoveTest : public KernelTest {
  protected:
   LoveTest() {
     LogIn("13800000002");
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register =
-                       [](Node&) {
-                         Core::Instance->AddService<RestService>();
-                         Core::Instance->AddService<LoveService>();
-                       },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
-    Frames(2);
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000002"})"));
-    RestService::Instance->SetTokens(std::string(login.at("access_token").as_string()), Token);
+    StartKernel<RestService, LoveService>();
+    RestService::Instance->SetTokens(OldToken("13800000002"), Token);
   }
-  ~LoveTest() override { Core::Start = {}; }
   std::string Toggle(LoveType type) {
     std::string outcome = "pending";
     auto toggle = [](LoveType type, std::string& to) -> Task<> {

@@ -1,9 +1,7 @@
 #include "net/rest_service.hpp"
 
-#include "../backend/fixture.hpp"
-#include "framework/core.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "framework/http_busyness.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 namespace {
@@ -13,17 +11,9 @@ struct TelDto {
 };
 BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
-class RestServiceTest : public BackendTest {
+class RestServiceTest : public KernelTest {
  protected:
-  RestServiceTest() {
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<RestService>(); },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
-    Frames(2);
-  }
-  ~RestServiceTest() override { Core::Start = {}; }
+  RestServiceTest() { StartKernel<RestService>(); }
   RestService& Rest() { return *RestService::Instance; }
   std::string Phone(RestOptions options = {.New = true}) {
     std::string phone = "pending";

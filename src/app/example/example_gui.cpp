@@ -2,28 +2,14 @@
 
 #include "app/example/example_note_gui.hpp"
 #include "framework/gui_manager.hpp"
-#include "host/files.hpp"
-#include "host/host.hpp"
-#include "host/http.hpp"
-#include "host/json.hpp"
 #include "host/node_copy.hpp"
 #include "host/node_ref.hpp"
-#include "net/url_helper.hpp"
+#include "net/rest_service.hpp"
 #include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleGui);
 HOST_COMPONENT(ExampleRow);
-
-namespace {
-
-struct NotesReply {
-  bool status = false;
-  std::vector<SharedNote> data;
-};
-BOOST_DESCRIBE_STRUCT(NotesReply, (), (status, data))
-
-}  // namespace
 
 void ExampleRow::Fill(SharedNote given) {
   filling_.End();
@@ -37,24 +23,27 @@ void ExampleRow::Fill(SharedNote given) {
 void ExampleGui::Init() {
   BaseGui::Init();
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) { GuiManager::Instance->Close(this); });
+  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
+    GuiManager::Instance->Close(this);
+  });
   search->onValueChanged.Add(this, &ExampleGui::show);
   day_ = refs["Day"]->Get<Toggle>();
   long_ = refs["Long"]->Get<Toggle>();
-  for (const char* kind : {"All", "Day", "Long"}) refs[kind]->Get<Toggle>()->onValueChanged.Add(this, &ExampleGui::show);
+  for (const char* kind : {"All", "Day", "Long"})
+    refs[kind]->Get<Toggle>()->onValueChanged.Add(this, &ExampleGui::show);
 }
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
-  std::string address = UrlHelper::SeverUrl() + "/travel/get-travel-notes?start_index=0&get_count=20";
-  HttpReply reply = co_await host().Http.Send({.Address = address});
-  auto answer = FromJson<NotesReply>(reply.Body);
-  if (!reply.Ok() || !answer || !answer->status) throw std::runtime_error("no travel notes");
-  notes_ = answer->data;
+  RestParameters first_page = {{"start_index", "0"}, {"get_count", "20"}};
+  auto answer = co_await RestService::Instance->Get<std::vector<SharedNote>>("/travel/get-travel-notes",
+                                                                             {.Parameters = first_page});
+  if (!answer || !answer->status) throw std::runtime_error("no travel notes");  // the page closes again
+  notes_ = answer->data.value_or(std::vector<SharedNote>());
   show();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-bool ExampleGui::fits(const ExampleNoteDto& note) const {
+bool ExampleGui::fits(const TravelNoteResutlDto& note) const {
   bool one_day = note.days_num.starts_with("1 ");
   if (day_->IsOn() && !one_day) return false;
   if (long_->IsOn() && one_day) return false;

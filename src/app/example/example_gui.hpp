@@ -5,16 +5,11 @@
 #include "host/raw_image.hpp"
 #include "host/scroll_area.hpp"
 #include "host/toggle.hpp"
+#include "records/goods.hpp"
 
 namespace citywalk {
 
-struct ExampleNoteDto {
-  int id = 0;
-  std::string note_name, note_picture, days_num, start_time, per_capita_consume, partner;
-};
-BOOST_DESCRIBE_STRUCT(ExampleNoteDto, (),
-                      (id, note_name, note_picture, days_num, start_time, per_capita_consume, partner))
-using SharedNote = std::shared_ptr<ExampleNoteDto>;
+using SharedNote = std::shared_ptr<TravelNoteResutlDto>;
 
 // One row of the list. It can be filled anew at any time; a late picture of the last filling is dropped.
 class ExampleRow : public Component {
@@ -39,7 +34,7 @@ class ExampleGui : public BaseGui {
 
  private:
   void show();
-  bool fits(const ExampleNoteDto& note) const;
+  bool fits(const TravelNoteResutlDto& note) const;
 
   Ref<ScrollArea> list;
   Ref<Node> rows, row, empty;

@@ -14,7 +14,9 @@ HOST_COMPONENT(ExampleNoteGui);
 void ExampleNoteGui::Init() {
   BaseGui::Init();
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) { GuiManager::Instance->Close(this); });
+  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
+    GuiManager::Instance->Close(this);
+  });
   EventTriggerListener::Get(*refs["Play"]).OnClick.Add(this, &ExampleNoteGui::play);
   EventTriggerListener::Get(*refs["Call"]).OnClick.Add(this, &ExampleNoteGui::call);
   EventTriggerListener::Get(*refs["Start"]).OnClick.Add(this, &ExampleNoteGui::start);
@@ -25,7 +27,8 @@ void ExampleNoteGui::Init() {
 void ExampleNoteGui::SetArgs() {
   note_ = args.Get<SharedNote>(0);
   title->SetText(note_->note_name);
-  facts->SetText(fmt::format("{} · {} · 人均 {}", note_->start_time, note_->partner, note_->per_capita_consume));
+  facts->SetText(
+      fmt::format("{} · {} · 人均 {}", note_->start_time, note_->partner, note_->per_capita_consume));
 }
 
 Task<> ExampleNoteGui::OnInitDataStart(Scope& opening) {

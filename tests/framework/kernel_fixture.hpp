@@ -1,0 +1,32 @@
+#pragma once
+#include "../backend/fixture.hpp"
+#include "framework/core.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+
+// The app's kernel with the services that a test names, against the sample back end.
+class KernelTest : public BackendTest {
+ protected:
+  template <class... Services>
+  Core& StartKernel() {
+    Stage.AssetsFolder = PACKED_FILES "/app";
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+    UrlHelper::Server = Server->Url();
+    Core::Start = {.First = {},
+                   .Register = [](Node&) { (Core::Instance->AddService<Services>(), ...); },
+                   .ServicesReady = {}};
+    Core& core = Stage.Root.Add("Core").Add<Core>();
+    Frames(2);
+    return core;
+  }
+  ~KernelTest() override { Core::Start = {}; }
+
+  // The token of the other API, for the user who logged in.
+  std::string OldToken(const std::string& mobile) {
+    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
+    return std::string(login.at("access_token").as_string());
+  }
+};
+
+}  // namespace citywalk
