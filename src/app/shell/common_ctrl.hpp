@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/controller_base.hpp"
+#include "framework/event_records.hpp"
 
 namespace citywalk {
 
@@ -7,6 +8,9 @@ namespace citywalk {
 class CommonCtrl : public ControllerBase {
  public:
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+
+ private:
+  Task<> updateScenicses(UpdateScenicsesEvent wanted);
 };
 
 }  // namespace citywalk

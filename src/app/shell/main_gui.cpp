@@ -1,7 +1,10 @@
 #include "app/shell/main_gui.hpp"
 
+#include "app/map/map_root_gui.hpp"
+#include "app/points/lbs_service.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
 #include "framework/general_text.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
@@ -18,6 +21,9 @@ void MainGui::Init() {
   EventTriggerListener::Get(*refs["Notes"]).OnClick.Add(this, [](Node*) {
     GuiManager::Instance->Open("ExampleGui");
   });
+  EventTriggerListener::Get(*refs["Locate"]).OnClick.Add(this, [](Node*) {
+    if (!MapRootGui::Instance->ShowUser()) TipManager::Instance->Toast("你现在不在这张地图上");
+  });
   EventTriggerListener::Get(*refs["Logout"]).OnClick.Add(this, &MainGui::askToLogOut);
 }
 
@@ -25,12 +31,16 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
   auto& users = *UserInfoService::Instance;
   if (auto user = co_await users.GetUserData()) {
     nickname->SetText(user->nickname);
-    signature->SetText(user->signature);
     level->SetText(user->play_level.level_name);
     head->picture = co_await users.GetHeadImg(user->headimg, 163);
   }
+  auto& places = *LBSService::Instance;
+  co_await places.SetDefaultCityScenic();
+  area->SetText(places.CurrCityScenic() ? places.CurrCityScenic()->name : "");
   co_await BaseGui::OnInitDataStart(opening);
 }
+
+void MainGui::OnAppearEnd() { SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); }
 
 void MainGui::askToLogOut() {
   TipManager::Instance->ShowNewPop1({.message = "确定要退出登录吗？",

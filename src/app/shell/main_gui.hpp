@@ -5,18 +5,19 @@
 
 namespace citywalk {
 
-// The main screen: who is here, and the ways on.
+// The main screen: the current area's map, who is here, and the ways on.
 class MainGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   void askToLogOut();
 
   Ref<RawImage> head;
-  Ref<Label> nickname, signature, level;
-  FIELDS(MainGui, BaseGui, head, nickname, signature, level)
+  Ref<Label> area, nickname, level;
+  FIELDS(MainGui, BaseGui, head, area, nickname, level)
 };
 
 }  // namespace citywalk

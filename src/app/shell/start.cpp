@@ -4,6 +4,7 @@
 #include "app/map/asset_bundle_load_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
+#include "app/points/lbs_service.hpp"
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
@@ -39,6 +40,7 @@ void Register(Node& kernel) {
   core.AddService<RestService>();
   core.AddService<AssetCacheService>();
   core.AddService<SocketService>();
+  core.AddService<LBSService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<UserService>();

@@ -1,5 +1,6 @@
 #include "app/shell/user_service.hpp"
 
+#include "app/points/lbs_service.hpp"
 #include "app/shell/login_helper.hpp"
 #include "app/shell/socket_helper.hpp"
 #include "app/shell/user_info_service.hpp"
@@ -122,8 +123,8 @@ void UserService::ClearLoginInfo() {
   settings.SetToken("");
   settings.SetNewToken("");
   settings.SetNoviceShareTimes(0);
-  settings.SetCityCode(nullptr);
-  settings.SetCityScenicsCode(nullptr);
+  LBSService::Instance->SetCurrCityCode(nullptr);
+  LBSService::Instance->SetCurrCityScenic(nullptr);
   settings.ClearInitInteractiveMode();
 }
 

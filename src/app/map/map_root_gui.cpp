@@ -1,0 +1,179 @@
+#include "app/map/map_root_gui.hpp"
+
+#include "framework/area.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/http_busyness.hpp"
+#include "framework/utils.hpp"
+#include "host/label.hpp"
+#include "host/node_copy.hpp"
+#include "net/ask_list.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapRootGui);
+
+namespace {
+
+// The area's download raised it for the map; it is lowered whatever becomes of that.
+struct MapBusy {
+  ~MapBusy() { HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map}); }
+};
+
+std::string BundleOf(const CityScenicsDto& scenic) {
+  if (scenic.map_status != 1) return fmt::format("area_{}", scenic.id);
+  int order = scenic.floor_order ? scenic.floor_order : scenic.default_floor_id;
+  std::string floor = fmt::format("{}{}", order < 0 ? 'b' : 'f', std::abs(order));
+  return fmt::format("{0}/{1}/area_{0}_{1}", scenic.id, floor);
+}
+
+}  // namespace
+
+void MapRootGui::Loaded() {
+  BaseComponent::Loaded();
+  mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { refresh(); });
+  pinches->onScaleChange.Add(this, &MapRootGui::pinch);
+  pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
+  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [this](Node*) { initMap({}); });
+  auto& location = host().Device.Location;
+  location.onFix.Add(this, &MapRootGui::showUser);
+  location.onHeading.Add(this, &MapRootGui::turnUser);
+  Core::Instance->AddObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
+}
+
+void MapRootGui::Cleanup() {
+  BaseComponent::Cleanup();
+  if (Core::HasInstance())
+    Core::Instance->RemoveObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
+}
+
+void MapRootGui::initMap(const Args&) {
+  map_.Stop();
+  map_ = fill();
+}
+
+Task<> MapRootGui::fill() {
+  MapBusy busy;
+  auto levels = co_await AskList<MapDto>("/map/map-list");
+  auto places = co_await AskList<PlaceDto>("/place/get-place-list");
+  showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
+  showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
+  center({0, 0});
+  findUser();
+}
+
+// Levels
+
+void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) {
+  auto scenic = area().Current();
+  levels_.clear();
+  for (auto& level : levels)
+    if (!scenic || scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic))
+      levels_.push_back(*level);
+  if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
+  emptyMap->SetActive(levels_.empty());
+  mapContent->SetActive(!levels_.empty());
+  place_ = levels_.empty() ? MapPlace() : MapPlace(levels_.front());
+  for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
+}
+
+void MapRootGui::pinch(const PinchEvent& event) {
+  mapScrollRect->SetEnabled(false);  // until the fingers go: one of them would drag, too
+  float distance = glm::distance(event.Fingers[0], event.Fingers[1]);
+  float before = distance - event.deltaPinch;
+  bool wheel = distance == 0;
+  if (!wheel && before < 1) return;
+  zoom(zoom_ * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
+       LocalPoint(mapScrollRect->node(), (event.Fingers[0] + event.Fingers[1]) * 0.5f));
+}
+
+void MapRootGui::zoom(float zoom, glm::vec2 around) {
+  if (levels_.empty()) return;
+  glm::vec2 pixel = (around - mapContent->AnchoredPosition()) / (zoom_ / levels_.front().proportion);
+  zoom_ = zoom;
+  glm::vec2 picture{levels_.front().pixel_width, levels_.front().pixel_height},
+      view = mapScrollRect->node().Size();
+  float smallest = std::max(view.x / picture.x, view.y / picture.y) * levels_.front().proportion;
+  zoom_ = std::clamp(zoom_, smallest, std::max(smallest, levels_.back().end_proportion));
+  float scale = zoom_ / levels_.front().proportion;
+  mapContent->SetSize(picture * scale);
+  glm::vec2 room = glm::max((picture * scale - view) * 0.5f, glm::vec2(0));
+  mapContent->SetAnchoredPosition(glm::clamp(around - pixel * scale, -room, room));
+  refresh();
+}
+
+void MapRootGui::center(glm::vec2 pixel) {
+  if (levels_.empty()) return;
+  float scale = zoom_ / levels_.front().proportion;
+  mapScrollRect->StopMovement();
+  mapContent->SetAnchoredPosition(-pixel * scale);
+  zoom(zoom_, {0, 0});
+}
+
+// Everything follows the zoom and the view: the level, its tiles and the markers.
+void MapRootGui::refresh() {
+  if (levels_.empty()) return;
+  size_t shown = levels_.size() > 1 && zoom_ >= levels_.front().end_proportion ? 1 : 0;
+  glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
+  for (size_t i = 0; i < mapGrounds.size(); ++i) {
+    auto& ground = *mapGrounds[i];
+    ground.node().SetActive(i == shown);
+    if (i != shown) {
+      ground.UnLoadAsset();
+      continue;
+    }
+    float scale = zoom_ / levels_[i].proportion;
+    ground.node().SetScale(scale);
+    ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / scale, view / scale});
+  }
+  float scale = zoom_ / levels_.front().proportion;
+  for (auto& marker : markers_) marker.Shown->SetAnchoredPosition(marker.Pixel * scale);
+  if (user_) userLocation->SetAnchoredPosition(*user_ * scale);
+}
+
+// Places
+
+void MapRootGui::showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places) {
+  for (auto& marker : markers_) marker.Shown->Destroy();
+  markers_.clear();
+  for (auto& place : places) {
+    auto location = TwoNumbers(place->pos_in_unity_map);
+    if (!location || !place_.Known()) continue;
+    Node& made = pointsRoot->Add(Copy(*pointItem));
+    made.SetName(fmt::format("Place{}", place->id));
+    made.FindDeep("Name")->Get<Label>()->SetText(place->name);
+    made.SetActive(true);
+    markers_.push_back({&made, place_.Pixel(*location)});
+  }
+}
+
+// The visitor
+
+Task<> MapRootGui::findUser() {
+  auto& device = host().Device;
+  if (device.Permissions.Granted(Permission::Location) ||
+      co_await device.Permissions.Ask(Permission::Location))
+    device.Location.Start();
+  if (device.Location.Last()) showUser(*device.Location.Last());
+}
+
+void MapRootGui::showUser(const LocationSensor::Fix& fix) {
+  user_.reset();
+  if (place_.Known()) {
+    glm::vec2 pixel = place_.Pixel({fix.Longitude, fix.Latitude});
+    glm::vec2 half{levels_.front().pixel_width / 2, levels_.front().pixel_height / 2};
+    if (Between(-half, half).Contains(pixel)) user_ = pixel;
+  }
+  userLocation->SetActive(user_.has_value());
+  refresh();
+}
+
+void MapRootGui::turnUser(double heading) { userHeading->SetRotation(static_cast<float>(-heading)); }
+
+bool MapRootGui::ShowUser() {
+  if (!user_) return false;
+  center(*user_);
+  return true;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,56 @@
+#pragma once
+#include "app/map/map_place.hpp"
+#include "app/map/map_texture_load.hpp"
+#include "app/places/place_dto.hpp"
+#include "framework/base_component.hpp"
+#include "host/device.hpp"
+#include "ui/my_scroll_rect.hpp"
+#include "ui/qt_pinch.hpp"
+
+namespace citywalk {
+
+// The map of the current area with its places and the visitor's own position. "InitMap" fills it.
+class MapRootGui : public BaseComponent {
+ public:
+  inline static Ref<MapRootGui> Instance;
+
+  bool ShowUser();  // in the middle; false while the position is unknown or outside the map
+
+  void OnCreate() override { Instance = this; }
+  void Loaded() override;
+  void Cleanup() override;
+
+ private:
+  void initMap(const Args&);
+  Task<> fill();
+  void showLevels(const std::vector<std::shared_ptr<MapDto>>& levels);
+  void showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places);
+  Task<> findUser();
+
+  void pinch(const PinchEvent& event);
+  void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
+  void center(glm::vec2 pixel);
+  void refresh();
+  void showUser(const LocationSensor::Fix& fix);
+  void turnUser(double heading);
+
+  Ref<MyScrollRect> mapScrollRect;
+  Ref<QtPinch> pinches;
+  Ref<Node> mapContent, pointsRoot, pointItem, userLocation, userHeading, emptyMap, retryBtn;
+  std::vector<Ref<MapTextureLoad>> mapGrounds;
+  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem, userLocation,
+         userHeading, emptyMap, retryBtn, mapGrounds)
+
+  std::vector<MapDto> levels_;
+  MapPlace place_;  // in pixels of the first level
+  struct Marker {
+    Ref<Node> Shown;
+    glm::vec2 Pixel;
+  };
+  std::vector<Marker> markers_;
+  std::optional<glm::vec2> user_;
+  float zoom_ = 1;
+  Task<> map_;
+};
+
+}  // namespace citywalk

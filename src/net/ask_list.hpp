@@ -1,0 +1,20 @@
+#pragma once
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+
+// None when the server gave no list, which isn't an empty one.
+template <class Record>
+using SharedList = std::optional<std::vector<std::shared_ptr<Record>>>;
+
+// The records that the server lists under this path, without gaps.
+template <class Record>
+Task<SharedList<Record>> AskList(std::string path) {
+  auto answer =
+      co_await RestService::Instance->Get<std::vector<std::shared_ptr<Record>>>(path, {.New = true});
+  if (!answer || !answer->status) co_return std::nullopt;
+  if (answer->data) std::erase(*answer->data, nullptr);
+  co_return std::move(answer->data);
+}
+
+}  // namespace citywalk

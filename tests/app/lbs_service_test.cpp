@@ -1,0 +1,122 @@
+#include "app/points/lbs_service.hpp"
+
+#include "../backend/fixture.hpp"
+#include "framework/app_config.hpp"
+#include "framework/core.hpp"
+#include "framework/setting_service.hpp"
+#include "net/rest_service.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+namespace {
+
+class AreaListener : public ControllerBase {
+ public:
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override {
+    Commands += command + " ";
+    return {};
+  }
+  inline static std::string Commands;
+};
+
+// The area service over a server whose lists the test writes.
+class LBSServiceTest : public BackendTest {
+ protected:
+  LBSServiceTest() {
+    ReadConfig(TEST_DATA "/settings.json");
+    Stage.DataFolder = Folder / "app";
+    std::filesystem::create_directories(Folder / "app");
+    Write("china-area/get-city-list",
+          R"([{"code": "310100", "name": "枕溪市"}, {"code": "7", "name": "云汀市"}])");
+    Write("index/scenics", R"([
+        {"id": 4, "city": "310100", "version": "1.0"},
+        {"id": 35, "city": "310100", "version": "1.0.0.7"},
+        {"id": 36, "city": "310100", "version": "99.0"},
+        {"id": 5, "city": "7", "version": "", "map_status": 1, "default_floor_id": 52,
+         "floor_infos": [{"floor_id": 51, "floor_order": 1}, {"floor_id": 52, "floor_order": 2}]}])");
+    BackendTest::Start(Folder / "data");
+    UrlHelper::Server = Server->Url();
+    Core::Start = {};
+    Stage.Root.Add("Core").Add<Core>();
+    Core::Instance->AddController<AreaListener>("CommonCtrl");
+    AreaListener::Commands.clear();
+    Begin();
+  }
+  ~LBSServiceTest() override { UrlHelper::Server.clear(); }
+
+  void Write(const std::string& name, std::string_view text) {
+    auto file = Folder / "data" / (name + ".json");
+    std::filesystem::create_directories(file.parent_path());
+    WriteFile(file, text);
+  }
+  void Begin() {
+    Services.reset();
+    Services = std::make_unique<ServiceManager>(Stage.Root);
+    Services->AddService<PersistenceService>();
+    Services->AddService<SettingService>();
+    Services->AddService<RestService>();
+    Services->AddService<LBSService>();
+    Services->Startup(Scope);
+    Frames();
+  }
+  void Finish(const Task<>& task) {
+    for (int i = 0; task.Running() && i < 1000; ++i) Frames();
+    EXPECT_TRUE(task.Done());
+  }
+  LBSService& Lbs() { return *LBSService::Instance; }
+  int Current() { return Lbs().CurrCityScenic() ? Lbs().CurrCityScenic()->id : 0; }
+
+  citywalk::Scope Scope;
+  std::unique_ptr<ServiceManager> Services;
+};
+HOST_COMPONENT(AreaListener);
+
+TEST_F(LBSServiceTest, FirstStartTakesTheDefaultArea) {
+  Finish(Lbs().SetDefaultCityScenic());
+  EXPECT_EQ(Current(), 35);
+  EXPECT_EQ(Lbs().CurrCityCode(), nullptr);
+
+  Begin();
+  EXPECT_EQ(Current(), 35) << "it wasn't stored";
+  EXPECT_TRUE(Lbs().SelfCityScenic(35));
+}
+
+TEST_F(LBSServiceTest, AnAreaChosenMeanwhileStays) {
+  auto choosing = Lbs().SetDefaultCityScenic();
+  Lbs().SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 4}));
+  Finish(choosing);
+  EXPECT_EQ(Current(), 4);
+}
+
+TEST_F(LBSServiceTest, AFetchedListNeedsNoRequest) {
+  Lbs().ScenicsList = {{std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 8})}};
+  int sent = Stage.Http.Sent();
+  Finish(Lbs().SetDefaultCityScenic());
+  EXPECT_EQ(Current(), 8);
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+}
+
+TEST_F(LBSServiceTest, AnotherCityIsToldAndKeepsTheVisitorsFloor) {
+  bool told = false;
+  Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));
+  EXPECT_TRUE(told);
+  EXPECT_EQ(Lbs().CurrCityCode()->name, "云汀市");
+  EXPECT_EQ(Lbs().CurrCityScenic()->floor_order, 2) << "the default floor";
+  EXPECT_EQ(AreaListener::Commands, "SelfGuidedTour_ChangeCity SelfGuidedTour_ChangeScenic ");
+
+  Lbs().CurrCityScenic()->floor_order = 1;
+  Finish(Lbs().SetCityScenic(7, 5));
+  EXPECT_EQ(Lbs().CurrCityScenic()->floor_order, 1);
+}
+
+TEST_F(LBSServiceTest, WithoutAListNothingChanges) {
+  Finish(Lbs().SetDefaultCityScenic());
+  Server->Faults.Order("* refuse");
+  bool told = false;
+  Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));
+  EXPECT_FALSE(told);
+  EXPECT_EQ(Current(), 35);
+}
+
+}  // namespace
+}  // namespace citywalk
