@@ -49,9 +49,12 @@ void TipManager::ShowNewPop2(PopText text) { showPop(2, std::move(text)); }
 void TipManager::ShowNewPop3(PopText text) { showPop(3, std::move(text)); }
 void TipManager::ShowNewPop4(PopText text) { showPop(4, std::move(text)); }
 
+void TipManager::CloseNewPop(int layout) {
+  if (ShowPop* popup = pop(layout)) popup->node().SetActive(false);
+}
+
 void TipManager::CloseNewPop() {
-  for (int layout = 1; layout <= 4; ++layout)
-    if (ShowPop* popup = pop(layout)) popup->node().SetActive(false);
+  for (int layout = 1; layout <= 4; ++layout) CloseNewPop(layout);
 }
 
 bool TipManager::IsNewPopFront() const {
@@ -67,19 +70,20 @@ Task<> TipManager::ShowPhone() {
                .title = GeneralText::PopTitle2,
                .ok = "确定",
                .okAction = {this, [number] {
-                 mainScreen().ShowRoots(true);
-                 host().Device.Dial(number);
-               }}});
+                              mainScreen().ShowRoots(true);
+                              host().Device.Dial(number);
+                            }}});
 }
 
 void TipManager::ShowPhone(const AdvancedPhone& phone) {
   ShowNewPop3({.message = phone.Number,
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = {this, [number = phone.Number] {
-                 mainScreen().ShowRoots(true);
-                 host().Device.Dial(number);
-               }},
+               .okAction = {this,
+                            [number = phone.Number] {
+                              mainScreen().ShowRoots(true);
+                              host().Device.Dial(number);
+                            }},
                .messageColor = "FFBA27",
                .subtitle = "确定要拨打电话吗？"});
 }

@@ -9,9 +9,11 @@ namespace citywalk {
 
 struct AdvancedPhone;
 
-// The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network check.
+// The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network
+// check.
 //
-//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .title = "温馨提示", .okAction = {this, &X::Leave}});
+//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .title = "温馨提示", .okAction = {this,
+//   &X::Leave}});
 class TipManager : public BaseComponent {
  public:
   inline static Ref<TipManager> Instance;
@@ -20,7 +22,8 @@ class TipManager : public BaseComponent {
   void ShowNewPop2(PopText text);  // title, message, one button
   void ShowNewPop3(PopText text);  // as the first, with a subtitle
   void ShowNewPop4(PopText text);  // a plain message in a frame of fixed height
-  void CloseNewPop();
+  void CloseNewPop(int layout);
+  void CloseNewPop();  // all four
   bool IsNewPopFront() const;
   Task<> ShowPhone();
   void ShowPhone(const AdvancedPhone& phone);
@@ -54,8 +57,8 @@ class TipManager : public BaseComponent {
   Ref<LodingTip> loading;
   Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
   Ref<Label> autoConnectText;
-  FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
-         loading, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
+  FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4,
+         toast, busyness, loading, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
   Ref<CheckNetwork> checkNetwork;
   bool loadingPanelState = false;
 };

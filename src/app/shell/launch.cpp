@@ -7,10 +7,12 @@
 #include "backend/backend.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
+#include "host/device.hpp"
 #include "host/files.hpp"
 #include "host/host.hpp"
 #include "host/http.hpp"
 #include "host/journey.hpp"
+#include "host/json.hpp"
 #include "host/log.hpp"
 #include "host/run_loop.hpp"
 #include "host/screen.hpp"
@@ -83,6 +85,9 @@ class Run {
       host_.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1) + std::chrono::hours(2) +
                           std::chrono::milliseconds(std::llround(options.SecondsBefore * 1000)));
     }
+    // What a phone or its owner would decide, so that refusals can be tried.
+    if (auto file = data_.Path() / "device.json"; fs::exists(file))
+      if (auto answers = FromJson<DeviceAnswers>(ReadFile(file))) host_.Device.Answers = *answers;
     bool window = !playing_ || options.Window;
     host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? "城市漫游" : "", .Card = window});
   }

@@ -38,7 +38,7 @@ Task<> LoginHelper::LoginReopen() {
   Core::Instance->LogoutState = 1;
   GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
   Core::Instance->LogoutState = 0;
-  TipManager::Instance->CloseNewPop();
+  TipManager::Instance->CloseNewPop(4);  // the question that led here
   Show();
 }
 
