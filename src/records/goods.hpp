@@ -61,8 +61,7 @@ struct PackageCommentDto {
   int star = 0;
   std::string created_at;
 };
-BOOST_DESCRIBE_STRUCT(PackageCommentDto, (),
-                      (id, user_id, user_name, icon_name, content, star, created_at))
+BOOST_DESCRIBE_STRUCT(PackageCommentDto, (), (id, user_id, user_name, icon_name, content, star, created_at))
 
 // The code with which a friend gets a received package.
 struct GiveTourDto {

@@ -38,8 +38,8 @@ TEST(FaultsTest, OrdersGoOverToAnotherProcess) {
 }
 
 TEST(FaultsTest, RefusesWhatItCantRead) {
-  for (auto* order :
-       {"", "/a", "/a angry", "/a slow", "/a slow x", "/a set", "/a set 1", "/a drop 0", "/a drop 1.5", "/a drop 1 2"})
+  for (auto* order : {"", "/a", "/a angry", "/a slow", "/a slow x", "/a set", "/a set 1", "/a drop 0",
+                      "/a drop 1.5", "/a drop 1 2"})
     EXPECT_THROW(Faults().Order(order), std::invalid_argument) << order;
 }
 

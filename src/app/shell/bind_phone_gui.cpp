@@ -32,8 +32,8 @@ void BindPhoneGui::SetArgs() {
 
 void BindPhoneGui::OnUpdate() {
   constexpr int kCodeLength = 6;
-  qtButton->IsActive = isEnable && Utils::IsMobilePhone(inputNumber->Text()) &&
-                       Utf16Length(inputCode->Text()) >= kCodeLength;
+  qtButton->IsActive =
+      isEnable && Utils::IsMobilePhone(inputNumber->Text()) && Utf16Length(inputCode->Text()) >= kCodeLength;
 }
 
 Task<> BindPhoneGui::bind() {

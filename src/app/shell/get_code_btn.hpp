@@ -20,7 +20,7 @@ class GetCodeBtn : public Component {
 
   Ref<citywalk::QtButton> QtButton;
   FIELDS(GetCodeBtn, Component, QtButton)
-  std::string userName;  // the phone's number
+  std::string userName;                  // the phone's number
   std::optional<Clock::Date> startTime;  // by the wall clock, which goes on while the app sleeps
   bool asking = false;
 };

@@ -69,8 +69,8 @@ void LoginGui::onConnected(bool connected) {
   if (connected) handOver();
 }
 
-// The main screen comes up under this one, whose scene then fades away. Ends with this screen, so that a logout
-// meanwhile doesn't close the next one.
+// The main screen comes up under this one, whose scene then fades away. Ends with this screen, so that a
+// logout meanwhile doesn't close the next one.
 Task<> LoginGui::handOver() {
   constexpr float kFade = 2;
   ui->SetActive(false);

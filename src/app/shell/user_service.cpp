@@ -105,9 +105,9 @@ Task<LoginResult> UserService::LoginByThirdToken(ThirdIdentity identity) {
   return logIn("/third/login", ToJson(ThirdLogin(identity)));
 }
 
-Task<LoginResult> UserService::LoginThirdBind(ThirdIdentity identity, std::string userName, std::string code) {
-  return logIn("/third/login", ToJson(ThirdBind(identity, userName, code)),
-               "手机绑定失败，请退出重新绑定！");
+Task<LoginResult> UserService::LoginThirdBind(ThirdIdentity identity, std::string userName,
+                                              std::string code) {
+  return logIn("/third/login", ToJson(ThirdBind(identity, userName, code)), "手机绑定失败，请退出重新绑定！");
 }
 
 Task<LoginResult> UserService::logIn(std::string path, std::string body, const char* failed) {
@@ -128,8 +128,8 @@ Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
 }
 
 Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
-  auto reply = co_await RestService::Instance->Post<JsonValue>("/sms/verify-code/",
-                                                               ToJson(PhoneNumber{phoneNumber}), {.New = true});
+  auto reply = co_await RestService::Instance->Post<JsonValue>(
+      "/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}), {.New = true});
   co_return reply && reply->status;
 }
 

@@ -27,7 +27,8 @@ Task<bool> UserService::IsVisit() {
   co_return (co_await Fetch<VisitorsDto>("/account/get_visitor")).enable == "true";
 }
 
-Task<std::vector<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page, int nums) {
+Task<std::vector<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page,
+                                                                     int nums) {
   return Fetch<List<PackageCommentDto>>(
       "/goods/comments",
       {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}});
