@@ -1,5 +1,6 @@
 #include "backend/faults.hpp"
 
+#include <boost/json.hpp>
 #include <charconv>
 #include <sstream>
 #include <stdexcept>
@@ -8,7 +9,7 @@ namespace citywalk::backend {
 namespace {
 
 constexpr std::string_view kKinds[] = {"refuse", "error", "drop",  "away", "cut",
-                                       "junk",   "null",  "empty", "slow"};
+                                       "junk",   "null",  "empty", "slow", "set"};
 
 template <class T>
 T Number(const std::string& word) {
@@ -17,6 +18,11 @@ T Number(const std::string& word) {
   if (error != std::errc() || end != word.data() + word.size() || !(number > 0))
     throw std::invalid_argument("not a number above zero: " + word);
   return number;
+}
+
+bool IsObject(const std::string& text) {
+  boost::system::error_code error;
+  return boost::json::parse(text, error).is_object() && !error;
 }
 
 // An order for "/sms/login" means both APIs, one for "/api/sms/login" only the old one.
@@ -39,6 +45,11 @@ void Faults::Order(std::string_view text) {
     if (words.size() < 3) throw std::invalid_argument("slow needs its seconds: " + std::string(text));
     order.fault.Seconds = Number<double>(words[next++]);
   }
+  if (order.fault.What == Fault::Kind::Set) {
+    if (words.size() < 3 || !IsObject(words[2]))
+      throw std::invalid_argument("set needs its fields: " + std::string(text));
+    order.fault.Fields = words[next++];
+  }
   if (next < words.size()) order.times = Number<int>(words[next++]);
   if (next < words.size()) throw std::invalid_argument("more than a fault order: " + std::string(text));
   orders_.push_back(std::move(order));
@@ -49,6 +60,7 @@ std::vector<std::string> Faults::Orders() const {
   for (auto& order : orders_) {
     std::string text = fmt::format("{} {}", order.path, kKinds[int(order.fault.What)]);
     if (order.fault.What == Fault::Kind::Slow) text += fmt::format(" {}", order.fault.Seconds);
+    if (order.fault.What == Fault::Kind::Set) text += " " + order.fault.Fields;
     if (order.times) text += fmt::format(" {}", order.times);
     texts.push_back(std::move(text));
   }

@@ -20,14 +20,29 @@ std::string TokenOf(const HttpRequest& request) {
 }
 
 // What the app would get of a reply that has nothing in it.
+json::value* DataOf(json::value& envelope) {
+  return envelope.is_object() ? envelope.get_object().if_contains("data") : nullptr;
+}
+
 json::value Emptied(const std::string& body) {
   json::error_code error;
   json::value reply = json::parse(body, error);
-  const json::value* data = !error && reply.is_object() ? reply.get_object().if_contains("data") : nullptr;
+  const json::value* data = DataOf(reply);
   return data && data->is_array() ? json::value(json::array()) : json::value(json::object());
 }
 
 Reply Json(json::value value) { return {.Body = json::serialize(value)}; }
+
+// An answer without fields stays as it is.
+std::string Changed(const std::string& answer, const std::string& fields) {
+  json::error_code error;
+  json::value envelope = json::parse(answer, error);
+  json::value* data = DataOf(envelope);
+  if (!data || !data->is_object()) return answer;
+  json::value changes = json::parse(fields);
+  for (auto& [name, value] : changes.as_object()) data->as_object()[name] = value;
+  return json::serialize(envelope);
+}
 
 Reply Spoilt(Reply reply, const Fault& fault) {
   switch (fault.What) {
@@ -50,6 +65,9 @@ Reply Spoilt(Reply reply, const Fault& fault) {
       return Json(Envelope(Emptied(reply.Body), true, 200, "success"));
     case Fault::Kind::Slow:
       reply.Delay = fault.Seconds;
+      return reply;
+    case Fault::Kind::Set:
+      reply.Body = Changed(reply.Body, fault.Fields);
       return reply;
   }
   return reply;

@@ -9,9 +9,9 @@ namespace {
 
 constexpr const char* kUsage =
     "backend_server [--port N] [--state FOLDER] [--rate BYTES_PER_SECOND]\n"
-    "Then type what it shall do wrong, one order a line: PATH KIND [SECONDS] [TIMES], or clear.\n"
+    "Then type what it shall do wrong, one order a line: PATH KIND [SECONDS or FIELDS] [TIMES], or clear.\n"
     "PATH begins a request's, or is \"socket\" or \"*\"; KIND is refuse, error, drop, away, cut, junk, null, "
-    "empty or slow.\n"
+    "empty, slow or set. FIELDS, {\"stop_taking\":1}, take the place of the answer's own.\n"
     "A line that begins with { goes to every open WebSocket.";
 
 volatile std::sig_atomic_t stopped = 0;

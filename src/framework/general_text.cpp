@@ -25,7 +25,12 @@ const GeneralText::Text GeneralText::ExchangeActivityInfo =
 
 const std::string& GeneralText::TamberlinPhoneNumber() { return Config().Contact.TamberlinPhoneNumber; }
 const std::string& GeneralText::TextMessageUrl() { return Config().Contact.TextMessageUrl; }
-const std::string& GeneralText::DownloadURL() { return Config().Contact.DownloadURL; }
+
+// The server has a page of its own when the settings name none.
+std::string GeneralText::DownloadURL() {
+  const std::string& own = Config().Contact.DownloadURL;
+  return own.empty() ? Page("download") : own;
+}
 
 std::string GeneralText::AgreementURL() { return Page("package-agreement"); }
 std::string GeneralText::PrivacyURL() { return Page("user-privacy"); }

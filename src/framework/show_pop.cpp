@@ -2,6 +2,7 @@
 
 #include "framework/core.hpp"
 #include "framework/main_screen.hpp"
+#include "host/arranger.hpp"
 #include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
@@ -29,8 +30,7 @@ void ShowPop::Loaded() {
   if (displayText) displayText->onLinkClick.Add(this, &ShowPop::textAction_Click);
 }
 
-// The frame gets its height a frame later, when the message has been laid out.
-Routine ShowPop::ShowMessage(int layout, PopText text) {
+void ShowPop::ShowMessage(int layout, PopText text) {
   shown_ = std::move(text);
   SetText(displayTitle, shown_.title);
   if (layout == 3) SetText(displaySubTitle, shown_.subtitle);
@@ -42,8 +42,9 @@ Routine ShowPop::ShowMessage(int layout, PopText text) {
   } else {
     SetText(cancleText, shown_.cancle);
   }
-  co_await NextFrame();
-  if (layout != 4 && frame && displayText) frame->SetHeight(displayText->node().Height() + deltaHeight);
+  if (layout == 4 || !frame || !displayText) return;
+  LayOutNow(node());
+  frame->SetHeight(displayText->node().Height() + deltaHeight);
 }
 
 // A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup

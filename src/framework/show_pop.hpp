@@ -23,7 +23,7 @@ struct PopText {
 // One of the four popups.
 class ShowPop : public BaseComponent {
  public:
-  Routine ShowMessage(int layout, PopText text);
+  void ShowMessage(int layout, PopText text);
   void OnOkClick();
   void OnCancleClick();
   void textAction_Click(const std::string& link);

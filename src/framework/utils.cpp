@@ -41,6 +41,12 @@ void Utils::SetAudioClip(SoundSource* channel, std::shared_ptr<const Media> clip
   channel->SetMedia(std::move(clip));
 }
 
+// Eleven digits: 1, then 3 to 9.
+bool Utils::IsMobilePhone(std::string_view text) {
+  auto digit = [](char c) { return c >= '0' && c <= '9'; };
+  return text.size() == 11 && std::ranges::all_of(text, digit) && text[0] == '1' && text[1] >= '3';
+}
+
 int Utils::Clamp(int v, int min, int max) { return v < min ? min : v > max ? max : v; }
 
 std::string Utils::MoreNumber(int number) {

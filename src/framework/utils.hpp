@@ -49,6 +49,7 @@ class Utils {
     return fmt::format("[{}]", fmt::join(items, ", "));
   }
   static int Clamp(int v, int min, int max);
+  static bool IsMobilePhone(std::string_view text);
   static std::string MoreNumber(int number);  // 1234 is "1200+", 123456 is "12w+"
   // Masks the middle of a number that is longer than `starLength`
   static std::string GetStarNo(std::string_view no, int starLength, int topNum, int bottomNum);

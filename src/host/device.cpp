@@ -76,6 +76,12 @@ std::string Device::Id() const {
 
 void Device::Dial(const std::string& number) { onNotice("拨打电话：" + number); }
 
+void Device::Browse(const std::string& address) {
+  auto* painter = host().Screen.Painter();
+  bool opened = painter && painter->Window() && SDL_OpenURL(address.c_str()) == 0;
+  if (!opened) onNotice("请在浏览器里打开 " + address);
+}
+
 void Device::MoveToBackground() {
   auto* painter = host().Screen.Painter();
   if (painter && painter->Window()) SDL_MinimizeWindow(painter->Window());

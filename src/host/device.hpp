@@ -133,6 +133,7 @@ class Device {
 
   // Small things. The desktop can only tell of them, so the shell shows onNotice as a toast.
   void Dial(const std::string& number);
+  void Browse(const std::string& address);  // in the system's browser
   void Vibrate();
   void MoveToBackground();  // the app goes on when it is called back
   void ShowStatusBar(bool shown) { status_bar_ = shown; }

@@ -90,4 +90,12 @@ struct CollectExchangeResultDto {
 };
 BOOST_DESCRIBE_STRUCT(CollectExchangeResultDto, (), (key, id, route_id, level, state, award, exploration))
 
+// A turn of the lucky wheel that won something.
+struct LotteryRecordDto {
+  std::string award_name;
+  int award_num = 0;
+  std::optional<ServerDate> created_at;
+};
+BOOST_DESCRIBE_STRUCT(LotteryRecordDto, (), (award_name, award_num, created_at))
+
 }  // namespace citywalk

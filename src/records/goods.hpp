@@ -54,4 +54,20 @@ BOOST_DESCRIBE_STRUCT(TravelNoteResutlDto, (),
                       (id, note_name, note_picture, json_path, days_num, start_time, per_capita_consume,
                        partner))
 
+// What a visitor wrote about a package or a voucher.
+struct PackageCommentDto {
+  int id = 0, user_id = 0;
+  std::string user_name, icon_name, content;
+  int star = 0;
+  std::string created_at;
+};
+BOOST_DESCRIBE_STRUCT(PackageCommentDto, (), (id, user_id, user_name, icon_name, content, star, created_at))
+
+// The code with which a friend gets a received package.
+struct GiveTourDto {
+  std::string exchange_code;
+  int is_use = 0;
+};
+BOOST_DESCRIBE_STRUCT(GiveTourDto, (), (exchange_code, is_use))
+
 }  // namespace citywalk

@@ -30,15 +30,16 @@ TEST(FaultsTest, OnlyAClientTakesAway) {
 }
 
 TEST(FaultsTest, OrdersGoOverToAnotherProcess) {
-  std::vector<std::string> orders = {"/a slow 2.5 3", "socket slow 1", "* drop", "/b refuse 2"};
+  std::vector<std::string> orders = {"/a slow 2.5 3", "socket slow 1", "* drop", "/b refuse 2",
+                                     R"(/c set {"stop_taking":1} 1)"};
   Faults faults;
   for (auto& order : orders) faults.Order(order);
   EXPECT_EQ(faults.Orders(), orders);
 }
 
 TEST(FaultsTest, RefusesWhatItCantRead) {
-  for (auto* order :
-       {"", "/a", "/a angry", "/a slow", "/a slow x", "/a drop 0", "/a drop 1.5", "/a drop 1 2"})
+  for (auto* order : {"", "/a", "/a angry", "/a slow", "/a slow x", "/a set", "/a set 1", "/a drop 0",
+                      "/a drop 1.5", "/a drop 1 2"})
     EXPECT_THROW(Faults().Order(order), std::invalid_argument) << order;
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/shell/startup_gui.hpp"
 #include "app/shell/version_service.hpp"
-#include "framework/app_config.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/general_text.hpp"
@@ -54,10 +53,7 @@ Task<> LoadingGui::startInitAsset() {
   TipManager::Instance->ShowNewPop1(
       {.message = "有新版本需要更新,请前往下载",
        .title = GeneralText::PopTitle1,
-       .okAction = {this,
-                    [] {
-                      host().Device.WebPage.Open(Config().Contact.DownloadURL, {0, 0, 0, 0});
-                    }},
+       .okAction = {this, [] { host().Device.Browse(GeneralText::DownloadURL()); }},
        .cancleAction = {this, [] { host().Quit(); }},
        .open = true});
 }

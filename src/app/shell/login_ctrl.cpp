@@ -1,9 +1,12 @@
 #include "app/shell/login_ctrl.hpp"
 
+#include "app/mine/book_protocal_gui.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/general_text.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
+#include "framework/tip_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginCtrl);
@@ -13,6 +16,28 @@ LoginCtrl& LoginCtrl::Instance() { return *Core::Instance->GetController<LoginCt
 void LoginCtrl::SetIsAgree(bool agree) {
   isAgree_ = agree;
   OnAgree_Action();
+}
+
+void LoginCtrl::AfterConsent(Callback<> next) {
+  if (isAgree_) return next();
+  TipManager::Instance->ShowNewPop1(
+      {.message = "需同意<a href=Law><b><color=#295FFF>《用户协议》</color></b></a>和<a "
+                  "href=Privacy><b><color=#295FFF>"
+                  "《隐私政策》</color></b></a>",
+       .title = GeneralText::PopTitle1,
+       .ok = "同意",
+       .okAction = {this,
+                    [this, next] {
+                      SetIsAgree(true);
+                      next();
+                    }},
+       .textAction = {this, &LoginCtrl::OpenDocument}});
+}
+
+void LoginCtrl::OpenDocument(const std::string& link) {
+  if (link == "Law") GuiManager::Instance->Open<BookProtocalGui>({GeneralText::LawURL(), "用户协议", 1});
+  if (link == "Privacy")
+    GuiManager::Instance->Open<BookProtocalGui>({GeneralText::PrivacyURL(), "隐私政策", 2});
 }
 
 AnyValue LoginCtrl::ExecuteCommand(const std::string& command, const Args& args) {

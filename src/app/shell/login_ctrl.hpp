@@ -18,6 +18,8 @@ class LoginCtrl : public ControllerBase {
   bool IsAgree() const { return isAgree_; }
   void SetIsAgree(bool agree);
   Callback<> OnAgree_Action;
+  void AfterConsent(Callback<> next);  // at once, else when the visitor has agreed; not when they refuse
+  void OpenDocument(const std::string& link);  // "Law" or "Privacy"
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 

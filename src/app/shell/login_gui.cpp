@@ -1,18 +1,16 @@
 #include "app/shell/login_gui.hpp"
 
-#include "app/shell/login_helper.hpp"
 #include "app/shell/socket_helper.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
-#include "framework/general_text.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
-#include "framework/web_manager.hpp"
 #include "host/node_ref.hpp"
 #include "ui/event_trigger_listener.hpp"
 
@@ -22,20 +20,9 @@ HOST_COMPONENT(LoginGui);
 void LoginGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  auto& refs = *Get<NodeRef>();
-  auto on_click = [&](const char* name, auto handler) {
-    EventTriggerListener::Get(*refs[name]).OnClick.Add(this, handler);
-  };
-  on_click("Login", [this](Node*) { onLoginClick(); });
-  on_click("Agree", [](Node*) { LoginCtrl::Instance().SetIsAgree(!LoginCtrl::Instance().IsAgree()); });
-  for (const char* document : {"Law", "Privacy"}) {
-    on_click(document, [this, document](Node*) { onLink(document); });
-    on_click(document == std::string("Law") ? "LawBtn" : "PrivacyBtn",
-             [this, document](Node*) { onLink(document); });
-  }
-  on_click("AgreeBtn", [this](Node*) { agreeToPrivacy(); });
-  on_click("DisAgree", [](Node*) { host().Quit(); });
-  LoginCtrl::Instance().OnAgree_Action = {this, &LoginGui::showAgreement};
+  EventTriggerListener::Get(*(*Get<NodeRef>())["Login"]).OnClick.Add(this, [this](Node*) {
+    LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice});
+  });
   AddObserver(NotificationName::Login, {this, &LoginGui::onLogin});
 }
 
@@ -46,49 +33,16 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
     auto record = co_await VersionService::Instance->GetServerVersion();
     ask = record && record->is_secret;
   }
-  privacy->SetActive(ask);
+  privacy->node().SetActive(ask);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 void LoginGui::OnAppearStart() {
   ui->SetActive(true);
-  showAgreement();
+  effect->Play("kaichang_6");
 }
 
-void LoginGui::showAgreement() { tick->SetActive(LoginCtrl::Instance().IsAgree()); }
-
-void LoginGui::agreeToPrivacy() {
-  SettingService::Instance->SetGuideComplete(GuideType::PrvacyPermit);
-  LoginCtrl::Instance().SetIsAgree(true);
-  privacy->SetActive(false);
-}
-
-void LoginGui::onLink(const std::string& name) {
-  if (name == "Law") WebManager::Instance().OpenWebView(GeneralText::LawURL(), 0, 0);
-  if (name == "Privacy") WebManager::Instance().OpenWebView(GeneralText::PrivacyURL(), 0, 0);
-}
-
-void LoginGui::onLoginClick() {
-  if (LoginCtrl::Instance().IsAgree()) {
-    loginByDevice();
-    return;
-  }
-  TipManager::Instance->ShowNewPop1(
-      {.message = "需同意<a href=Law><b><color=#295FFF>《用户协议》</color></b></a>和<a "
-                  "href=Privacy><b><color=#295FFF>"
-                  "《隐私政策》</color></b></a>",
-       .title = GeneralText::PopTitle1,
-       .ok = "同意",
-       .okAction = {this,
-                    [this] {
-                      LoginCtrl::Instance().SetIsAgree(true);
-                      loginByDevice();
-                    }},
-       .textAction = {this, &LoginGui::onLink}});
-}
-
-// The phone's own identity is the account. The busy indicator stays until the main screen opens or something
-// failed.
+// The phone's own identity is the account.
 Task<> LoginGui::loginByDevice() {
   if (busy_) co_return;  // a second tap while one is under way
   busy_.emplace(Args{0});
@@ -104,6 +58,7 @@ void LoginGui::onLogin(const Args& args) {
   if (!event.IsSuccess || event.Method == LoginMethod::OneLogin || !IsOpened) return;
   TipManager::Instance->Toast("登录成功!");
   if (!Core::ReDeSocket || Core::RePreMasterServer) return onConnected(true);
+  if (!busy_) busy_.emplace(Args{0});
   SocketHelper::Instance->ConnectAction.Add(this, &LoginGui::onConnected);
   SocketHelper::Instance->Connect();
 }
@@ -114,10 +69,23 @@ void LoginGui::onConnected(bool connected) {
   if (connected) handOver();
 }
 
-// The main screen comes up over this one, which closes when it's covered.
+// The main screen comes up under this one, whose scene then fades away. Ends with this screen, so that a
+// logout meanwhile doesn't close the next one.
 Task<> LoginGui::handOver() {
+  constexpr float kFade = 2;
   ui->SetActive(false);
-  co_await LoginHelper::Instance->LoginVaidMain();
+  Ref<BaseGui> main = co_await GuiManager::Instance->OpenAsync("MainGui");
+  while (main && main->node().ActiveSelf() && !main->IsOpened) co_await NextFrame();
+  if (!main || !main->IsOpened) {
+    ui->SetActive(true);
+    co_return;
+  }
+  AudioManager::Instance().PauseMusic();
+  effect->Play("kaichang_7");
+  co_await Seconds(kFade);
+  SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
 }
+
+void LoginGui::OnDisappearEnd() { GuiManager::Instance->ReleaseGui(this); }
 
 }  // namespace citywalk

@@ -1,29 +1,30 @@
 #pragma once
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/login_prvacy_policy_view.hpp"
 #include "framework/base_gui.hpp"
+#include "host/animator.hpp"
 
 namespace citywalk {
 
-// The login screen: consent to the two documents, then one button that logs this phone in.
+// The login screen. Whichever way the visitor logs in, it connects them and hands over to the main screen.
 class LoginGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
+  void OnDisappearEnd() override;
 
  private:
-  void onLoginClick();
   Task<> loginByDevice();
   void onLogin(const Args& args);
   void onConnected(bool connected);
   Task<> handOver();
-  void onLink(const std::string& name);
-  void showAgreement();
-  void agreeToPrivacy();
 
-  Ref<Node> ui, tick, privacy;
-  FIELDS(LoginGui, BaseGui, ui, tick, privacy)
-  std::optional<BusyHold> busy_;
+  Ref<Node> ui;
+  Ref<Animator> effect;  // the scene behind the controls
+  Ref<LoginPrvacyPolicyView> privacy;
+  FIELDS(LoginGui, BaseGui, ui, effect, privacy)
+  std::optional<BusyHold> busy_;  // from the tap until the main screen opens or something failed
 };
 
 }  // namespace citywalk

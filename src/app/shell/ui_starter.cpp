@@ -29,6 +29,12 @@ Task<> UIStarter::start() {
   co_await LoginHelper::Instance->Login();
   SettingService::Instance->SetGuideComplete(GuideType::First);
   TokenValid();
+  loadBjFen();
+}
+
+Task<> UIStarter::loadBjFen() {
+  bjFen = co_await GuiManager::Instance->CreateUINode("bj_fen", node());
+  if (bjFen) bjFen->SetActive(false);
 }
 
 void UIStarter::TokenValid() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/base_component.hpp"
+#include "host/fields.hpp"
 
 namespace citywalk {
 
@@ -10,11 +11,16 @@ class UIStarter : public BaseComponent {
   inline static Ref<UIStarter> Instance;
   void SocketReLogin();  // checks the login again after a lost connection
 
+  Ref<Node> bgCover;  // hides the main screen behind some pages
+  Ref<Node> bjFen;    // the camera's flash, for the page that looks through it
+  FIELDS(UIStarter, BaseComponent, bgCover)
+
   void OnCreate() override;
   void Loaded() override;
 
  private:
   Task<> start();
+  Task<> loadBjFen();
   void TokenValid();
   void OnConnectAction(bool connected);
   bool bTokenValidExe = false;

@@ -16,6 +16,11 @@ Task<SharedUser> UserInfoService::GetUserData() {
   co_return user;
 }
 
+Task<int> UserInfoService::GetUserId() {
+  SharedUser user = mUserInfo ? mUserInfo : co_await GetUserData();
+  co_return user ? user->id : 0;
+}
+
 Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
   return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs", {.New = true});
 }

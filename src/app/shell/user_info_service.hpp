@@ -49,6 +49,7 @@ class UserInfoService : public ServiceBase {
   int mId = 0;
 
   Task<SharedUser> GetUserData();
+  Task<int> GetUserId();  // 0 when the profile can't be had
   Task<std::optional<UserIconListDto>> GetUserIcons();
   Task<bool> SetUserInfoNickname(std::string nickName) { return change("nickname", std::move(nickName)); }
   Task<bool> SetUserInfoSignature(std::string signature) { return change("signature", std::move(signature)); }

@@ -29,6 +29,22 @@ struct CodeLogin {
   std::string mobile, verify_code;
 };
 BOOST_DESCRIBE_STRUCT(CodeLogin, (), (mobile, verify_code))
+struct ThirdLogin {
+  std::string type, openid;
+  explicit ThirdLogin(const ThirdIdentity& identity)
+      : type(std::to_string(static_cast<int>(identity.Type))), openid(identity.Token) {}
+};
+BOOST_DESCRIBE_STRUCT(ThirdLogin, (), (type, openid))
+struct ThirdBind : ThirdLogin {
+  std::string mobile, verify_code;
+  ThirdBind(const ThirdIdentity& identity, std::string phone, std::string code)
+      : ThirdLogin(identity), mobile(std::move(phone)), verify_code(std::move(code)) {}
+};
+BOOST_DESCRIBE_STRUCT(ThirdBind, (ThirdLogin), (mobile, verify_code))
+struct PhoneNumber {
+  std::string mobile;
+};
+BOOST_DESCRIBE_STRUCT(PhoneNumber, (), (mobile))
 
 long long Now() { return TimeCycle::ConvertDateTimeToShortLong(host().Clock.Today()); }
 
@@ -82,17 +98,44 @@ Task<LoginResult> UserService::LoginByCodeDevice(std::string username) {
 }
 
 Task<LoginResult> UserService::LoginByCode(std::string username, std::string code) {
-  std::string body = ToJson(CodeLogin{username, code});
+  return logIn("/sms/login", ToJson(CodeLogin{username, code}));
+}
+
+Task<LoginResult> UserService::LoginByThirdToken(ThirdIdentity identity) {
+  return logIn("/third/login", ToJson(ThirdLogin(identity)));
+}
+
+Task<LoginResult> UserService::LoginThirdBind(ThirdIdentity identity, std::string userName,
+                                              std::string code) {
+  return logIn("/third/login", ToJson(ThirdBind(identity, userName, code)), "手机绑定失败，请退出重新绑定！");
+}
+
+Task<LoginResult> UserService::logIn(std::string path, std::string body, const char* failed) {
   LoginResult fresh = LoginResultDto{};
-  if (!Core::ReUseOldApi) fresh = co_await ask("/sms/login", body, true);
+  if (!Core::ReUseOldApi) fresh = co_await ask(path, body, true, failed);
   if (!fresh) co_return std::nullopt;
-  LoginResult old = co_await ask("/sms/login", body, false);
+  LoginResult old = co_await ask(path, body, false, failed);
   if (old) SetLoginInfo(*old, fresh->access_token);
   co_return old;
 }
 
-Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new) {
+Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
+  auto reply = co_await RestService::Instance->Post<BoolDto>("/third/check-bind",
+                                                             ToJson(ThirdLogin(identity)), {.New = true});
+  if (!reply) TipManager::Instance->Toast(kFailed);
+  if (!reply || !reply->status || !reply->data) co_return std::nullopt;
+  co_return reply->data->result;
+}
+
+Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
+  auto reply = co_await RestService::Instance->Post<JsonValue>(
+      "/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}), {.New = true});
+  co_return reply && reply->status;
+}
+
+Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, const char* failed) {
   auto reply = co_await RestService::Instance->Post<LoginResultDto>(path, body, {.New = is_new});
+  if (!reply) TipManager::Instance->Toast(failed);  // a refusal has been told already
   if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
   co_return reply->data;
 }

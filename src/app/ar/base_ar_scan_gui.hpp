@@ -1,0 +1,12 @@
+#pragma once
+#include "framework/base_gui.hpp"
+
+namespace citywalk {
+
+// Base of the screens that look through the camera. While one is open, all others step aside.
+class BaseArScanGui : public BaseGui {
+ public:
+  void Open() override;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,42 @@
+#include "app/ar/gui_service.hpp"
+
+#include "app/ar/base_ar_scan_gui.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(GuiService);
+
+namespace {
+
+constexpr const char* kGuide = "GuideGui";
+constexpr const char* kArrival = "ArriveRemindGui";  // ends with the scan's beginning
+constexpr const char* kExploration = "ExploreARGui";
+
+std::vector<BaseGui*> OtherScreens(std::initializer_list<std::string_view> except) {
+  auto screens = GuiManager::Instance->GetAllLoadedGui();
+  std::erase_if(screens, [&](BaseGui* screen) {
+    return dynamic_cast<BaseArScanGui*>(screen) || std::ranges::count(except, screen->node().Name());
+  });
+  return screens;
+}
+
+}  // namespace
+
+void GuiService::Setup() {
+  Core::Instance->AddObserver(NotificationName::EnterArScanMode, {this, &GuiService::enterScan});
+  Core::Instance->AddObserver(NotificationName::ExitArScanMode, {this, &GuiService::exitScan});
+}
+
+void GuiService::enterScan() {
+  for (BaseGui* screen : OtherScreens({kGuide, kArrival})) screen->Hide();
+  GuiManager::Instance->Close(kArrival);
+}
+
+void GuiService::exitScan() {
+  for (BaseGui* screen : OtherScreens({kArrival})) screen->Show();
+  GuiManager::Instance->Close(kExploration);
+}
+
+}  // namespace citywalk

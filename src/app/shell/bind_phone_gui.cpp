@@ -1,0 +1,64 @@
+#include "app/shell/bind_phone_gui.hpp"
+
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "host/node_ref.hpp"
+#include "host/utf16.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(BindPhoneGui);
+
+void BindPhoneGui::Init() {
+  BaseGui::Init();
+  auto& refs = *Get<NodeRef>();
+  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
+    GuiManager::Instance->Close(this);
+  });
+  EventTriggerListener::Get(qtButton->node()).OnClick.Add(this, [this](Node*) { bind(); });
+  inputNumber->onValueChanged.Add(this, [this](const std::string& text) { getCodeBtn->InitData(text); });
+  AddObserver(NotificationName::Login, {this, &BindPhoneGui::onLogin});
+}
+
+void BindPhoneGui::SetArgs() {
+  identity_ = args.Get<ThirdIdentity>(0);
+  isEnable = true;
+  inputCode->SetText("");
+}
+
+void BindPhoneGui::OnUpdate() {
+  constexpr int kCodeLength = 6;
+  qtButton->IsActive =
+      isEnable && Utils::IsMobilePhone(inputNumber->Text()) && Utf16Length(inputCode->Text()) >= kCodeLength;
+}
+
+Task<> BindPhoneGui::bind() {
+  if (inputNumber->Text().empty() || inputCode->Text().empty()) {
+    TipManager::Instance->Toast("手机号或者验证码不能为空");
+    co_return;
+  }
+  if (!Utils::IsMobilePhone(inputNumber->Text())) {
+    TipManager::Instance->Toast("手机号码规范不符合");
+    co_return;
+  }
+  if (!std::exchange(isEnable, false)) co_return;  // one is under way
+  BusyHold busy({0});
+  LoginResult login =
+      co_await UserService::Instance->LoginThirdBind(identity_, inputNumber->Text(), inputCode->Text());
+  if (login) co_await UserInfoService::Instance->GetUserData();
+  isEnable = true;
+  SendCommand(CtrlName::LoginCtrl, CmdName::Login,
+              {LoginEvent{login.has_value(), LoginMethod::LoginByThird}});
+}
+
+void BindPhoneGui::onLogin(const Args& event) {
+  if (!IsOpened || !event.Get<LoginEvent>(0).IsSuccess) return;
+  TipManager::Instance->Toast("绑定成功!");
+  GuiManager::Instance->Close(this);
+}
+
+}  // namespace citywalk

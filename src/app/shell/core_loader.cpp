@@ -1,0 +1,53 @@
+#include "app/shell/core_loader.hpp"
+
+#include "app/ar/gui_service.hpp"
+#include "app/lines/line_service.hpp"
+#include "app/map/asset_bundle_load_ctrl.hpp"
+#include "app/places/browse_service.hpp"
+#include "app/places/love_service.hpp"
+#include "app/points/lbs_service.hpp"
+#include "app/shell/common_ctrl.hpp"
+#include "app/shell/common_service.hpp"
+#include "app/shell/init_service.hpp"
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "app/shell/user_service.hpp"
+#include "app/shell/version_service.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/setting_service.hpp"
+#include "net/rest_service.hpp"
+#include "net/socket_service.hpp"
+
+namespace citywalk {
+
+void CoreLoader::InitService() {
+  Core& core = *Core::Instance;
+  core.AddService<PersistenceService>();
+  core.AddService<SettingService>();
+  core.AddService<AssetCacheService>();
+  core.AddService<citywalk::InitService>();
+  core.AddService<ResourceService>();
+  core.AddService<RestService>();
+  core.AddService<SocketService>();
+  core.AddService<GuiService>();
+  core.AddService<LBSService>();
+  core.AddService<BrowseService>();
+  core.AddService<LoveService>();
+  core.AddService<UserService>();
+  core.AddService<UserInfoService>();
+  core.AddService<LineService>();
+  core.AddService<VersionService>();
+  core.AddService<CommonService>();
+}
+
+void CoreLoader::InitController() {
+  Core& core = *Core::Instance;
+  core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,43 @@
+#include "app/shell/get_code_btn.hpp"
+
+#include "app/shell/user_service.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(GetCodeBtn);
+
+void GetCodeBtn::OnCreate() { QtButton->OnClick = {this, &GetCodeBtn::onClick}; }
+
+// A clock that was set back doesn't lengthen the wait.
+int GetCodeBtn::secondsLeft() const {
+  if (!startTime) return 0;
+  auto passed = std::chrono::duration<double>(host().Clock.Today() - *startTime).count();
+  return passed < 0 ? 0 : std::max(0, static_cast<int>(std::ceil(RequestCodeInterval - passed)));
+}
+
+void GetCodeBtn::OnUpdate() {
+  int left = secondsLeft();
+  if (startTime) QtButton->SetText(left > 0 ? fmt::format("再次发送({})", left) : "再次发送");
+  QtButton->IsActive = left == 0 && !asking && Utils::IsMobilePhone(userName);
+}
+
+void GetCodeBtn::onClick(citywalk::Node*, bool isActive) {
+  if (!isActive) return;
+  if (!Utils::IsMobilePhone(userName)) return TipManager::Instance->Toast("手机号码输入不符合规范");
+  if (secondsLeft() == 0 && !asking) requestCode(userName);
+}
+
+Task<> GetCodeBtn::requestCode(std::string phone) {
+  asking = true;
+  bool reached = co_await UserService::Instance->IsClient();
+  bool sent = reached && co_await UserService::Instance->RequestVerificationCode(phone);
+  asking = false;
+  if (!reached) TipManager::Instance->Toast("网络连接异常");
+  if (!sent) co_return;
+  TipManager::Instance->Toast("验证码已发送.");
+  startTime = host().Clock.Today();
+}
+
+}  // namespace citywalk

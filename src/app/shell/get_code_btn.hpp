@@ -1,0 +1,28 @@
+#pragma once
+#include "host/clock.hpp"
+#include "ui/status_item.hpp"
+
+namespace citywalk {
+
+// Asks for a code by text message, at most once a minute.
+class GetCodeBtn : public Component {
+ public:
+  void InitData(std::string phone) { userName = std::move(phone); }
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  static constexpr int RequestCodeInterval = 60;
+  int secondsLeft() const;
+  void onClick(citywalk::Node* button, bool isActive);
+  Task<> requestCode(std::string phone);
+
+  Ref<citywalk::QtButton> QtButton;
+  FIELDS(GetCodeBtn, Component, QtButton)
+  std::string userName;                  // the phone's number
+  std::optional<Clock::Date> startTime;  // by the wall clock, which goes on while the app sleeps
+  bool asking = false;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,50 @@
+#include "app/shell/third_login_gui.hpp"
+
+#include "app/shell/bind_phone_gui.hpp"
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ThirdLoginGui);
+
+void ThirdLoginGui::Loaded() {
+  auto on_click = [&](Node& button, ThirdLoginType type, ShareManager::App app) {
+    EventTriggerListener::Get(button).OnClick.Add(this, [this, type, app](citywalk::Node*) {
+      LoginCtrl::Instance().AfterConsent({this, [this, type, app] { logIn(type, app); }});
+    });
+  };
+  on_click(*loginWX, ThirdLoginType::WeChat, ShareManager::App::WeChat);
+  on_click(*loginQQ, ThirdLoginType::QQ, ShareManager::App::QQ);
+  loginWX->SetActive(Core::ReLoginWxOpen);
+  ShareManager& apps = ShareManager::Instance();
+  apps.LoginSuccess = {this, [this](const std::string& token) { LoginSuccess(token); }};
+  apps.LoginFail = {this, [this](const std::string&) { onFail(); }};
+}
+
+void ThirdLoginGui::logIn(ThirdLoginType type, ShareManager::App app) {
+  thirdLoginType = type;
+  ShareManager::Instance().SetAuthorize(app);
+}
+
+void ThirdLoginGui::onFail() const { TipManager::Instance->Toast("授权没有成功，请再试一次"); }
+
+Task<> ThirdLoginGui::LoginSuccess(std::string token) {
+  BusyHold busy({0});
+  ThirdIdentity identity{thirdLoginType, std::move(token)};
+  std::optional<bool> bound = co_await UserService::Instance->CheckThirdLogin(identity);
+  if (!bound) co_return;
+  if (!*bound) {
+    GuiManager::Instance->Open<BindPhoneGui>({identity});
+    co_return;
+  }
+  if (!co_await UserService::Instance->LoginByThirdToken(identity)) co_return;
+  co_await UserInfoService::Instance->GetUserData();
+  Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Login,
+                              {LoginEvent{true, LoginMethod::LoginByThird}});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,118 @@
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_info_service.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/http_busyness.hpp"
+#include "framework/setting_service.hpp"
+#include "framework/time_cycle.hpp"
+#include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+class LoginTest : public StartTest {
+ protected:
+  LoginTest() {
+    StartUp(R"({"is_secret":false})");
+    Server->Faults.Order("clear");
+    LoginCtrl::Instance().SetIsAgree(true);
+  }
+  bool Open(const char* screen) { return GuiManager::Instance->GetGuiOpen(screen); }
+};
+
+TEST_F(LoginTest, EveryFaultLeavesAWayToLogIn) {
+  for (const char* request : {"/qlyy/login", "/api/sms/login", "/user/info", "socket"})
+    for (const char* fault : {"refuse", "error", "drop", "cut", "junk", "null", "empty", "slow 3"}) {
+      SCOPED_TRACE(std::string(request) + " " + fault);
+      Server->Faults.Order(std::string(request) + " " + fault);
+      Click("Login");
+      RunFor(20);
+      Server->Faults.Order("clear");
+      if (sight::Find("NetErrorGui")) {
+        Click("重试");
+        RunFor(5);
+      }
+      if (!Open("MainGui")) {
+        EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+        TipManager::Instance->CloseNewPop();
+        Click("Login");
+        RunFor(5);
+      }
+      ASSERT_TRUE(Open("MainGui"));
+      EXPECT_FALSE(Open("LoginGui"));
+      UserService::Instance->LogoutClearData();
+      RunFor(3);
+      ASSERT_TRUE(Open("LoginGui"));
+    }
+}
+
+TEST_F(LoginTest, ALogoutDuringTheHandOverKeepsTheNewLoginScreen) {
+  Click("Login");
+  for (int i = 0; i < 600 && !Open("MainGui"); ++i) Frames();
+  UserService::Instance->LogoutClearData();
+  RunFor(5);
+  EXPECT_TRUE(sight::Find("LoginGui/UI"));
+  EXPECT_FALSE(Open("MainGui"));
+  EXPECT_FALSE(UserInfoService::Instance->mUserInfo);
+}
+
+TEST_F(LoginTest, ALoginLastsToItsLastSecond) {
+  auto now = std::chrono::floor<std::chrono::seconds>(Stage.Clock.Today());
+  auto& settings = *SettingService::Instance;
+  settings.SetLoginTime(std::to_string(TimeCycle::ConvertDateTimeToShortLong(now)));
+  settings.SetTokenTimeValid("100");
+  for (auto [passed, valid] : {std::pair(100, true), {101, false}}) {
+    Stage.Clock.SetDate(now + std::chrono::seconds(passed));
+    EXPECT_EQ(UserService::Instance->TokenValid(), valid) << passed;
+  }
+  settings.SetTokenTimeValid("");
+  EXPECT_TRUE(UserService::Instance->TokenValid());
+}
+
+TEST_F(LoginTest, TheAccountsRecordsComeFromTheServer) {
+  Click("Login");
+  RunFor(5);
+  std::string seen;
+  auto ask = [](std::string& seen) -> Task<> {
+    UserService& user = *UserService::Instance;
+    auto comments = co_await user.GetPackageComments("101", 1, 1);
+    seen += comments.empty() ? "none" : comments[0].user_name;
+    auto gift = co_await user.GetGiveInfo(1);
+    seen += " " + (gift ? gift->exchange_code : "none");
+    for (int type : {1, 2}) seen += fmt::format(" {}", co_await user.SpendGoldFunction(type));
+    for (int i = 0; i < 2; ++i) seen += co_await user.GetGradeTaskAward(1) ? " given" : " refused";
+    seen += fmt::format(" {}", (co_await user.GetGradeTask()).size());
+    seen += fmt::format(" {}", (co_await user.GetGradeRecordsHph()).size());
+    seen += fmt::format(" {}", (co_await user.GetAllLevelNames()).size());
+    seen += " " + (co_await user.GetUserLevelDatas()).at(1).conditions.at(0).content;
+    seen += co_await user.IsVisit() ? " open" : " closed";
+  };
+  ask(seen);
+  RunFor(2);
+  EXPECT_EQ(seen, "阿禾 ZX-2026-0420 50 0 given refused 3 0 4 完成 {0} 个任务 open");
+}
+
+TEST_F(LoginTest, ACameraScreenHidesTheOthers) {
+  for (int i = 0; i < 2; ++i) Core::Instance->PostNotification(NotificationName::EnterArScanMode);
+  Frames();
+  EXPECT_FALSE(sight::Find("LoginGui"));
+  Core::Instance->PostNotification(NotificationName::ExitArScanMode);
+  Frames();
+  EXPECT_TRUE(sight::Find("LoginGui"));
+}
+
+TEST(PhoneNumberTest, HasElevenDigits) {
+  for (auto [text, valid] : {std::pair("13812345678", true),
+                             {"12812345678", false},
+                             {"1|812345678", false},
+                             {"1381234567", false},
+                             {"138123456789", false},
+                             {"", false}})
+    EXPECT_EQ(Utils::IsMobilePhone(text), valid) << text;
+}
+
+}  // namespace
+}  // namespace citywalk

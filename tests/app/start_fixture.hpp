@@ -1,0 +1,34 @@
+#pragma once
+#include "../backend/fixture.hpp"
+#include "app/shell/start.hpp"
+#include "framework/core.hpp"
+#include "host/label.hpp"
+#include "host/sight.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+
+// The whole app, from its start scene on.
+class StartTest : public BackendTest {
+ protected:
+  // `record` changes fields of the server's version record.
+  void StartUp(const std::string& record = "") {
+    if (!record.empty()) Server->Faults.Order("/index/version set " + record);
+    Stage.AssetsFolder = PACKED_FILES "/app";
+    Stage.DataFolder = Folder / "phone";
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+    StartApp(Server->Url());
+    RunFor(5);
+  }
+  ~StartTest() override { Core::Start = {}; }
+
+  // A button, by its name or its text.
+  void Click(std::string_view name) {
+    Node* button = sight::Find(name);
+    if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
+    ASSERT_TRUE(button) << name << " isn't shown";
+    EventTriggerListener::Get(*button).OnClick(button);
+  }
+};
+
+}  // namespace citywalk
