@@ -19,11 +19,11 @@ std::string TokenOf(const HttpRequest& request) {
   return std::string(header.starts_with("Bearer ") ? header.substr(7) : "");
 }
 
-// What the app would get of a reply that has nothing in it.
 json::value* DataOf(json::value& envelope) {
   return envelope.is_object() ? envelope.get_object().if_contains("data") : nullptr;
 }
 
+// What the app would get of a reply that has nothing in it.
 json::value Emptied(const std::string& body) {
   json::error_code error;
   json::value reply = json::parse(body, error);
