@@ -1,6 +1,8 @@
 #include "app/shell/start.hpp"
 
+#include "app/guide/audio_service.hpp"
 #include "app/lines/line_service.hpp"
+#include "app/lines/route_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
@@ -46,6 +48,8 @@ void Register(Node& kernel) {
   core.AddService<UserService>();
   core.AddService<UserInfoService>();
   core.AddService<LineService>();
+  core.AddService<RouteService>();
+  core.AddService<AudioService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
