@@ -24,6 +24,7 @@ namespace {
 std::filesystem::path Folder() { return host().DataFolder / "AssetBundles"; }
 
 const Args kMapBusy = {0, BusyType::Map};
+const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further
 
 }  // namespace
 
@@ -74,10 +75,12 @@ Task<bool> DownloadAssetBundle::bring(Scope& entering) {
 Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
   auto known = abAreaInfos_.find(place_);
   if (known == abAreaInfos_.end()) {
-    HttpReply reply = co_await SendPatiently(
-        entering, {.Address = fmt::format("{}{}/{}AbCloudInfos.json?a={}", rootPath_, place_.Area,
-                                          place_.Floor, host().Random.Share()),
-                   .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}}});
+    HttpReply reply =
+        co_await SendPatiently(entering,
+                               {.Address = fmt::format("{}{}/{}AbCloudInfos.json?a={}", rootPath_,
+                                                       place_.Area, place_.Floor, host().Random.Share()),
+                                .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}}},
+                               kPatience);
     auto info = reply.Ok() ? FromJson<AbInfo>(reply.Body) : std::nullopt;
     if (!info || info->AbFileInfos.empty()) {
       LogError("the index of area {}/{} can't be read: {}", place_.Area, place_.Floor, reply.Error);
@@ -138,11 +141,13 @@ Task<> DownloadAssetBundle::fetchMissing(Scope& entering) {
 Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
   downloadByte& file = downloadBytes_.at(key);
   for (int attempt = 0; attempt < 2 && !file.whole; ++attempt) {
-    HttpReply reply = co_await SendPatiently(
-        entering, {.Address = file.url,
-                   .File = file.savePath,
-                   .Resume = true,
-                   .Progress = {this, [this, key](double share) { progress(key, share); }}});
+    HttpReply reply =
+        co_await SendPatiently(entering,
+                               {.Address = file.url,
+                                .File = file.savePath,
+                                .Resume = true,
+                                .Progress = {this, [this, key](double share) { progress(key, share); }}},
+                               kPatience);
     if (!reply.Ok()) {
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;

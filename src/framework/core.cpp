@@ -45,6 +45,7 @@ void Core::OnUpdate() {
   if (Instance != this) return;
   if (host().Input.BackWentUp()) AppQuit();
   runTimers(host().Clock.Step());
+  completeRequests();
   expireTextures(host().Clock.Step());
 }
 
@@ -60,11 +61,35 @@ void Core::runTimers(float seconds) {
   std::erase_if(timerList, [](auto& timer) { return timer->t < 0; });
 }
 
+namespace {
+
+bool Ended(HttpItem& item) {
+  if (item.www.Running()) return false;
+  if (item.www.Done() && item.www.Value().Ok() && item.Data.Empty())
+    Guard("answer of a group", [&] { item.actionDecode(item.www.Value().Body, item); });
+  return true;
+}
+
+}  // namespace
+
+void Core::completeRequests() {
+  for (size_t i = 0; i < httpItemActionList.size(); ++i) {
+    HttpItemAction& group = httpItemActionList[i];
+    group.allDone = true;
+    for (HttpItem& item : group.httpItemList) group.allDone &= Ended(item);
+    if (!group.allDone) continue;
+    for (HttpItem& item : group.httpItemList) item.www = {};
+    Guard("group of requests", [&] { group.action(); });
+  }
+  std::erase_if(httpItemActionList, [](auto& group) { return group.allDone; });
+}
+
 void Core::expireTextures(float seconds) {
   auto released = [](auto& item) { return item.state == TextureCachedItem::State::Released; };
   for (auto& [name, item] : textureCachedItems)
     if (released(item)) item.time -= seconds;
-  std::erase_if(textureCachedItems, [&](auto& each) { return released(each.second) && each.second.time < 0; });
+  std::erase_if(textureCachedItems,
+                [&](auto& each) { return released(each.second) && each.second.time < 0; });
 }
 
 void Core::AppQuit() {
@@ -91,6 +116,10 @@ std::string Core::MonitUrl(const std::string& url) {
 AnyValue Core::SendCommand(const std::string& controller, const std::string& command, const Args& args) {
   if (DebugMsg) Debugger::Log("{} {} {:.3f}", controller, command, host().Clock.Now());
   return controllerManager->ExecuteCommand(controller, command, args);
+}
+
+void Core::SendCommandIfThere(const std::string& controller, const std::string& command, const Args& args) {
+  if (controllerManager->GetController(controller)) SendCommand(controller, command, args);
 }
 
 Task<AnyValue> Core::SendCommandAsync(std::string controller, std::string command, Args args) {

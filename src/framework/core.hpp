@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "assets/texture_cached_item.hpp"
 #include "framework/controller_manager.hpp"
 #include "framework/core_settings.hpp"
@@ -6,6 +8,7 @@
 #include "framework/service_manager.hpp"
 #include "framework/timer.hpp"
 #include "host/host.hpp"
+#include "net/http_item.hpp"
 
 namespace citywalk {
 
@@ -38,6 +41,8 @@ class Core : public Component, public CoreSettings {
 
   // Commands and notifications
   AnyValue SendCommand(const std::string& controller, const std::string& command, const Args& args = {});
+  // The same for a controller that only exists with its pages.
+  void SendCommandIfThere(const std::string& controller, const std::string& command, const Args& args = {});
   Task<AnyValue> SendCommandAsync(std::string controller, std::string command, Args args = {});
   void AddObserver(const std::string& name, NotifierParamsObject callback);
   void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
@@ -71,6 +76,7 @@ class Core : public Component, public CoreSettings {
   std::unique_ptr<ControllerManager> controllerManager;
   std::unique_ptr<ServiceManager> serviceManager;
   std::vector<std::shared_ptr<TimerAction>> timerList;
+  std::deque<HttpItemAction> httpItemActionList;  // may grow while the kernel goes through it
   TextureCachedItems textureCachedItems;
   bool wNetTip = false;  // the network-error panel is up and requests wait for it
 
@@ -90,6 +96,7 @@ class Core : public Component, public CoreSettings {
  private:
   Task<> loader();
   void runTimers(float seconds);
+  void completeRequests();
   void expireTextures(float seconds);
 
   int closeTimes_ = 0;

@@ -34,6 +34,7 @@ struct CoreSettings {
       {"order/my-orders", false},
       {"audio/gps-audio", true},
       {"line/line-detail", true},
+      {"line/mline-detail", true},
       {"line/site-detail", true},
       {"figure/get-figure-by-explore", true},
       {"figure/figure-package-info", true},

@@ -10,7 +10,8 @@ HOST_COMPONENT(NetErrorGui);
 
 void NetErrorGui::OnCreate() {
   auto& refs = *Get<NodeRef>();
-  if (Node* button = refs["OkBtn"]) EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Retry_OnClick);
+  if (Node* button = refs["OkBtn"])
+    EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Retry_OnClick);
   if (Node* button = refs["CancleBtn"])
     EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Cancle_OnClick);
 }
@@ -27,12 +28,15 @@ Task<> NetErrorGui::setTrue(Scope& scope) {
   node().SetActive(true);
 }
 
-void NetErrorGui::Retry_OnClick() {
+void NetErrorGui::Hide() {
+  showing_.Stop();
   node().SetActive(false);
-  if (Core::ReNetTip)
-    Core::Instance->wNetTip = false;
-  else
-    retion_ ? reokAction() : okAction();
+  Core::Instance->wNetTip = false;
+}
+
+void NetErrorGui::Retry_OnClick() {
+  Hide();
+  if (!Core::ReNetTip) retion_ ? reokAction() : okAction();
 }
 
 void NetErrorGui::Cancle_OnClick() { host().Quit(); }

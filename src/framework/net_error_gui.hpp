@@ -9,7 +9,8 @@ class NetErrorGui : public Component {
  public:
   void SetAction(Callback<> action) { okAction = std::move(action); }
   void SetReAction(Callback<> action) { reokAction = std::move(action); }
-  void ShowThis(bool retion);
+  void ShowThis(bool retion);  // half a second later
+  void Hide();                 // lets waiting requests go on
 
   void OnCreate() override;
 

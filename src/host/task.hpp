@@ -65,6 +65,8 @@ class Task {
 
   bool Running() const { return state_ && state_->Result == TaskState::Status::Running; }
   bool Done() const { return state_ && state_->Result == TaskState::Status::Done; }
+  // Of one that is done.
+  const auto& Value() const { return *state_->Value; }
   // Somebody waits for it right now.
   bool Awaited() const { return state_ && !state_->Waiters.Alone(); }
   void Stop() {

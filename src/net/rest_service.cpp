@@ -31,6 +31,14 @@ std::string Escaped(std::string_view text) {
 
 std::string PathOf(const std::string& url) { return url.substr(0, url.find('?')); }  // all that may be logged
 
+// A developer tries lines and figures out with files in place of the server.
+std::string StoredReply(const std::string& address) {
+  if (!Core::ReMoniLineData) return "";
+  for (const char* path : {"/line/line-judge", "/line/line-detail", "/figure/figure-package-info"})
+    if (address.find(path) != address.npos) return Core::MonitUrl(address);
+  return "";
+}
+
 int ScenicId() {
   auto scenic = area().Current();
   return scenic ? scenic->id : 0;
@@ -66,11 +74,13 @@ void RestService::ClearLineCache() {
   });
 }
 
-// The last rule that fits the path decides.
-bool RestService::useNewApi(const std::string& url, bool is_new) {
-  if (Core::ReUseOldApi) return false;
+// Only the old API deletes. Of what is read or posted the last rule that fits the path decides.
+bool RestService::useNewApi(const Question& question) {
+  if (Core::ReUseOldApi || question.Method == "DELETE") return false;
+  bool is_new = question.Options.New;
+  if (question.Method == "PUT") return is_new;
   for (auto& [part, new_api] : Core::ReUseNewApiMap)
-    if (url.find(part) != url.npos) is_new = new_api;
+    if (question.Url.find(part) != std::string::npos) is_new = new_api;
   return is_new;
 }
 
@@ -86,10 +96,11 @@ std::vector<std::pair<std::string, std::string>> RestService::headers(bool is_ne
 
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
   auto& [method, url, body, options] = question;
-  bool is_new = method == "PUT" ? options.New && !Core::ReUseOldApi : useNewApi(url, options.New);
+  bool is_new = useNewApi(question);
   bool track = url.find(kTrackRoute) != url.npos;
   std::string address = WithQuery(
       (track ? UrlHelper::GetDevelopSeverUrl() : UrlHelper::GetSeverUrl(is_new)) + url, options.Parameters);
+  if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
   std::string key = fmt::format("{}&{}&{}", address, body, ScenicId());
   if (options.Cache)
     if (auto known = responses_.find(key); known != responses_.end()) co_return known->second;
@@ -128,10 +139,23 @@ void RestService::tell(const std::string& method, bool answered) {
 }
 
 Task<std::optional<std::string>> RestService::HttpGetString(std::string url, RestParameters parameters) {
-  HttpRequest request{.Address = WithQuery(UrlHelper::GetResourceSeverUrl() + url, parameters)};
-  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request));
-  if (!reply.Ok()) co_return std::nullopt;
-  co_return reply.Body;
+  TaskSource<std::optional<std::string>> answer;
+  getString(answer, WithQuery(UrlHelper::GetResourceSeverUrl() + url, parameters));
+  return answer.Get();
+}
+
+Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
+  HttpReply reply =
+      co_await SendPatiently(Tasks(), {.Address = address}, {.Wanted = [answer] { return answer.Wanted(); }});
+  answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
+}
+
+Task<HttpReply> RestService::RawHttpGet(std::string url, bool is_new) {
+  is_new = is_new && !Core::ReUseOldApi;
+  HttpReply reply = co_await host().Http.Send(
+      {.Address = UrlHelper::GetSeverUrl(is_new) + url, .Headers = headers(is_new)});
+  if (!reply.Ok()) Debugger::LogWarning("GET {}: {} {}", PathOf(url), reply.Status, reply.Error);
+  co_return reply;
 }
 
 }  // namespace citywalk

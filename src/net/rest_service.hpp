@@ -47,7 +47,6 @@ class RestService : public ServiceBase {
   template <class T>
   Task<Result<T>> Delete(std::string url, std::string id, RestOptions options = {}) {
     options.Parameters["Id"] = std::move(id);
-    options.New = false;
     return ask<T, Result<T>>({"DELETE", std::move(url), "", std::move(options)}, std::identity());
   }
   // The answer's data, or the fallback when there is none or the server refused.
@@ -59,6 +58,8 @@ class RestService : public ServiceBase {
   }
   // A text from the resource server; none when it can't be had.
   Task<std::optional<std::string>> HttpGetString(std::string url, RestParameters parameters = {});
+  // For a group of requests: sent once, and answered with whatever came.
+  Task<HttpReply> RawHttpGet(std::string url, bool is_new = true);
 
   // Tokens. What was cached belongs to whoever was logged in.
   const std::string& Jwt() const { return jwt_; }
@@ -93,8 +94,9 @@ class RestService : public ServiceBase {
     answer.Finish(finish(std::move(result)));
   }
   Task<std::optional<std::string>> action(Question question, Wanted wanted);
+  Task<> getString(TaskSource<std::optional<std::string>> answer, std::string address);
   std::vector<std::pair<std::string, std::string>> headers(bool is_new) const;
-  static bool useNewApi(const std::string& url, bool is_new);
+  static bool useNewApi(const Question& question);
   static void showFailMessage(int code, const std::string& message);
   void tell(const std::string& method, bool answered);
 

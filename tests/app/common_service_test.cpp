@@ -1,6 +1,7 @@
 #include "app/shell/common_service.hpp"
 
 #include "../framework/kernel_fixture.hpp"
+#include "app/lines/route_service.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "net/rest_service.hpp"
@@ -12,7 +13,7 @@ class CommonServiceTest : public KernelTest {
  protected:
   CommonServiceTest() {
     LogIn("13800000003");
-    StartKernel<PersistenceService, SettingService, RestService, CommonService>();
+    StartKernel<PersistenceService, SettingService, RestService, RouteService, CommonService>();
     Stage.Root.Add("Feedback").Add<TipManager>();
     RestService::Instance->SetTokens(OldToken("13800000003"), Token);
   }
@@ -55,6 +56,15 @@ TEST_F(CommonServiceTest, ALostTurnOfTheWheelIsNotRepeated) {
   int before = Stage.Http.Sent();
   EXPECT_FALSE(Result(Common().GetLotteryPhp()));
   EXPECT_EQ(Stage.Http.Sent(), before + 1);
+}
+
+TEST_F(CommonServiceTest, CardsAreExchangedForTheRouteThatTheServerRecommends) {
+  auto& settings = *SettingService::Instance;
+  settings.SetMainRouteId(5);
+  Server->Faults.Order("/route refuse 1");
+  EXPECT_EQ(Result(RouteService::Instance->GetMainpageRouteId()), 5);
+  EXPECT_FALSE(Result(Common().GetCollectExchanges(0)).empty());
+  EXPECT_EQ(settings.MainRouteId(), 1);
 }
 
 TEST_F(CommonServiceTest, WithoutTheServerTheBuiltInPhoneIsGiven) {

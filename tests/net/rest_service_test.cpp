@@ -1,7 +1,15 @@
 #include "net/rest_service.hpp"
 
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "../framework/kernel_fixture.hpp"
-#include "framework/http_busyness.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/node_ref.hpp"
+#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {
@@ -11,9 +19,36 @@ struct TelDto {
 };
 BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
+// Takes no connection and refuses none.
+class SilentPort {
+ public:
+  SilentPort() {
+    bind(sockets_[0], Place(), size_);
+    getsockname(sockets_[0], Place(), &size_);
+    listen(sockets_[0], 0);
+    for (int i = 1; i < 4; ++i) connect(sockets_[i], Place(), size_);  // fill its queue
+  }
+  ~SilentPort() {
+    for (int each : sockets_) close(each);
+  }
+  std::string Url() const { return fmt::format("http://127.0.0.1:{}", ntohs(place_.sin_port)); }
+
+ private:
+  static int Socket() { return socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0); }
+  sockaddr* Place() { return reinterpret_cast<sockaddr*>(&place_); }
+  sockaddr_in place_{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  socklen_t size_ = sizeof(place_);
+  int sockets_[4] = {Socket(), Socket(), Socket(), Socket()};
+};
+
+// The client under the feedback layer that a visitor sees.
 class RestServiceTest : public KernelTest {
  protected:
-  RestServiceTest() { StartKernel<RestService>(); }
+  RestServiceTest() {
+    Core& core = StartKernel<ResourceService, RestService>();
+    GuiManager::Instance->CreateUINode("Feedback", core.node());
+    Frames(2);
+  }
   RestService& Rest() { return *RestService::Instance; }
   std::string Phone(RestOptions options = {.New = true}) {
     std::string phone = "pending";
@@ -25,6 +60,12 @@ class RestServiceTest : public KernelTest {
     return phone;
   }
   int Sent() { return Stage.Http.Sent(); }
+  static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
+  static bool Dialog() { return CheckNetwork::Instance->NetErrorGui->node().ActiveSelf(); }
+  void Retry() {
+    auto& button = *(*CheckNetwork::Instance->NetErrorGui->Get<NodeRef>())["OkBtn"];
+    EventTriggerListener::Get(button).OnClick(&button);
+  }
 };
 
 TEST_F(RestServiceTest, EveryFaultEndsTheWait) {
@@ -41,29 +82,145 @@ TEST_F(RestServiceTest, EveryFaultEndsTheWait) {
     int before = Sent();
     EXPECT_EQ(Phone(), phone);
     EXPECT_EQ(Sent() - before, sent);
-    EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
     Server->Faults.Order("clear");
   }
 }
 
-TEST_F(RestServiceTest, WhatChangesSomethingGoesOutOnce) {
-  Server->Faults.Order("* drop");
-  int before = Sent();
-  Rest().Post<BoolDto>("/place/set-like?place_id=1");
-  Rest().Get<JsonValue>("/luckdraw/get-award", {.New = true, .Changes = true});
-  RunFor(2);
-  EXPECT_EQ(Sent() - before, 2);
+// Whatever a screen asks for and however long the server fails, the visitor gets on.
+TEST_F(RestServiceTest, NoFaultThatStaysHoldsTheVisitorUp) {
+  constexpr const char* kPath = "/index/service-tel";
+  using Ask = Task<> (*)(RestService&);
+  const std::map<std::string, Ask> kinds = {
+      {"GET",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.Get<TelDto>(kPath);
+       }},
+      {"POST",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.Post<TelDto>(kPath, "{}");
+       }},
+      {"PUT",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.Put<TelDto>(kPath, "{}");
+       }},
+      {"DELETE",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.Delete<TelDto>(kPath, "7");
+       }},
+      {"text",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.HttpGetString("index/tea.txt");
+       }},
+      {"group",
+       [](RestService& rest) -> Task<> {
+         BusyHold busy;
+         co_await rest.RawHttpGet(kPath);
+       }},
+  };
+  AddFile("index/tea.txt", "龙井");
+  for (const char* fault : {"refuse", "error", "drop", "away", "cut", "junk", "null", "empty", "slow 40"})
+    for (auto& [kind, ask] : kinds) {
+      SCOPED_TRACE(kind + " " + fault);
+      Server->Faults.Order(std::string("* ") + fault);
+      auto asked = ask(Rest());
+      RunFor(std::string_view(fault) == "slow 40" ? 91 : 5);
+      EXPECT_EQ(Dialog(), std::string_view(fault) == "away" && kind != "group");
+      Server->Faults.Order("clear");
+      if (Dialog()) {
+        Retry();
+        RunFor(1);
+      }
+      EXPECT_TRUE(asked.Done());
+      EXPECT_EQ(Busy(), 0);
+      EXPECT_FALSE(Dialog() || TipManager::Instance->MaskGo->ActiveSelf());
+    }
 }
 
-TEST_F(RestServiceTest, NobodyKeepsAskingForWhoHasGone) {
+TEST_F(RestServiceTest, WhatChangesSomethingGoesOutOnce) {
+  for (const char* fault : {"drop", "error", "cut"}) {
+    Server->Faults.Order(std::string("* ") + fault);
+    int before = Sent();
+    Rest().Post<BoolDto>("/place/set-like?place_id=1");
+    Rest().Get<JsonValue>("/luckdraw/get-award", {.New = true, .Changes = true});
+    RunFor(2);
+    EXPECT_EQ(Sent() - before, 2) << fault;
+  }
+}
+
+TEST_F(RestServiceTest, OneButtonLetsAllWaitingRequestsGoOn) {
   Server->Faults.Order("* away");
-  Node& page = Stage.Root.Add("page");
-  { auto forgotten = Rest().Get<JsonValue>("/index/service-tel"); }
-  Frames(5);
   int before = Sent();
-  page.Destroy();
-  RunFor(2);
-  EXPECT_LE(Sent() - before, 1);
+  std::vector<Task<TelDto>> phones;
+  for (int i = 0; i < 3; ++i) phones.push_back(Rest().Value<TelDto>("/index/service-tel", {.New = true}));
+  RunFor(10);
+  EXPECT_TRUE(Dialog());
+  EXPECT_EQ(Sent() - before, 3 * 49);
+  Server->Faults.Order("clear");
+  Retry();
+  RunFor(1);
+  for (auto& phone : phones) EXPECT_TRUE(phone.Done());
+  EXPECT_FALSE(Dialog());
+}
+
+TEST_F(RestServiceTest, WithWhoeverAskedTheRequestAndItsDialogGo) {
+  Server->Faults.Order("* away");
+  for (double seconds : {0.5, 10.0}) {  // while it tries, while the visitor is asked
+    auto phone = Rest().Value<TelDto>("/index/service-tel");
+    RunFor(seconds);
+    EXPECT_EQ(Dialog(), seconds > 5);
+    phone = {};
+    Frames(5);
+    int before = Sent();
+    RunFor(2);
+    EXPECT_EQ(Sent(), before);
+    EXPECT_FALSE(Dialog());
+  }
+}
+
+// A network that swallows everything refuses nothing, so few attempts take long.
+TEST_F(RestServiceTest, ASilentNetworkIsToldOfAfterOneAttempt) {
+  SilentPort silent;
+  UrlHelper::Server = silent.Url();
+  Stage.Arrivals.StandStill = false;
+  auto phone = Rest().Value<TelDto>("/index/service-tel");
+  for (int i = 0; i < 320; ++i) Stage.Frame(0.1);
+  EXPECT_TRUE(Dialog());
+  UrlHelper::Server = Server->Url();
+}
+
+TEST_F(RestServiceTest, ThePathsOwnRuleChoosesTheApiButTheOldOneDeletes) {
+  Server->Faults.Order("/api refuse");
+  auto asks_old = [&](Task<RestService::Result<JsonValue>> reply) {
+    RunFor(0.5);
+    return reply.Done() && reply.Value() && !reply.Value()->status;
+  };
+  EXPECT_FALSE(asks_old(Rest().Get<JsonValue>("/index/service-tel", {.New = true})));
+  EXPECT_TRUE(asks_old(Rest().Get<JsonValue>("/check-connect", {.New = true})));
+  EXPECT_FALSE(asks_old(Rest().Get<JsonValue>("/place/get-place-list")));
+  EXPECT_TRUE(asks_old(Rest().Delete<JsonValue>("/place/get-place-list", "7", {.New = true})));
+  Core::ReUseOldApi = true;
+  EXPECT_TRUE(asks_old(Rest().Get<JsonValue>("/place/get-place-list", {.New = true})));
+  Core::ReUseOldApi = false;
+}
+
+TEST_F(RestServiceTest, AStoredReplyStandsInForALine) {
+  std::filesystem::create_directories(Folder / "MoniData");
+  WriteFile(Folder / "MoniData/line-detail__user_line_id=7_new_sort.json",
+            R"({"status":true,"data":{"result":3}})");
+  auto here = std::filesystem::current_path();
+  std::filesystem::current_path(Folder / "");
+  Core::ReMoniLineData = true;
+  int before = Sent();
+  auto line = Rest().Value<IntDto>("/line/line-detail?user_line_id=7");
+  EXPECT_TRUE(line.Done() && line.Value().result == 3);
+  EXPECT_EQ(Sent(), before);
+  Core::ReMoniLineData = false;
+  std::filesystem::current_path(here);
 }
 
 TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
@@ -76,24 +233,6 @@ TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
   Rest().SetTokens("other", "other");
   Phone({.Cache = true, .New = true});
   EXPECT_EQ(Sent(), before + 1);
-}
-
-TEST_F(RestServiceTest, AfterFortyNineFailuresRequestsWaitForTheVisitor) {
-  Server->Faults.Order("* away");
-  std::string phone = "pending";
-  auto ask = [](RestService& rest, std::string& to) -> Task<> {
-    to = (co_await rest.Value<TelDto>("/index/service-tel", {.New = true})).service_tel;
-  };
-  ask(Rest(), phone);
-  RunFor(10);
-  int before = Sent();
-  EXPECT_TRUE(Core::Instance->wNetTip);
-  RunFor(5);
-  EXPECT_EQ(Sent(), before);
-  Server->Faults.Order("clear");
-  Core::Instance->wNetTip = false;  // the dialog's button
-  RunFor(1);
-  EXPECT_EQ(phone, "400-000-0000");
 }
 
 TEST(WithQuery, NoValueAddsAParameter) {

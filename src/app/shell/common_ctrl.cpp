@@ -2,6 +2,7 @@
 
 #include "app/points/lbs_service.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/core.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CommonCtrl);
@@ -15,9 +16,16 @@ AnyValue CommonCtrl::ExecuteCommand(const std::string& command, const Args& args
   };
   if (command == CmdName::SelfGuidedTour_ChangeScenic)
     LBSService::Instance->SetCurrCityScenic(args.Get<SharedScenic>(0));
+  if (command == CmdName::RefreshPayRusult) showPurchase(args.Get<PayType>(0));
   if (command == CmdName::UpdateScenicsesList) updateScenicses(args.Get<UpdateScenicsesEvent>(0));
   if (auto found = relayed.find(command); found != relayed.end()) PostNotification(found->second, args);
   return {};
+}
+
+void CommonCtrl::showPurchase(PayType bought) {
+  if (bought == PayType::ExplainPackage)
+    CoreMgr().SendCommandIfThere(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+  CoreMgr().SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
 }
 
 // Without a list from the server "all" stands alone.

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/controller_base.hpp"
 #include "framework/event_records.hpp"
+#include "records/goods.hpp"
 
 namespace citywalk {
 
@@ -10,6 +11,7 @@ class CommonCtrl : public ControllerBase {
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 
  private:
+  void showPurchase(PayType bought);
   Task<> updateScenicses(UpdateScenicsesEvent wanted);
 };
 

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "app/lines/route_service.hpp"
 #include "app/shell/socket_helper.hpp"
 #include "framework/account.hpp"
 #include "framework/app_config.hpp"
@@ -35,11 +36,6 @@ struct TelDto {
 };
 BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
-struct RouteDto {
-  int route_id = -1;
-};
-BOOST_DESCRIBE_STRUCT(RouteDto, (), (route_id))
-
 RestService& Rest() { return *RestService::Instance; }
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
@@ -65,10 +61,8 @@ bool Before(const EmailDto& a, const EmailDto& b) {
 }
 
 void FavouritesChanged() {
-  for (auto [controller, command] : {std::pair(CtrlName::MineCtrl, CmdName::UpdateOrderSum),
-                                     {CtrlName::CollectionCtrl, CmdName::RefreshCollectionList}})
-    if (Core::Instance->GetController<ControllerBase>(controller))
-      Core::Instance->SendCommand(controller, command);
+  Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList);
 }
 
 }  // namespace
@@ -134,13 +128,9 @@ Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
 }
 
 Task<std::vector<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
+  int route = co_await RouteService::Instance->GetMainpageRouteId();
   RestParameters by = {{"ar_figure_id", Number(arId)}};
-  if (arId == 0) {
-    int route =
-        (co_await Rest().Value<RouteDto>("/route/get-default-route", {.Cache = true, .New = true})).route_id;
-    if (route == -1) route = std::max(SettingService::Instance->MainRouteId(), 1);
-    by = {{"route_id", Number(route)}};
-  }
+  if (arId == 0) by = {{"route_id", Number(route)}};
   co_return co_await Rest().Value<List<CollectExchangeResultDto>>("/exchange/exchange-list",
                                                                   {.Parameters = by, .New = true});
 }
@@ -224,9 +214,8 @@ Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodTy
   auto reply = co_await Rest().Post<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
-  if (Core::Instance->GetController<ControllerBase>(CtrlName::SelfGuidePackageCtrl))
-    Core::Instance->SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,
-                                {type, goodids});
+  Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,
+                                     {type, goodids});
   FavouritesChanged();
   co_return reply->data.value_or(false);
 }

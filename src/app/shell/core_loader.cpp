@@ -1,7 +1,9 @@
 #include "app/shell/core_loader.hpp"
 
 #include "app/ar/gui_service.hpp"
+#include "app/guide/audio_service.hpp"
 #include "app/lines/line_service.hpp"
+#include "app/lines/route_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
@@ -39,6 +41,8 @@ void CoreLoader::InitService() {
   core.AddService<UserService>();
   core.AddService<UserInfoService>();
   core.AddService<LineService>();
+  core.AddService<RouteService>();
+  core.AddService<AudioService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
 }

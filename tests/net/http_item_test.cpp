@@ -1,0 +1,45 @@
+#include "../framework/kernel_fixture.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+namespace {
+
+class GroupTest : public KernelTest, public Object {
+ public:
+  GroupTest() { StartKernel<RestService>(); }
+  HttpItem Ask(const char* path) {
+    return {1, 1, RestService::Instance->RawHttpGet(path), {this, &GroupTest::read}};
+  }
+  void read(const std::string& text, HttpItem& item) {
+    ++Read;
+    if (auto reply = FromJson<RestResult<JsonValue>>(text); reply && reply->status) item.Data = 1;
+  }
+  void done() { ++Done; }
+  void Start(std::vector<HttpItem> items) {
+    Read = Done = 0;
+    Core::Instance->httpItemActionList.push_back({std::move(items), {this, &GroupTest::done}});
+  }
+  int Read = 0, Done = 0;
+};
+
+TEST_F(GroupTest, EndsOnceWithItsLastRequestHoweverThatEnds) {
+  Server->Faults.Order("/check-connect slow 1");
+  Server->Faults.Order("/luckdraw error");
+  Start({Ask("/index/service-tel"), Ask("/luckdraw/get-award-list"), Ask("/check-connect")});
+  RunFor(0.5);
+  EXPECT_EQ(Read, 1);  // and not again while the last one is under way
+  EXPECT_EQ(Done, 0);
+  RunFor(1);
+  EXPECT_EQ(Read, 2);
+  EXPECT_EQ(Done, 1);
+  EXPECT_TRUE(Core::Instance->httpItemActionList.empty());
+
+  Server->Faults.Order("* away");
+  Start({Ask("/index/service-tel"), Ask("/check-connect")});
+  RunFor(1);
+  EXPECT_EQ(Read, 0);
+  EXPECT_EQ(Done, 1);
+}
+
+}  // namespace
+}  // namespace citywalk
