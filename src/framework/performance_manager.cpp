@@ -10,17 +10,17 @@ HOST_COMPONENT(PerformanceManager);
 void PerformanceManager::OnFrameEnd() {
   constexpr int kFrames = 11;
   Painter* painter = host().Screen.Painter();
-  if (_State == State::Idle) {
-    _State = State::Measuring;
+  if (state_ == State::Idle) {
+    state_ = State::Measuring;
     return;
   }
-  if (_State == State::Done || !mesh || !painter) return;
+  if (state_ == State::Done || !mesh || !painter) return;
   measure(*painter);
-  TestScore = static_cast<float>(_TotalDrawTimes / _TotalDrawMilliseconds);
-  if (++_FrameCount < kFrames) return;
-  _State = State::Done;
+  TestScore = static_cast<float>(draws_ / milliseconds_);
+  if (++frames_ < kFrames) return;
+  state_ = State::Done;
   Debugger::Log("Performance test draw mesh time(MS): {:.0f}, draw times: {}, score: {:.1f}",
-                _TotalDrawMilliseconds / 10, _TotalDrawTimes / 10, TestScore);
+                milliseconds_ / 10, draws_ / 10, TestScore);
   ValveChanged(TestScore);
 }
 
@@ -38,9 +38,9 @@ void PerformanceManager::measure(Painter& painter) {
     auto start = Time::now();
     painter.Render(kSide, kSide, {}, draw);
     spent += std::chrono::duration<double, std::milli>(Time::now() - start).count();
-    _TotalDrawTimes += kBatch;
+    draws_ += kBatch;
   }
-  _TotalDrawMilliseconds += spent;
+  milliseconds_ += spent;
 }
 
 }  // namespace citywalk

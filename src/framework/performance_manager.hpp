@@ -20,9 +20,9 @@ class PerformanceManager : public Component {
   FIELDS(PerformanceManager, Component, mesh)
 
   enum class State { Idle, Measuring, Done };
-  State _State = State::Idle;
-  int _FrameCount = 0, _TotalDrawTimes = 0;
-  double _TotalDrawMilliseconds = 0;
+  State state_ = State::Idle;
+  int frames_ = 0, draws_ = 0;
+  double milliseconds_ = 0;
 };
 
 }  // namespace citywalk
