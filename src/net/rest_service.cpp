@@ -121,7 +121,8 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
   if (!envelope) co_return std::nullopt;
-  if (options.Cache && envelope->status) responses_[key] = reply.Body;
+  bool granted = envelope->status && envelope->data && *envelope->data;
+  if (options.Cache && granted) responses_[key] = reply.Body;
   co_return reply.Body;
 }
 

@@ -19,7 +19,10 @@ void AssetBundleLoadCtrl::OnCreate() {
 
 AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::InitAssetBundle) initAssetBundle();
-  if (command == CmdName::DownloadArea) downloadArea();
+  if (command == CmdName::DownloadArea) {
+    entering_.Stop();
+    entering_ = enterArea();
+  }
   if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
   if (command == CmdName::ClearScene) complete_ = {};
   return {};
@@ -34,22 +37,29 @@ void AssetBundleLoadCtrl::initAssetBundle() {
   for (const char* name : {"gui", "scene", "audio"}) bundles.LoadAssetBundle(name);
 }
 
-void AssetBundleLoadCtrl::downloadArea() {
-  auto wanted = area().Current();
-  if (!wanted) {
-    if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
-    return;
+// Without an area, since the server gave no list of them, the map screen says that it is empty and lets the
+// visitor try again.
+Task<> AssetBundleLoadCtrl::enterArea() {
+  if (!area().Current()) co_await area().ChooseDefault();
+  if (auto wanted = area().Current()) {
+    downloadArea(*wanted);
+    co_return;
   }
-  if (wanted->map_status == 1 && wanted->floor_order == 0)
-    wanted->floor_order = Utils::GetFloorOrderByFloorId(*wanted, wanted->default_floor_id);
-  if (complete_ == std::pair(wanted->id, wanted->floor_order)) return completeDownload();
+  if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
+  map_ = initMap();
+}
+
+void AssetBundleLoadCtrl::downloadArea(CityScenicsDto& wanted) {
+  if (wanted.map_status == 1 && wanted.floor_order == 0)
+    wanted.floor_order = Utils::GetFloorOrderByFloorId(wanted, wanted.default_floor_id);
+  if (complete_ == std::pair(wanted.id, wanted.floor_order)) return completeDownload();
 
   complete_ = {};
   map_.Stop();
   auto& download = downloader();
-  download.index = wanted->id;
-  download.floor_id = wanted->floor_order;
-  download.map_status = wanted->map_status;
+  download.index = wanted.id;
+  download.floor_id = wanted.floor_order;
+  download.map_status = wanted.map_status;
   download.DownLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
 }
 
@@ -77,6 +87,7 @@ void AssetBundleLoadCtrl::completeDownload() {
 
 // Nobody is there any more to be asked or shown a map.
 void AssetBundleLoadCtrl::stop() {
+  entering_.Stop();
   downloader().StopDownload();
   map_.Stop();
   HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});

@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/download_asset_bundle.hpp"
 #include "framework/controller_base.hpp"
+#include "records/scenics.hpp"
 
 namespace citywalk {
 
@@ -13,7 +14,8 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
  private:
   void initAssetBundle();
-  void downloadArea();
+  Task<> enterArea();
+  void downloadArea(CityScenicsDto& wanted);
   void startDownload();
   void updateDownload();
   void completeDownload();
@@ -23,7 +25,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
   // The area and floor whose bundles are open, the latest that was entered; none while one is on its way.
   std::pair<int, int> complete_{};
-  Task<> map_;
+  Task<> entering_, map_;
 };
 
 }  // namespace citywalk

@@ -34,7 +34,9 @@ void MapRootGui::Loaded() {
   mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { refresh(); });
   pinches->onScaleChange.Add(this, &MapRootGui::pinch);
   pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
-  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [this](Node*) { initMap({}); });
+  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) {
+    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
+  });
   auto& location = host().Device.Location;
   location.onFix.Add(this, &MapRootGui::showUser);
   location.onHeading.Add(this, &MapRootGui::turnUser);
@@ -68,7 +70,7 @@ void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) 
   auto scenic = area().Current();
   levels_.clear();
   for (auto& level : levels)
-    if (!scenic || scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic))
+    if (scenic && (scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic)))
       levels_.push_back(*level);
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());

@@ -26,6 +26,7 @@ void LBSService::Setup() {
   ServiceBase::Setup();
   Instance = this;
   area().Current = [this] { return scenic_; };
+  area().ChooseDefault = [this] { return SetDefaultCityScenic(); };
   area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
 }
 

@@ -32,12 +32,18 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
   if (auto user = co_await users.GetUserData()) {
     nickname->SetText(user->nickname);
     level->SetText(user->play_level.level_name);
-    head->picture = co_await users.GetHeadImg(user->headimg, 163);
+    showHead(opening, user->headimg);
   }
   auto& places = *LBSService::Instance;
   co_await places.SetDefaultCityScenic();
   area->SetText(places.CurrCityScenic() ? places.CurrCityScenic()->name : "");
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+// Comes when it comes: nobody waits for the map because of it.
+Task<> MainGui::showHead(Scope& opening, std::string address) {
+  head->picture = co_await UserInfoService::Instance->GetHeadImg(address, 163);
+  head->node().TouchLook();
 }
 
 void MainGui::OnAppearEnd() { SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); }

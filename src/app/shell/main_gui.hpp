@@ -13,6 +13,7 @@ class MainGui : public BaseGui {
   void OnAppearEnd() override;
 
  private:
+  Task<> showHead(Scope& opening, std::string address);
   void askToLogOut();
 
   Ref<RawImage> head;

@@ -178,12 +178,14 @@ void UserService::LogoutClearData() {
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 
-// A refused logout leaves the user logged in.
+// A refused logout leaves the user logged in, unless the server knows this login no more: it may have carried
+// out a logout whose answer was lost.
 Task<> UserService::Logout() {
   if (IsLogin()) {
     auto reply =
         co_await RestService::Instance->Get<JsonValue>("/user/logout", {.New = true, .Changes = true});
-    if (!reply || !reply->status) co_return;
+    bool out = reply && (reply->status || reply->code == static_cast<int>(HttpCode::OffOnline));
+    if (!out) co_return;
     if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }
   LogoutClearData();
