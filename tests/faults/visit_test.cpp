@@ -57,12 +57,14 @@ class Visit final : public StartTest {
   }
   bool AtRest() {
     auto& tips = *TipManager::Instance;
-    return Busy() == 0 && !tips.MaskGo->ActiveSelf() && !tips.UIMaskGo->ActiveSelf() && !tips.IsNewPopFront() &&
-           !sight::Find("NetErrorGui") && !sight::Find("AutoConnect") && !sight::Find("ConnectFail");
+    return Busy() == 0 && !tips.MaskGo->ActiveSelf() && !tips.UIMaskGo->ActiveSelf() &&
+           !tips.IsNewPopFront() && !sight::Find("NetErrorGui") && !sight::Find("AutoConnect") &&
+           !sight::Find("ConnectFail");
   }
 
   void fillIn() {
-    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+    for (auto [row, text] :
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -98,7 +100,8 @@ struct Way {
 
 const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
 const Buttons kOut = {"重试", "确认", "重新连接", "重新加载", "Logout"};
-const Buttons kSocial = {"重试", "确认", "重新连接", "重新加载", "获取验证码", "BindPhoneGui/Login", "AgreeBtn", "LoginQQ"};
+const Buttons kSocial = {"重试",     "确认",   "重新连接", "重新加载", "获取验证码", "BindPhoneGui/Login",
+                         "AgreeBtn", "LoginQQ"};
 const char* const kSimplePolicy = R"(/index/version set {"socket_connect_type":0})";
 
 const std::vector<Way> kWays = {
@@ -107,7 +110,8 @@ const std::vector<Way> kWays = {
     {"Social", {{&Visit::OnTheMap, kSocial}}},
 };
 
-// Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked for.
+// Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
+// for.
 Paths Play(const Way& way, const std::string& fault) {
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
@@ -160,8 +164,8 @@ std::string NameOf(const testing::TestParamInfo<FaultOfWay>& info) {
 }
 INSTANTIATE_TEST_SUITE_P(Faults, VisitTest,
                          testing::Combine(testing::Range<size_t>(0, kWays.size()),
-                                          testing::Values("refuse", "error", "drop", "away", "cut", "junk", "null",
-                                                          "empty", "slow 5", "slow 40"),
+                                          testing::Values("refuse", "error", "drop", "away", "cut", "junk",
+                                                          "null", "empty", "slow 5", "slow 40"),
                                           testing::Bool()),
                          NameOf);
 
