@@ -43,7 +43,7 @@ void DownloadArea(benchmark::State& state) {
     bool complete = false;
     download.CompleteDownload_Action = {[&] { complete = true; }};
     download.index = 35;
-    download.DownLoad(server.Url() + "/");
+    download.DownLoad(DownloadABType::Area, server.Url() + "/", ABConfigData::AB_AREAINFOS);
     std::vector<double> frames;
     using Time = std::chrono::steady_clock;
     constexpr auto kFrame =

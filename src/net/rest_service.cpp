@@ -110,6 +110,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                       .Headers = headers(is_new),
                       .Body = body,
                       .Changes = options.Changes || method != "GET"};
+  if (!request.Changes) request.Timeout = kSilence;
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = std::move(wanted)});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == 200;
@@ -146,8 +147,8 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 }
 
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
-  HttpReply reply =
-      co_await SendPatiently(Tasks(), {.Address = address}, {.Wanted = [answer] { return answer.Wanted(); }});
+  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence},
+                                           {.Wanted = [answer] { return answer.Wanted(); }});
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

@@ -128,7 +128,7 @@ TEST_F(RestServiceTest, NoFaultThatStaysHoldsTheVisitorUp) {
       SCOPED_TRACE(kind + " " + fault);
       Server->Faults.Order(std::string("* ") + fault);
       auto asked = ask(Rest());
-      RunFor(std::string_view(fault) == "slow 40" ? 91 : 5);
+      RunFor(std::string_view(fault) == "slow 40" ? 31 : 5);
       EXPECT_EQ(Dialog(), std::string_view(fault) == "away" && kind != "group");
       Server->Faults.Order("clear");
       if (Dialog()) {

@@ -34,9 +34,8 @@ void MapRootGui::Loaded() {
   mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { refresh(); });
   pinches->onScaleChange.Add(this, &MapRootGui::pinch);
   pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
-  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) {
-    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
-  });
+  EventTriggerListener::Get(*retryBtn).OnClick.Add(
+      this, [](Node*) { Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); });
   auto& location = host().Device.Location;
   location.onFix.Add(this, &MapRootGui::showUser);
   location.onHeading.Add(this, &MapRootGui::turnUser);
