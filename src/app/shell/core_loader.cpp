@@ -5,9 +5,11 @@
 #include "app/lines/line_service.hpp"
 #include "app/lines/route_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
+#include "app/map/map_service.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/points/lbs_service.hpp"
+#include "app/rewards/guide_ctrl.hpp"
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
@@ -36,6 +38,7 @@ void CoreLoader::InitService() {
   core.AddService<SocketService>();
   core.AddService<GuiService>();
   core.AddService<LBSService>();
+  core.AddService<MapService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<UserService>();
@@ -51,6 +54,7 @@ void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
 }
 
