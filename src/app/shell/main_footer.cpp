@@ -4,6 +4,7 @@
 #include "app/shell/main_gui.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "app/tours/self_guided_tour_gui.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -160,10 +161,19 @@ void MainFooter::finish(ToggleButton& tab) {
     panelBg->SetScale(map ? 0 : 1);
   }
   if (map) MainGui::Instance->ShowRoots(true);
+  if (tab.Type == FooterPanelType::ScenicSpot) showTours();
   if (tab.Type == FooterPanelType::Mine) core.SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   core.PostNotification(NotificationName::HidePublicPlacePanel);
   turnOn(tab);
   core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::SelectFooterPanelType, {tab.Type});
+}
+
+// Its pictures were let go of when it was left.
+void MainFooter::showTours() {
+  SelfGuidedTourGui& tours = *SelfGuidedTourGui::Instance;
+  if (!Core::ReUseOldTexture) Texture2DCacheTools::KeepTexture(tours.CachedTextures);
+  tours.BackAction = {this, [this] { start(*GetFooters(FooterPanelType::Main)); }};
+  tours.ResetCityChoose();
 }
 
 void MainFooter::turnOn(ToggleButton& tab) {

@@ -36,6 +36,7 @@ class MainFooter : public BaseComponent {
   Task<bool> openPage(Ref<ToggleButton> tab);
   Task<> showMap();
   void finish(ToggleButton& tab);
+  void showTours();
   void turnOn(ToggleButton& tab);
 
   std::vector<Ref<ToggleButton>> _footerBtns;

@@ -16,44 +16,41 @@
 #include "host/clipboard.hpp"
 #include "host/device.hpp"
 #include "net/socket_service.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 
 void MainGui::wireButtons() {
-  auto forAll = [this](const Ref<Node>& button, std::function<void()> action) {
-    EventTriggerListener::Get(*button).OnClick.Add(this, [action](Node*) { action(); });
-  };
-  auto forMembers = [forAll](const Ref<Node>& button, std::function<void()> action) {
-    forAll(button, [action] {
+  OnClick("LocateBtn", {this, &MainGui::locate});
+  OnClick("LocationForTestBtn", {this, [this] {
+                                   PostNotification(NotificationName::ClickMainpageBtnEvent,
+                                                    {MainBtnType::ClickVirtualLoc});
+                                 }});
+  OnClick("DirectionHint", {this, [this] { PostNotification(NotificationName::MapDiretionHint, {false}); }});
+  OnClick("PublicPlaceFooter", {this, [this] {
+                                  publicPlaceFooter->SetActive(false);
+                                  PostNotification(NotificationName::MainUpdatePlaceType);
+                                }});
+  OnClick("Chat", {this, &MainGui::askForChat});
+  if (Core::ReMult) {
+    OnClick("MutiBtn", [] { GuiManager::Instance->Open("RoleSelectGui"); });
+    OnClick("DisMutiBtn", {this, &MainGui::openVote});
+  }
+
+  auto forMembers = [this](const char* button, Callback<> action) {
+    OnClick(button, [action] {
       if (!UserService::Instance->IsVisitor(true)) action();
     });
   };
-  auto open = [](const char* screen) { return [screen] { GuiManager::Instance->Open(screen); }; };
-
-  forAll(locateBtn, [this] { locate(); });
-  forAll(locationForTestBtn, [this] {
-    PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickVirtualLoc});
-  });
-  forAll(directionHint, [this] { PostNotification(NotificationName::MapDiretionHint, {false}); });
-  forAll(publicPlaceFooter, [this] {
-    publicPlaceFooter->SetActive(false);
-    PostNotification(NotificationName::MainUpdatePlaceType);
-  });
-  forAll(chatBtn, [this] { askForChat(); });
-  if (Core::ReMult) {
-    forAll(goMutlBtn, open("RoleSelectGui"));
-    forAll(goDisMutiBtn, [this] { openVote(); });
-  }
-  forMembers(goBtnSwitchPackage, [this] {
-    PauseUI();
-    GuiManager::Instance->Open("PlayListGui");
-  });
-  forMembers(scenicSpotCardsBtn, open("JourneyFigureGui"));
-  forMembers(scenicSpotListsBtn, [this] { openLines(); });
-  forMembers(cluesListBtn, open("CluesGui"));
-  forMembers(exchangeCluesBtn, open("CluesExchangeGui"));
-  forMembers(figureSetMealBtn, [this] { openSetMeal(); });
+  for (auto [button, screen] : {std::pair("ScenicSpotCardsBtn", "JourneyFigureGui"),
+                                {"CluesListBtn", "CluesGui"},
+                                {"ExchangeCluesBtn", "CluesExchangeGui"}})
+    forMembers(button, [screen] { GuiManager::Instance->Open(screen); });
+  forMembers("SwitchPackageBtn", {this, [this] {
+                                    PauseUI();
+                                    GuiManager::Instance->Open("PlayListGui");
+                                  }});
+  forMembers("ScenicSpotListsBtn", {this, &MainGui::openLines});
+  forMembers("FigureSetMealBtn", {this, &MainGui::openSetMeal});
 
   // What others show and hide
   auto shownBy = [this](const char* notification, const Ref<Node>& shown) {
