@@ -69,6 +69,7 @@ Task<> MapRootGui::fill() {
   auto places = co_await AskList<PlaceDto>("/place/get-place-list");
   showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
   showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
+  refresh();
   findUser();
 }
 
@@ -89,8 +90,7 @@ void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) 
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back().end_proportion;
-  bool same = levels_.front().id == before;  // the visitor comes back to what they looked at
-  same ? refresh() : center({0, 0});
+  if (levels_.front().id != before) center({0, 0});  // else the visitor comes back to what they looked at
 }
 
 void MapRootGui::pinch(const PinchEvent& event) {
