@@ -16,6 +16,9 @@ class MapRootGui : public BaseComponent {
 
   bool ShowUser();  // in the middle; false while the position is unknown or outside the map
 
+  void DestroyBubble();  // what the markers say
+  std::vector<Ref<Node>> bubbleObjList;
+
   void OnCreate() override { Instance = this; }
   void Loaded() override;
   void Cleanup() override;

@@ -12,6 +12,7 @@
 #include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/main_ctrl.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
@@ -51,6 +52,7 @@ void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
 }
 
