@@ -164,6 +164,11 @@ void MapRootGui::showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places
   }
 }
 
+void MapRootGui::DestroyBubble() {
+  for (auto& bubble : std::exchange(bubbleObjList, {}))
+    if (bubble) bubble->Destroy();
+}
+
 // The visitor
 
 Task<> MapRootGui::findUser() {

@@ -17,6 +17,8 @@ class MapRootGui : public BaseComponent {
   inline static Ref<MapRootGui> Instance;
 
   void OnMapScaleChange(float scale);
+  void DestroyBubble();  // what the markers say
+  std::vector<Ref<Node>> bubbleObjList;
 
   void OnCreate() override;
   void Loaded() override;

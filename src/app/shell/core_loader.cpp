@@ -15,7 +15,9 @@
 #include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/main_ctrl.hpp"
 #include "app/shell/user_ctrl.hpp"
+#include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
 #include "app/shop/order_service.hpp"
@@ -60,6 +62,7 @@ void CoreLoader::InitController() {
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
 }
 

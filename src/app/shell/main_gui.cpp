@@ -68,6 +68,7 @@ void MainGui::findNodes() {
            {&exchangeCluesBtn, "ExchangeCluesBtn"},
            {&fullScreenBtn, "FullScreenBtn"}})
     *found = refs[name];
+  mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
   for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
     hidden->SetActive(false);
 }
@@ -76,6 +77,7 @@ void MainGui::InitUI() {
   auto& refs = *Get<NodeRef>();
   for (const char* name : {"SiderBtns", "Center"})
     refs[name]->SetHeight(refs[name]->Height() - SafeAreaPanel::BottomLineMagin);
+  mainGuiFloor->Init();
   GuiManager::Instance->CreateUINode<MainFooter>(refs["Bottom"], true);
   OnOpenExMainUI({true});
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/shell/main_gui_floor.hpp"
 #include "framework/base_gui.hpp"
 #include "host/image.hpp"
 
@@ -11,6 +12,7 @@ class MainGui : public BaseGui {
   inline static Ref<MainGui> Instance;
 
   void SetExchangeCluesBtnActive(bool active) { exchangeCluesBtn->SetActive(active); }
+  void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
   void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
   void ShowRoots(bool shown);  // the map and the buttons over it
   void JumpWechat();
@@ -30,6 +32,7 @@ class MainGui : public BaseGui {
   Ref<Node> goSiderBtns, locateBtn, locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn,
       scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn,
       cluesListBtn, exchangeCluesBtn, fullScreenBtn;
+  Ref<MainGuiFloor> mainGuiFloor;
 
   // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all
   Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice, routeStationsGui;

@@ -63,7 +63,7 @@ void SelfGuidedTourGui::showSlides(const std::vector<std::shared_ptr<SlideShowDt
   constexpr float kWidth = 750, kHeight = 500;
   std::vector<std::string> images;
   for (auto& slide : slides) images.push_back(slide->image);
-  slideShow->InitCarousel(kWidth, kHeight, images);
+  slideShow->Get<SetCarousel>()->InitCarousel(kWidth, kHeight, images);
   for (int i = 0; i < static_cast<int>(slides.size()); ++i)
     EventTriggerListener::Get((*slideShow->ContentItemlist)[i]).OnClickCallback = [slide = slides[i]](Node*) {
       if (slide->type == SlideJumpType::GuideIntro)
