@@ -1,10 +1,10 @@
+#include "app/shell/main_gui.hpp"
 #include "app/lines/line_service.hpp"
 #include "app/map/map_service.hpp"
 #include "app/points/lbs_service.hpp"
 #include "app/rewards/guide_ctrl.hpp"
 #include "app/shell/login_ctrl.hpp"
 #include "app/shell/main_footer.hpp"
-#include "app/shell/main_gui.hpp"
 #include "app/shell/ui_starter.hpp"
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
@@ -126,7 +126,8 @@ TEST_F(MainGuiTest, EachTabShowsItsPageAndTheMapComesBackOnce) {
     EXPECT_EQ(Main().mapRootGui->ActiveInTree(), type == FooterPanelType::Main);
     EXPECT_EQ(Maps, type == FooterPanelType::Main ? 1 : 0);
     EXPECT_EQ(Stage.Device.WebPage.Address().empty(), type != FooterPanelType::Home);
-    for (auto other : {FooterPanelType::Mine, FooterPanelType::Home, FooterPanelType::ScenicSpot, FooterPanelType::Main})
+    for (auto other :
+         {FooterPanelType::Mine, FooterPanelType::Home, FooterPanelType::ScenicSpot, FooterPanelType::Main})
       EXPECT_EQ(Footer().GetFooters(other)->IsOn(), other == type);
   }
   Post(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});

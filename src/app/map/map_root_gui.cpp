@@ -80,8 +80,7 @@ void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) 
   int before = levels_.empty() ? 0 : levels_.front().id;
   levels_.clear();
   for (auto& level : levels)
-    if (scenic &&
-        (scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic)))
+    if (scenic && (scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic)))
       levels_.push_back(*level);
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());

@@ -36,13 +36,13 @@ void MainFooter::InitUI() {
   btns->SetHeight(btns->Height() + SafeAreaPanel::BottomLineMagin);
   for (auto& tab : _footerBtns)
     EventTriggerListener::Get(tab->node()).OnClick.Add(this, &MainFooter::PanelBtn_Onclick);
-  if (auto& scenic = LBSService::Instance->CurrCityScenic()) scenicLable->SetText(scenic->name);
+  showScenicName();
 
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
   core.AddObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::SetCityName});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::changeScenic});
 }
 
 void MainFooter::Cleanup() {
@@ -53,7 +53,7 @@ void MainFooter::Cleanup() {
   core.RemoveObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
   core.RemoveObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
   core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::SetCityName});
+  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::changeScenic});
 }
 
 std::string MainFooter::SetCityName() {
@@ -64,6 +64,15 @@ std::string MainFooter::SetCityName() {
   if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
   scenicLable->SetText(name);
   return name;
+}
+
+void MainFooter::showScenicName() {
+  if (auto& scenic = LBSService::Instance->CurrCityScenic()) scenicLable->SetText(scenic->name);
+}
+
+// At the first start there is an area before there is a city.
+void MainFooter::changeScenic() {
+  if (SetCityName().empty()) showScenicName();
 }
 
 // Asking for a tab
@@ -128,8 +137,8 @@ Task<bool> MainFooter::openPage(Ref<ToggleButton> tab) {
     const char* Name;
     int MainState;
   };
-  static const std::map<FooterPanelType, Page> pages = {{FooterPanelType::ScenicSpot, {"SelfGuidedTourGui", 0}},
-                                                        {FooterPanelType::Mine, {"MineGui", 1}}};
+  static const std::map<FooterPanelType, Page> pages = {
+      {FooterPanelType::ScenicSpot, {"SelfGuidedTourGui", 0}}, {FooterPanelType::Mine, {"MineGui", 1}}};
   if (tab->Type == FooterPanelType::Main) MainGui::Instance->mainState = 2;
   auto page = pages.find(tab->Type);
   if (page == pages.end() || (tab->Panel && tab->Panel->IsOpened)) co_return true;

@@ -26,6 +26,8 @@ class MainFooter : public BaseComponent {
 
  private:
   void InitUI();
+  void showScenicName();
+  void changeScenic();
   void PanelBtn_Onclick(citywalk::Node* tapped);
   void openMainFooterPanel(const Args& args);
   void closeMainFooterPanel();

@@ -49,24 +49,24 @@ void MainGui::findNodes() {
   goScreen = node().Find("Screen");
   imgScreen = goScreen->Get<Image>();
   auto& refs = *Get<NodeRef>();
-  for (auto [found, name] : std::initializer_list<std::pair<Ref<Node>*, const char*>>{
-           {&goMapRoot, "MapRoot"},
-           {&goUiRoot, "UIRoot"},
-           {&goSiderBtns, "SiderBtns"},
-           {&locateBtn, "LocateBtn"},
-           {&locationForTestBtn, "LocationForTestBtn"},
-           {&goBtnSwitchPackage, "SwitchPackageBtn"},
-           {&scenicSpotListsBtn, "ScenicSpotListsBtn"},
-           {&scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
-           {&figureSetMealBtn, "FigureSetMealBtn"},
-           {&directionHint, "DirectionHint"},
-           {&publicPlaceFooter, "PublicPlaceFooter"},
-           {&chatBtn, "Chat"},
-           {&goMutlBtn, "MutiBtn"},
-           {&goDisMutiBtn, "DisMutiBtn"},
-           {&cluesListBtn, "CluesListBtn"},
-           {&exchangeCluesBtn, "ExchangeCluesBtn"},
-           {&fullScreenBtn, "FullScreenBtn"}})
+  for (auto [found, name] :
+       std::initializer_list<std::pair<Ref<Node>*, const char*>>{{&goMapRoot, "MapRoot"},
+                                                                 {&goUiRoot, "UIRoot"},
+                                                                 {&goSiderBtns, "SiderBtns"},
+                                                                 {&locateBtn, "LocateBtn"},
+                                                                 {&locationForTestBtn, "LocationForTestBtn"},
+                                                                 {&goBtnSwitchPackage, "SwitchPackageBtn"},
+                                                                 {&scenicSpotListsBtn, "ScenicSpotListsBtn"},
+                                                                 {&scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
+                                                                 {&figureSetMealBtn, "FigureSetMealBtn"},
+                                                                 {&directionHint, "DirectionHint"},
+                                                                 {&publicPlaceFooter, "PublicPlaceFooter"},
+                                                                 {&chatBtn, "Chat"},
+                                                                 {&goMutlBtn, "MutiBtn"},
+                                                                 {&goDisMutiBtn, "DisMutiBtn"},
+                                                                 {&cluesListBtn, "CluesListBtn"},
+                                                                 {&exchangeCluesBtn, "ExchangeCluesBtn"},
+                                                                 {&fullScreenBtn, "FullScreenBtn"}})
     *found = refs[name];
   mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
   for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
@@ -105,9 +105,7 @@ void MainGui::Cleanup() {
 
 // Guests
 
-void MainGui::OnOpenExMainUI(const Args& args) {
-  guests_ = showGuests(guests_, args.Get<bool>(0));
-}
+void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }
 
 // One after the other, so that a second wish finds what the first one has made.
 Task<> MainGui::showGuests(Task<> before, bool active) {

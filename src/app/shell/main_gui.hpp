@@ -30,8 +30,8 @@ class MainGui : public BaseGui {
   Ref<Node> goBg, goScreen, goMapRoot, goUiRoot;
   Ref<Image> imgScreen;
   Ref<Node> goSiderBtns, locateBtn, locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn,
-      scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn,
-      cluesListBtn, exchangeCluesBtn, fullScreenBtn;
+      scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn,
+      goDisMutiBtn, cluesListBtn, exchangeCluesBtn, fullScreenBtn;
   Ref<MainGuiFloor> mainGuiFloor;
 
   // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all

@@ -58,14 +58,14 @@ void MainGui::wireButtons() {
   };
   shownBy(NotificationName::MapDiretionHint, directionHint);
   shownBy(NotificationName::Main_SliderBtns, goSiderBtns);
-  AddObserver(NotificationName::MainSetPublicPlaceListHeader, {this, [this](const Args& args) {
-                std::string text = args.Get<std::string>(0);
-                std::ranges::transform(text, text.begin(), tolower);
-                publicPlaceFooter->SetActive(text == "true" || args.Get<bool>(0));
-              }});
-  AddObserver(NotificationName::CloseVirtualLocation, {this, [this](const Args&) {
-                CloseLocationForTestBtn(!locationForTestBtn->ActiveSelf());
-              }});
+  AddObserver(NotificationName::MainSetPublicPlaceListHeader,
+              {this, [this](const Args& args) {
+                 std::string text = args.Get<std::string>(0);
+                 std::ranges::transform(text, text.begin(), tolower);
+                 publicPlaceFooter->SetActive(text == "true" || args.Get<bool>(0));
+               }});
+  AddObserver(NotificationName::CloseVirtualLocation,
+              {this, [this](const Args&) { CloseLocationForTestBtn(!locationForTestBtn->ActiveSelf()); }});
 }
 
 void MainGui::locate() {

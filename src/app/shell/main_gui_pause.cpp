@@ -73,17 +73,21 @@ void MainGui::prepareForPicture() {
       goMapRoot->SetActive(true);
       ShowFooter();
       break;
-    case 5: break;
+    case 5:
+      break;
     case 6:
       goMapRoot->SetActive(true);
       ShowFooter();
       break;
-    case 7: goMapRoot->SetActive(true); break;
+    case 7:
+      goMapRoot->SetActive(true);
+      break;
     case 8:
       goMapRoot->SetActive(true);
       goUiRoot->SetActive(true);
       break;
-    default: HidePage("AllFigureGui");
+    default:
+      HidePage("AllFigureGui");
   }
 }
 
@@ -106,8 +110,11 @@ void MainGui::freeze() {
       break;
     case 3:
     case 6:
-    case 7: ShowFooter(false); break;
-    default: break;
+    case 7:
+      ShowFooter(false);
+      break;
+    default:
+      break;
   }
 }
 
@@ -145,14 +152,19 @@ void MainGui::ResumeNormalUI() {
   releasePicture();
   goUiRoot->SetActive(true);
   switch (CoreMgr().FigureDetailState) {
-    case 2: ShowFooter(); break;
-    case 5: ShowPage("AllFigureGui"); break;
+    case 2:
+      ShowFooter();
+      break;
+    case 5:
+      ShowPage("AllFigureGui");
+      break;
     case 7:
     case 10:
       goMapRoot->SetActive(true);
       ShowFooter();
       break;
-    default: break;
+    default:
+      break;
   }
 }
 
