@@ -15,11 +15,32 @@
 namespace citywalk {
 HOST_COMPONENT(MainGui);
 
+namespace {
+constexpr std::pair<Ref<Node> MainGui::*, const char*> kNodes[] = {
+    {&MainGui::goMapRoot, "MapRoot"},
+    {&MainGui::goUiRoot, "UIRoot"},
+    {&MainGui::goSiderBtns, "SiderBtns"},
+    {&MainGui::locateBtn, "LocateBtn"},
+    {&MainGui::locationForTestBtn, "LocationForTestBtn"},
+    {&MainGui::goBtnSwitchPackage, "SwitchPackageBtn"},
+    {&MainGui::scenicSpotListsBtn, "ScenicSpotListsBtn"},
+    {&MainGui::scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
+    {&MainGui::figureSetMealBtn, "FigureSetMealBtn"},
+    {&MainGui::directionHint, "DirectionHint"},
+    {&MainGui::publicPlaceFooter, "PublicPlaceFooter"},
+    {&MainGui::chatBtn, "Chat"},
+    {&MainGui::goMutlBtn, "MutiBtn"},
+    {&MainGui::goDisMutiBtn, "DisMutiBtn"},
+    {&MainGui::cluesListBtn, "CluesListBtn"},
+    {&MainGui::exchangeCluesBtn, "ExchangeCluesBtn"},
+    {&MainGui::fullScreenBtn, "FullScreenBtn"},
+};
+}
+
 void MainGui::Init() {
   AudioManager::Instance().PauseMusic();  // the login's
   BaseGui::Init();
   Instance = this;
-  IsReleaseWhenLogout = false;
   IsBase = true;
   GuiManager::Instance->SetUIBGBackActive(false);
   findNodes();
@@ -49,25 +70,7 @@ void MainGui::findNodes() {
   goScreen = node().Find("Screen");
   imgScreen = goScreen->Get<Image>();
   auto& refs = *Get<NodeRef>();
-  for (auto [found, name] :
-       std::initializer_list<std::pair<Ref<Node>*, const char*>>{{&goMapRoot, "MapRoot"},
-                                                                 {&goUiRoot, "UIRoot"},
-                                                                 {&goSiderBtns, "SiderBtns"},
-                                                                 {&locateBtn, "LocateBtn"},
-                                                                 {&locationForTestBtn, "LocationForTestBtn"},
-                                                                 {&goBtnSwitchPackage, "SwitchPackageBtn"},
-                                                                 {&scenicSpotListsBtn, "ScenicSpotListsBtn"},
-                                                                 {&scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
-                                                                 {&figureSetMealBtn, "FigureSetMealBtn"},
-                                                                 {&directionHint, "DirectionHint"},
-                                                                 {&publicPlaceFooter, "PublicPlaceFooter"},
-                                                                 {&chatBtn, "Chat"},
-                                                                 {&goMutlBtn, "MutiBtn"},
-                                                                 {&goDisMutiBtn, "DisMutiBtn"},
-                                                                 {&cluesListBtn, "CluesListBtn"},
-                                                                 {&exchangeCluesBtn, "ExchangeCluesBtn"},
-                                                                 {&fullScreenBtn, "FullScreenBtn"}})
-    *found = refs[name];
+  for (auto& [field, name] : kNodes) this->*field = refs[name];
   mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
   for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
     hidden->SetActive(false);
