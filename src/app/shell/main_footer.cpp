@@ -153,13 +153,19 @@ Task<bool> MainFooter::openPage(Ref<ToggleButton> tab) {
   co_return shown;
 }
 
-// A download that a visit to another tab interrupted goes on. Perhaps there was no area at the start.
+// A download that a visit to another tab interrupted goes on.
 Task<> MainFooter::showMap() {
   co_await NextFrame();
-  auto& areas = *LBSService::Instance;
-  if (!areas.CurrCityScenic()) co_await areas.SetDefaultCityScenic();
+  if (!LBSService::Instance->CurrCityScenic()) co_await chooseScenic();
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
   co_await NextFrame();
+}
+
+// The server had none when the main screen opened.
+Task<> MainFooter::chooseScenic() {
+  co_await LBSService::Instance->SetDefaultCityScenic();
+  if (auto& scenic = LBSService::Instance->CurrCityScenic())
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 
 void MainFooter::finish(ToggleButton& tab) {
