@@ -2,7 +2,6 @@
 #include <functional>
 #include <memory>
 
-#include "host/task.hpp"
 #include "records/scenics.hpp"
 
 namespace citywalk {
@@ -10,7 +9,6 @@ namespace citywalk {
 // What the core asks about the scenic area that the visitor has chosen. The app fills it at start.
 struct Area {
   std::function<std::shared_ptr<CityScenicsDto>()> Current = [] { return nullptr; };
-  std::function<Task<>()> ChooseDefault = []() -> Task<> { co_return; };
   std::function<int()> FloorId = [] { return 0; };
   std::function<bool()> HasExplorePoints = [] { return false; };
 };

@@ -23,10 +23,7 @@ void AssetBundleLoadCtrl::OnCreate() {
 
 AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::InitAssetBundle) initAssetBundle();
-  if (command == CmdName::DownloadArea) {
-    entering_.Stop();
-    entering_ = enterArea();
-  }
+  if (command == CmdName::DownloadArea) downloadArea();
   if (command == CmdName::DownloadScene) downloader().PreLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
   if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
   if (command == CmdName::ClearScene) complete_ = {};
@@ -42,29 +39,22 @@ void AssetBundleLoadCtrl::initAssetBundle() {
   for (const char* name : {"gui", "scene", "audio"}) bundles.LoadAssetBundle(name);
 }
 
-// Without an area, since the server gave no list of them, the map screen says that it is empty and lets the
-// visitor try again.
-Task<> AssetBundleLoadCtrl::enterArea() {
-  if (!area().Current()) co_await area().ChooseDefault();
-  if (auto wanted = area().Current()) {
-    downloadArea(*wanted);
-    co_return;
+void AssetBundleLoadCtrl::downloadArea() {
+  auto wanted = area().Current();
+  if (!wanted) {
+    if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
+    return;
   }
-  if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
-  map_ = initMap();
-}
-
-void AssetBundleLoadCtrl::downloadArea(CityScenicsDto& wanted) {
-  if (wanted.map_status == 1 && wanted.floor_order == 0)
-    wanted.floor_order = Utils::GetFloorOrderByFloorId(wanted, wanted.default_floor_id);
-  if (complete_ == std::pair(wanted.id, wanted.floor_order)) return completeDownload();
+  if (wanted->map_status == 1 && wanted->floor_order == 0)
+    wanted->floor_order = Utils::GetFloorOrderByFloorId(*wanted, wanted->default_floor_id);
+  if (complete_ == std::pair(wanted->id, wanted->floor_order)) return completeDownload();
 
   complete_ = {};
   map_.Stop();
   auto& download = downloader();
-  download.index = wanted.id;
-  download.floor_id = wanted.floor_order;
-  download.map_status = wanted.map_status;
+  download.index = wanted->id;
+  download.floor_id = wanted->floor_order;
+  download.map_status = wanted->map_status;
   download.DownLoad(DownloadABType::Area, UrlHelper::GetAssetBundlesAreaSeverUrl(),
                     ABConfigData::AB_AREAINFOS);
 }
@@ -124,7 +114,6 @@ void AssetBundleLoadCtrl::onPatched(const std::string& patchName) {
 
 // Nobody is there any more to be asked or shown a map.
 void AssetBundleLoadCtrl::stop() {
-  entering_.Stop();
   downloader().StopDownload();
   map_.Stop();
   HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});

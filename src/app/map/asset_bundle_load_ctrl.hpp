@@ -1,7 +1,6 @@
 #pragma once
 #include "assets/download_asset_bundle.hpp"
 #include "framework/controller_base.hpp"
-#include "records/scenics.hpp"
 
 namespace citywalk {
 
@@ -17,8 +16,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
  private:
   void initAssetBundle();
-  Task<> enterArea();
-  void downloadArea(CityScenicsDto& wanted);
+  void downloadArea();
   void startDownload();
   void updateDownload();
   void completeDownload();
@@ -29,7 +27,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
   // The area and floor whose bundles are open, the latest that was entered; none while one is on its way.
   std::pair<int, int> complete_{};
-  Task<> entering_, map_;
+  Task<> map_;
 };
 
 }  // namespace citywalk
