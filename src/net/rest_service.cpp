@@ -94,6 +94,7 @@ std::vector<std::pair<std::string, std::string>> RestService::headers(bool is_ne
   return all;
 }
 
+// What a user asked for is given up when he logs out.
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
   auto& [method, url, body, options] = question;
   bool is_new = useNewApi(question);
@@ -111,7 +112,8 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                       .Body = body,
                       .Changes = options.Changes || method != "GET"};
   if (!request.Changes) request.Timeout = kSilence;
-  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = std::move(wanted)});
+  auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == 200;
   tell(method, answered);

@@ -99,7 +99,7 @@ struct Way {
 };
 
 const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "重新加载", "Logout"};
+const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
 const Buttons kSocial = {"重试",     "确认",   "重新连接", "重新加载", "获取验证码", "BindPhoneGui/Login",
                          "AgreeBtn", "LoginQQ"};
 const char* const kSimplePolicy = R"(/index/version set {"socket_connect_type":0})";
