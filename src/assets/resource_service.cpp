@@ -72,10 +72,14 @@ Task<std::shared_ptr<Material>> ResourceService::LoadMaterialAsync(std::string m
   co_return material;
 }
 
-Task<std::string> ResourceService::LoadTxt(std::string url) {
-  auto text = Bundles().LoadAsset("txt", AssetKind::Text, url);
-  if (!text) LogError("there is no text {}", url);
+Task<std::string> ResourceService::loadText(std::string assetBundleName, std::string name) {
+  auto text = Bundles().LoadAsset(assetBundleName, AssetKind::Text, name);
+  if (!text) LogError("there is no text {}", name);
   co_return text.value_or("");
+}
+Task<std::string> ResourceService::LoadTxt(std::string url) { return loadText("txt", std::move(url)); }
+Task<std::string> ResourceService::LoadTextAsset(std::string url) {
+  return loadText("hotfix", std::move(url));
 }
 
 std::string ResourceService::GetVideoUrl(const std::string& videoName) {

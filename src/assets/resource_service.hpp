@@ -28,6 +28,7 @@ class ResourceService : public ServiceBase {
   Task<SharedMedia> LoadAudioClipAsync(std::string audioName);
   Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
   Task<std::string> LoadTxt(std::string url);
+  Task<std::string> LoadTextAsset(std::string url);  // of the bundle "hotfix"
 
   // Videos
   static std::string GetVideoUrl(const std::string& videoName);       // on the resource server
@@ -40,6 +41,7 @@ class ResourceService : public ServiceBase {
   void OnDestroy() override;
 
  private:
+  static Task<std::string> loadText(std::string assetBundleName, std::string name);
   static AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
 };
 

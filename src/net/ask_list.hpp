@@ -11,7 +11,7 @@ using SharedList = std::optional<std::vector<std::shared_ptr<Record>>>;
 template <class Record>
 Task<SharedList<Record>> AskList(std::string path) {
   auto answer =
-      co_await RestService::Instance->Get<std::vector<std::shared_ptr<Record>>>(path, {.New = true});
+      co_await RestService::Instance->HttpGet<std::vector<std::shared_ptr<Record>>>(path, {.New = true});
   if (!answer || !answer->status) co_return std::nullopt;
   if (answer->data) std::erase(*answer->data, nullptr);
   co_return std::move(answer->data);

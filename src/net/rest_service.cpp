@@ -99,8 +99,10 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   auto& [method, url, body, options] = question;
   bool is_new = useNewApi(question);
   bool track = url.find(kTrackRoute) != url.npos;
-  std::string address = WithQuery(
-      (track ? UrlHelper::GetDevelopSeverUrl() : UrlHelper::GetSeverUrl(is_new)) + url, options.Parameters);
+  std::string server = track              ? UrlHelper::GetDevelopSeverUrl()
+                       : options.Resource ? UrlHelper::GetResourceSeverUrl()
+                                          : UrlHelper::GetSeverUrl(is_new);
+  std::string address = WithQuery(server + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
   std::string key = fmt::format("{}&{}&{}", address, body, ScenicId());
   if (options.Cache)
