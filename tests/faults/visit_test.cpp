@@ -15,7 +15,10 @@ using Paths = std::set<std::string, std::less<>>;
 // A visitor with the whole app in hand, who presses what it offers until he is where he wants to be.
 class Visit final : public StartTest {
  public:
-  explicit Visit(const std::vector<std::string>& orders) {
+  // With what an earlier visit has left on the phone and on the server.
+  explicit Visit(const std::vector<std::string>& orders, const TestFolder* left = nullptr) {
+    if (left) copy(*left, Folder);
+    if (left) Start();
     fs::create_directories(Folder / "files");
     for (const char* shelf : {PACKED_FILES "/server", PACKED_FILES "/server/resources"})
       for (auto& entry : fs::directory_iterator(shelf))
@@ -42,6 +45,7 @@ class Visit final : public StartTest {
     return (this->*there)();
   }
   void Stay(double seconds) { RunFor(seconds); }
+  void Leave(const TestFolder& left) { copy(Folder, left); }
 
   std::string Screen() {
     std::string all = fmt::format("busy {}", Busy());
@@ -51,6 +55,10 @@ class Visit final : public StartTest {
   Backend& Sample() { return *Server; }
 
  private:
+  static void copy(const TestFolder& from, const TestFolder& to) {
+    for (const char* kept : {"phone", "state"})
+      fs::copy(from / kept, to / kept, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
   static bool Open(const char* screen) {
     return GuiManager::Instance && GuiManager::Instance->GetGuiOpen(screen);
@@ -96,6 +104,7 @@ struct Way {
   const char* Name;
   std::vector<Leg> Legs;
   std::vector<std::string> Orders = {};
+  bool LoggedIn = false;
 };
 
 const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
@@ -108,14 +117,27 @@ const std::vector<Way> kWays = {
     {"Device", {{&Visit::OnTheMap, kIn}, {&Visit::LoggedOut, kOut}, {&Visit::OnTheMap, kIn}}},
     {"SimplePolicy", {{&Visit::OnTheMap, kIn}, {&Visit::LoggedOut, kOut}}, {kSimplePolicy}},
     {"Social", {{&Visit::OnTheMap, kSocial}}},
+    {"LoggedIn", {{&Visit::OnTheMap, kIn}}, {}, true},
 };
+
+const TestFolder& LeftByAVisit() {
+  static const TestFolder left;
+  static const bool there = [] {
+    Visit visit({});
+    bool in = visit.Gets(&Visit::OnTheMap, kIn, 30);
+    visit.Leave(left);
+    return in;
+  }();
+  EXPECT_TRUE(there);
+  return left;
+}
 
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
-  Visit visit(orders);
+  Visit visit(orders, way.LoggedIn ? &LeftByAVisit() : nullptr);
   for (auto& leg : way.Legs) {
     constexpr double kPatience = 40;
     if (!visit.Gets(leg.There, leg.Ways, kPatience)) {
