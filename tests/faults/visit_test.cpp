@@ -15,10 +15,14 @@ using Paths = std::set<std::string, std::less<>>;
 // A visitor with the whole app in hand, who presses what it offers until he is where he wants to be.
 class Visit final : public StartTest {
  public:
-  // With what an earlier visit has left on the phone and on the server.
-  explicit Visit(const std::vector<std::string>& orders, const TestFolder* left = nullptr) {
-    if (left) copy(*left, Folder);
-    if (left) Start();
+  // With a phone that was used before, he has its login.
+  explicit Visit(const std::vector<std::string>& orders, const fs::path& used = "") {
+    if (!used.empty()) {
+      Phone = used / "phone";
+      replace(used / "left/phone", Phone);
+      replace(used / "left/state", Folder / "state");
+      Start();
+    }
     fs::create_directories(Folder / "files");
     for (const char* shelf : {PACKED_FILES "/server", PACKED_FILES "/server/resources"})
       for (auto& entry : fs::directory_iterator(shelf))
@@ -45,7 +49,10 @@ class Visit final : public StartTest {
     return (this->*there)();
   }
   void Stay(double seconds) { RunFor(seconds); }
-  void Leave(const TestFolder& left) { copy(Folder, left); }
+  void Keep(const fs::path& used) {
+    replace(Phone, used / "left/phone");
+    replace(Folder / "state", used / "left/state");
+  }
 
   std::string Screen() {
     std::string all = fmt::format("busy {}", Busy());
@@ -55,9 +62,10 @@ class Visit final : public StartTest {
   Backend& Sample() { return *Server; }
 
  private:
-  static void copy(const TestFolder& from, const TestFolder& to) {
-    for (const char* kept : {"phone", "state"})
-      fs::copy(from / kept, to / kept, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  static void replace(const fs::path& from, const fs::path& to) {
+    fs::remove_all(to);
+    fs::create_directories(to);
+    if (fs::exists(from)) fs::copy(from, to, fs::copy_options::recursive);
   }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
   static bool Open(const char* screen) {
@@ -120,16 +128,17 @@ const std::vector<Way> kWays = {
     {"LoggedIn", {{&Visit::OnTheMap, kIn}}, {}, true},
 };
 
-const TestFolder& LeftByAVisit() {
-  static const TestFolder left;
-  static const bool there = [] {
-    Visit visit({});
+// A phone on which somebody is logged in. Its settings know it by its path.
+fs::path UsedPhone() {
+  static const TestFolder phone;
+  static const bool used = [] {
+    Visit visit({}, phone / "");
     bool in = visit.Gets(&Visit::OnTheMap, kIn, 30);
-    visit.Leave(left);
+    visit.Keep(phone / "");
     return in;
   }();
-  EXPECT_TRUE(there);
-  return left;
+  EXPECT_TRUE(used);
+  return phone / "";
 }
 
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
@@ -137,7 +146,7 @@ const TestFolder& LeftByAVisit() {
 Paths Play(const Way& way, const std::string& fault) {
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
-  Visit visit(orders, way.LoggedIn ? &LeftByAVisit() : nullptr);
+  Visit visit(orders, way.LoggedIn ? UsedPhone() : "");
   for (auto& leg : way.Legs) {
     constexpr double kPatience = 40;
     if (!visit.Gets(leg.There, leg.Ways, kPatience)) {
