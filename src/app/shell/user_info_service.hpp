@@ -60,6 +60,7 @@ class UserInfoService : public ServiceBase {
 
   void Clear();  // at logout
   void Setup() override { Instance = this; }
+  void Loaded() override;
 
  private:
   Task<bool> change(std::string what, std::string value);
