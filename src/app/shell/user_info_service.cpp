@@ -45,6 +45,10 @@ Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int widt
                                    kRadius);  // others show the same picture
 }
 
+Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {
+  image->picture = co_await GetHeadImg(headImgUrl, 0);
+}
+
 void UserInfoService::Loaded() {
   if (LineService::Instance) LineService::Instance->UserId = [this] { return mId; };
 }
