@@ -4,7 +4,6 @@
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
-#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -39,7 +38,7 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
 
 void LoginGui::OnAppearStart() {
   ui->SetActive(true);
-  effect->Play("kaichang_6");
+  effect->EndAnimation();
 }
 
 // The phone's own identity is the account.
@@ -80,8 +79,7 @@ Task<> LoginGui::handOver() {
     ui->SetActive(true);
     co_return;
   }
-  AudioManager::Instance().PauseMusic();
-  effect->Play("kaichang_7");
+  effect->LoadMainAnimation();
   co_await Seconds(kFade);
   SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
 }
