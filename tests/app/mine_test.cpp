@@ -7,6 +7,8 @@
 #include "app/shop/order_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/event_records.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/http_busyness.hpp"
 #include "framework/setting_service.hpp"
 #include "start_fixture.hpp"
 
@@ -69,6 +71,29 @@ TEST_F(MineTest, CountersAndSettingsAreTold) {
   EXPECT_EQ(set(static_cast<SettingType>(5), 1), "");
   EXPECT_EQ(SettingService::Instance->AudioVolume(), 0.25f);
   EXPECT_FALSE(SettingService::Instance->Shake());
+}
+
+TEST_F(MineTest, NoFaultOfTheServerBlocksAPage) {
+  const std::map<const char*, std::vector<const char*>> pages = {
+      {"MineGui", {"/user/info", "/my/get-award-num", "/order/order-sum"}},
+      {"SetUserInfoGui", {"/user/info", "/gold/get-gold-spend"}},
+      {"SetHeaderGui", {"/user/headimgs"}},
+      {"SelfGuidedTourGui", {"/china-area/get-city-list", "/index/scenics", "/slide/banner"}},
+      {"ChangeCityGui", {"/china-area/get-city-list"}}};
+  for (auto& [page, requests] : pages)
+    for (auto request : requests)
+      for (const char* fault : {"refuse", "error", "drop", "cut", "junk", "null", "empty"}) {
+        SCOPED_TRACE(fmt::format("{}: {} {}", page, request, fault));
+        LBSService::Instance->SetCurrCityCode(nullptr);
+        Server->Faults.Order(fmt::format("{} {}", request, fault));
+        GuiManager::Instance->Open(page);
+        RunFor(10);
+        EXPECT_TRUE(GuiManager::Instance->GetGuiOpen(page));
+        EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+        Server->Faults.Order("clear");
+        GuiManager::Instance->ReleaseGui(page);
+        Frames(2);
+      }
 }
 
 TEST_F(MineTest, NothingOfTheLastUserStays) {

@@ -10,8 +10,6 @@
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
-#include "host/node_ref.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginGui);
@@ -19,9 +17,7 @@ HOST_COMPONENT(LoginGui);
 void LoginGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  EventTriggerListener::Get(*(*Get<NodeRef>())["Login"]).OnClick.Add(this, [this](Node*) {
-    LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice});
-  });
+  OnClick("Login", {this, [this] { LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice}); }});
   AddObserver(NotificationName::Login, {this, &LoginGui::onLogin});
 }
 
