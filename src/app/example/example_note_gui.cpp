@@ -2,7 +2,6 @@
 
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
-#include "host/device.hpp"
 #include "host/host.hpp"
 #include "host/node_ref.hpp"
 #include "net/url_helper.hpp"
@@ -51,12 +50,7 @@ void ExampleNoteGui::play() {
 
 void ExampleNoteGui::onProgress(float share) { progress->SetValueSilently(share); }
 
-void ExampleNoteGui::call() {
-  TipManager::Instance->ShowNewPop1({.message = "要拨打 <b>400-000-0000</b> 吗？",
-                                     .title = "联系客服",
-                                     .ok = "拨打",
-                                     .okAction = {this, [] { host().Device.Dial("400-000-0000"); }}});
-}
+void ExampleNoteGui::call() { TipManager::Instance->ShowPhone(); }
 
 void ExampleNoteGui::start() { TipManager::Instance->Toast("已加入行程，一路顺风"); }
 

@@ -50,6 +50,8 @@ void LBSService::SetCurrCityCode(SharedCity city) {
   Service<SettingService>().SetCityCode(city_);
 }
 
+std::string LBSService::CityCode() const { return city_ ? city_->code : kDefaultCity; }
+
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
@@ -72,7 +74,7 @@ Task<> LBSService::SetDefaultCityScenic() {
   std::string code;
   ScenicList list = ScenicsList;
   if (!list) {
-    code = city_ ? city_->code : kDefaultCity;
+    code = CityCode();
     list = co_await GetScenicsByCity(code);
   }
   if (!list || list->empty() || scenic_) co_return;

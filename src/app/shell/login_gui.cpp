@@ -70,8 +70,8 @@ Task<> LoginGui::handOver() {
   constexpr float kFade = 2;
   ui->SetActive(false);
   Ref<BaseGui> main = co_await GuiManager::Instance->OpenAsync("MainGui");
-  while (main && main->node().ActiveSelf() && !main->IsOpened) co_await NextFrame();
-  if (!main || !main->IsOpened) {
+  bool shown = co_await GuiManager::Shown(main);
+  if (!shown) {
     ui->SetActive(true);
     co_return;
   }

@@ -2,7 +2,6 @@
 
 #include "app/points/change_city_gui.hpp"
 #include "framework/bus_names.hpp"
-#include "framework/event_records.hpp"
 #include "framework/gui_manager.hpp"
 #include "host/utf16.hpp"
 #include "ui/event_trigger_listener.hpp"
@@ -14,8 +13,6 @@ HOST_COMPONENT(SelfGuidedTourGui);
 void SelfGuidedTourGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  BackAction = {this,
-                [this] { PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main}); }};
   OnClick("Back", {this, [this] { BackAction(); }});
   OnClick("SelectAreaBtn", [] { GuiManager::Instance->Open<ChangeCityGui>(); });
   AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &SelfGuidedTourGui::ResetCityChoose});
@@ -25,11 +22,6 @@ void SelfGuidedTourGui::Init() {
 Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
   co_await load(opening);
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-void SelfGuidedTourGui::OnEnable() {
-  BaseGui::OnEnable();
-  if (IsOpened) ResetCityChoose();
 }
 
 void SelfGuidedTourGui::ResetCityChoose() {

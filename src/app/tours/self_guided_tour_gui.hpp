@@ -21,7 +21,6 @@ class SelfGuidedTourGui : public BaseGui {
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnCreate() override { Instance = this; }
-  void OnEnable() override;
 
  private:
   Task<> load(Scope& loading);
