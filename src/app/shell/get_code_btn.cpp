@@ -2,6 +2,7 @@
 
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/general_text.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
@@ -36,7 +37,7 @@ Task<> GetCodeBtn::requestCode(std::string phone) {
   bool reached = co_await UserService::Instance->IsClient();
   bool sent = reached && co_await UserService::Instance->RequestVerificationCode(phone);
   asking = false;
-  if (!reached) TipManager::Instance->Toast("网络连接异常");
+  if (!reached) TipManager::Instance->Toast(GeneralText::NetFailTip);
   if (!sent) co_return;
   TipManager::Instance->Toast("验证码已发送.");
   startTime = host().Clock.Today();

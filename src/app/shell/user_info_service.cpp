@@ -3,6 +3,8 @@
 #include "app/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/engine_utils.hpp"
+#include "framework/general_text.hpp"
+#include "framework/tip_manager.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -32,6 +34,7 @@ Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
 Task<bool> UserInfoService::change(std::string what, std::string value) {
   auto reply = co_await RestService::Instance->Get<JsonValue>(
       "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
+  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
   co_return reply && reply->status;
 }
 

@@ -188,6 +188,7 @@ Task<> UserService::Logout() {
   if (IsLogin()) {
     auto reply =
         co_await RestService::Instance->Get<JsonValue>("/user/logout", {.New = true, .Changes = true});
+    if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
     if (!reply || !reply->status) co_return;
     if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }

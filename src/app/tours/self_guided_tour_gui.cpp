@@ -3,7 +3,6 @@
 #include "app/points/change_city_gui.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/gui_manager.hpp"
-#include "host/utf16.hpp"
 #include "ui/event_trigger_listener.hpp"
 #include "ui/puzzle_gui.hpp"
 
