@@ -1,6 +1,7 @@
 #include "app/shell/get_code_btn.hpp"
 
 #include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
@@ -14,7 +15,8 @@ void GetCodeBtn::OnCreate() { QtButton->OnClick = {this, &GetCodeBtn::onClick}; 
 int GetCodeBtn::secondsLeft() const {
   if (!startTime) return 0;
   auto passed = std::chrono::duration<double>(host().Clock.Today() - *startTime).count();
-  return passed < 0 ? 0 : std::max(0, static_cast<int>(std::ceil(RequestCodeInterval - passed)));
+  return passed < 0 ? 0
+                    : std::max(0, static_cast<int>(std::ceil(PublicDefine::RequestCodeInterval - passed)));
 }
 
 void GetCodeBtn::OnUpdate() {

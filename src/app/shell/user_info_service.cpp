@@ -1,5 +1,6 @@
 #include "app/shell/user_info_service.hpp"
 
+#include "app/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/engine_utils.hpp"
 #include "net/rest_service.hpp"
@@ -7,8 +8,11 @@
 namespace citywalk {
 HOST_COMPONENT(UserInfoService);
 
+// An answer that comes after the logout is the last user's.
 Task<SharedUser> UserInfoService::GetUserData() {
+  std::string token = RestService::Instance->Jwt();
   auto user = co_await RestService::Instance->Value<SharedUser>("/user/info", {.New = true});
+  if (token != RestService::Instance->Jwt()) co_return nullptr;
   if (user) {
     mUserInfo = user;
     mId = user->id;
@@ -39,6 +43,14 @@ Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int widt
   if (!picture) co_return nullptr;
   co_return EngineUtils::CutCircle(EngineUtils::TextureToTexture2D(*picture),
                                    kRadius);  // others show the same picture
+}
+
+Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {
+  image->picture = co_await GetHeadImg(headImgUrl, 0);
+}
+
+void UserInfoService::Loaded() {
+  if (LineService::Instance) LineService::Instance->UserId = [this] { return mId; };
 }
 
 void UserInfoService::Clear() {
