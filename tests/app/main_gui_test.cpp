@@ -22,7 +22,9 @@ class MainGuiTest : public StartTest {
   MainGuiTest() {
     Server.reset();
     Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data", .State = Folder / "state", .Files = {PACKED_FILES "/server"}},
+        BackendOptions{.Data = "backend/data",
+                       .State = Folder / "state",
+                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
         Stage.Clock);
     Stage.Arrivals.Serve(*Server);
     StartUp(R"({"is_secret":false})");
@@ -150,6 +152,31 @@ TEST_F(MainGuiTest, APageThatCannotBeHadLeavesTheVisitorOnTheMap) {
   Footer().OpenPanelByType(FooterPanelType::Mine);
   RunFor(3);
   EXPECT_TRUE(Footer().GetFooters(FooterPanelType::Mine)->IsOn());
+}
+
+TEST_F(MainGuiTest, EveryFaultLeavesAWayToEachTab) {
+  const FooterPanelType tabs[] = {FooterPanelType::Mine, FooterPanelType::ScenicSpot, FooterPanelType::Home,
+                                  FooterPanelType::Main};
+  for (const char* fault : {"refuse", "error", "drop", "away", "cut", "junk", "null", "empty", "slow 3"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(fmt::format("* {}", fault));
+    for (auto tab : tabs) {
+      Footer().OpenPanelByType(tab);
+      RunFor(5);
+    }
+    Server->Faults.Order("clear");
+    if (sight::Find("NetErrorGui")) Click("重试");
+    RunFor(20);
+    TipManager::Instance->CloseNewPop();
+    for (auto tab : tabs) {
+      Footer().OpenPanelByType(tab);
+      RunFor(5);
+      EXPECT_TRUE(Footer().GetFooters(tab)->IsOn()) << static_cast<int>(tab);
+      EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+    }
+    EXPECT_TRUE(sight::Find("MapContent"));
+    EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+  }
 }
 
 TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {

@@ -47,13 +47,7 @@ void MainFooter::InitUI() {
 
 void MainFooter::Cleanup() {
   BaseComponent::Cleanup();
-  if (!Core::HasInstance()) return;
   CloseWebView();
-  Core& core = *Core::Instance;
-  core.RemoveObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
-  core.RemoveObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::changeScenic});
 }
 
 std::string MainFooter::SetCityName() {
@@ -100,6 +94,7 @@ void MainFooter::openMainFooterPanel(const Args& args) {
 
 // The map itself is shown by whoever covered it.
 void MainFooter::closeMainFooterPanel() {
+  CloseWebView();
   panelBg->SetScale(0);
   turnOn(*GetFooters(FooterPanelType::Main));
 }
@@ -153,13 +148,19 @@ Task<bool> MainFooter::openPage(Ref<ToggleButton> tab) {
   co_return shown;
 }
 
-// A download that a visit to another tab interrupted goes on. Perhaps there was no area at the start.
+// A download that a visit to another tab interrupted goes on.
 Task<> MainFooter::showMap() {
   co_await NextFrame();
-  auto& areas = *LBSService::Instance;
-  if (!areas.CurrCityScenic()) co_await areas.SetDefaultCityScenic();
+  if (!LBSService::Instance->CurrCityScenic()) co_await chooseScenic();
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
   co_await NextFrame();
+}
+
+// The server had none when the main screen opened.
+Task<> MainFooter::chooseScenic() {
+  co_await LBSService::Instance->SetDefaultCityScenic();
+  if (auto& scenic = LBSService::Instance->CurrCityScenic())
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 
 void MainFooter::finish(ToggleButton& tab) {

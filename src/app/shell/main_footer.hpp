@@ -37,6 +37,7 @@ class MainFooter : public BaseComponent {
   Task<> OpenPanel(Ref<ToggleButton> tab);
   Task<bool> openPage(Ref<ToggleButton> tab);
   Task<> showMap();
+  Task<> chooseScenic();
   void finish(ToggleButton& tab);
   void showTours();
   void turnOn(ToggleButton& tab);
