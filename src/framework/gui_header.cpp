@@ -19,7 +19,7 @@ void GuiHeader::OnCreate() {
 
 Task<> GuiHeader::Create(BaseGui& screen, std::string title) {
   auto header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(screen.node().Find("Header"), true);
-  if (header) header->Init(screen, title, BackType::Normal, FontStyle::Bold);
+  if (header) header->Init(screen, title);
 }
 
 void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, FontStyle style) {

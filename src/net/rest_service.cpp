@@ -39,6 +39,11 @@ std::string StoredReply(const std::string& address) {
   return "";
 }
 
+// An empty answer may be the server's trouble, which must not last for the whole run.
+bool HoldsSomething(const std::optional<JsonValue>& data) {
+  return data && *data && data->Text() != "[]" && data->Text() != "{}";
+}
+
 int ScenicId() {
   auto scenic = area().Current();
   return scenic ? scenic->id : 0;
@@ -104,7 +109,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                                           : UrlHelper::GetSeverUrl(is_new);
   std::string address = WithQuery(server + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
-  std::string key = fmt::format("{}&{}&{}", address, body, ScenicId());
+  std::string key = fmt::format("{}&{}&{}&{}", address, body, ScenicId(), jwt_);
   if (options.Cache)
     if (auto known = responses_.find(key); known != responses_.end()) co_return known->second;
 
@@ -126,8 +131,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
   if (!envelope) co_return std::nullopt;
-  bool granted = envelope->status && envelope->data && *envelope->data;
-  if (options.Cache && granted) responses_[key] = reply.Body;
+  if (options.Cache && envelope->status && HoldsSomething(envelope->data)) responses_[key] = reply.Body;
   co_return reply.Body;
 }
 

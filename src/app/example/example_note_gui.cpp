@@ -3,22 +3,17 @@
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/host.hpp"
-#include "host/node_ref.hpp"
 #include "net/url_helper.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleNoteGui);
 
 void ExampleNoteGui::Init() {
   BaseGui::Init();
-  auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
-    GuiManager::Instance->Close(this);
-  });
-  EventTriggerListener::Get(*refs["Play"]).OnClick.Add(this, &ExampleNoteGui::play);
-  EventTriggerListener::Get(*refs["Call"]).OnClick.Add(this, &ExampleNoteGui::call);
-  EventTriggerListener::Get(*refs["Start"]).OnClick.Add(this, &ExampleNoteGui::start);
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
+  OnClick("Play", {this, &ExampleNoteGui::play});
+  OnClick("Call", {this, &ExampleNoteGui::call});
+  OnClick("Start", {this, &ExampleNoteGui::start});
   guide->onProgress.Add(this, &ExampleNoteGui::onProgress);
   progress->onValueChanged.Add(this, [this](float share) { guide->SetTime(share * guide->Length()); });
 }

@@ -53,9 +53,8 @@ void MapRootGui::Loaded() {
 
 void MapRootGui::Cleanup() {
   BaseComponent::Cleanup();
-  if (!Core::HasInstance()) return;
-  Core::Instance->RemoveObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
-  Core::Instance->RemoveObserver(NotificationName::ClickMainpageBtnEvent, {this, &MapRootGui::answerButton});
+  if (Core::HasInstance())
+    Core::Instance->RemoveObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
 }
 
 void MapRootGui::initMap(const Args&) {

@@ -17,7 +17,7 @@ void BookProtocalGui::SetArgs() {
 Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
   if (!header) {
     header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(top, true);
-    header->Init(*this, "", GuiHeader::BackType::Normal, GuiHeader::FontStyle::Bold);
+    header->Init(*this, "");
   }
   header->SetTitle(titleStr);
   co_await BaseGui::OnInitDataStart(opening);

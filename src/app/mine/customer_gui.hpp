@@ -3,7 +3,7 @@
 
 namespace citywalk {
 
-// Two numbers for an emergency.
+// Whom to call: our service, and two numbers for an emergency.
 class CustomerGui : public BaseGui {
  public:
   void Init() override;

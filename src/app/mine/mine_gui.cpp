@@ -1,5 +1,6 @@
 #include "app/mine/mine_gui.hpp"
 
+#include "app/mine/customer_gui.hpp"
 #include "app/shell/common_service.hpp"
 #include "app/shell/user_ctrl.hpp"
 #include "app/shell/user_service.hpp"
@@ -18,7 +19,7 @@ void MineGui::Init() {
     OnClick(entry, {this, [screen] {
                       if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open(screen);
                     }});
-  OnClick("Customer", [] { TipManager::Instance->ShowPhone(); });
+  OnClick("Customer", [] { GuiManager::Instance->Open<CustomerGui>(); });
   AddObserver(NotificationName::RefreshUserInfo, {this, &MineGui::refreshUserInfo});
   AddObserver(NotificationName::UpdateCollectSum, {this, &MineGui::updateCollectSum});
 }
@@ -49,11 +50,7 @@ void MineGui::refreshUserInfo(const Args& args) {
   auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id);
   gradeSum->SetText(std::to_string(gold == user->golds.end() ? 0 : gold->amount));
   head_.End();
-  drawHead(head_, user->headimg);
-}
-
-Task<> MineGui::drawHead(Scope& showing, std::string headimg) {
-  userImage->picture = co_await UserInfoService::Instance->GetHeadImg(headimg, 0);
+  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userImage);
 }
 
 void MineGui::updateCollectSum(const Args& args) {

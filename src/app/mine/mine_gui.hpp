@@ -22,7 +22,6 @@ class MineGui : public BaseGui {
  private:
   Task<> loadUserData();
   void refreshUserInfo(const Args& args);
-  Task<> drawHead(Scope& showing, std::string headimg);
   void updateCollectSum(const Args& args);
 
   Ref<ScrollArea> mainView;

@@ -51,11 +51,7 @@ void SetUserInfoGui::refreshUserInfo(const Args& args) {
     signatureField->SetText(user->signature);  // else it is being edited
   signature_ = user->signature;
   head_.End();
-  drawHead(head_, user->headimg);
-}
-
-Task<> SetUserInfoGui::drawHead(Scope& showing, std::string headimg) {
-  userIcon->picture = co_await UserInfoService::Instance->GetHeadImg(headimg, 0);
+  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
 }
 
 // Nickname

@@ -15,7 +15,6 @@ class SetUserInfoGui : public BaseGui {
 
  private:
   void refreshUserInfo(const Args& args);
-  Task<> drawHead(Scope& showing, std::string headimg);
   Task<> showPrice();
 
   // Nickname

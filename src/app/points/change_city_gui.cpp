@@ -3,6 +3,7 @@
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/debugger.hpp"
+#include "framework/general_text.hpp"
 #include "framework/gui_header.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
@@ -46,13 +47,15 @@ Task<> ChangeCityGui::choose(SharedCity city) {
   auto& lbs = *LBSService::Instance;
   if (lbs.CurrCityCode() && lbs.CurrCityCode()->code == city->code)
     co_return GuiManager::Instance->Close(this);
+  ScenicList scenics = co_await lbs.GetScenicsByCity(city->code);
+  if (!scenics) co_return TipManager::Instance->Toast(GeneralText::NetFailTip);  // and can be tried again
   lbs.SetCurrCityCode(city);
-  lbs.ScenicsList = co_await lbs.GetScenicsByCity(city->code);
-  if (!lbs.ScenicsList || lbs.ScenicsList->empty()) {
+  lbs.ScenicsList = scenics;
+  if (scenics->empty()) {
     Debugger::Log("{}没有配置景区", city->name);
   } else {
     auto usual = lbs.GetScenicsDtoByIdx(Core::ReDefaultCityIndex);
-    lbs.SetCurrCityScenic(usual ? usual : lbs.ScenicsList->front());
+    lbs.SetCurrCityScenic(usual ? usual : scenics->front());
   }
   Core& core = CoreMgr();
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city});

@@ -47,13 +47,7 @@ void MainFooter::InitUI() {
 
 void MainFooter::Cleanup() {
   BaseComponent::Cleanup();
-  if (!Core::HasInstance()) return;
   CloseWebView();
-  Core& core = *Core::Instance;
-  core.RemoveObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
-  core.RemoveObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::changeScenic});
 }
 
 std::string MainFooter::SetCityName() {
@@ -100,6 +94,7 @@ void MainFooter::openMainFooterPanel(const Args& args) {
 
 // The map itself is shown by whoever covered it.
 void MainFooter::closeMainFooterPanel() {
+  CloseWebView();
   panelBg->SetScale(0);
   turnOn(*GetFooters(FooterPanelType::Main));
 }

@@ -100,12 +100,6 @@ void MainGui::ShowRoots(bool shown) {
   goUiRoot->SetActive(shown);
 }
 
-void MainGui::Cleanup() {
-  BaseGui::Cleanup();
-  RemoveObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
-  RemoveObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
-}
-
 // Guests
 
 void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }

@@ -40,7 +40,6 @@ class MainGui : public BaseGui {
   void Init() override;
   void Open() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  void Cleanup() override;
 
  private:
   // Building

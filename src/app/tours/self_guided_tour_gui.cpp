@@ -3,7 +3,6 @@
 #include "app/points/change_city_gui.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/gui_manager.hpp"
-#include "host/utf16.hpp"
 #include "ui/event_trigger_listener.hpp"
 #include "ui/puzzle_gui.hpp"
 
@@ -20,8 +19,7 @@ void SelfGuidedTourGui::Init() {
 }
 
 Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
-  loading_.End();
-  co_await load(loading_);
+  co_await load(opening);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -40,17 +38,14 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
 
 Task<> SelfGuidedTourGui::load(Scope& loading) {
   SharedCity city = co_await currentCity();
-  if (!city) co_return;
+  if (!city) co_return showScenics();
   std::string name = city->name;
   if (name.ends_with("市")) name.resize(name.size() - std::string_view("市").size());
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", name));
 
   auto& lbs = *LBSService::Instance;
-  auto banners = AskList<SlideShowDto>("/slide/banner?city=" + city->code);
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
-  auto slides = co_await banners;
-  showSlides(slides ? *slides : std::vector<std::shared_ptr<SlideShowDto>>());
-
+  if (slidesOf != city->code) co_await loadSlides(loading, city->code);
   co_await lbs.SetDefaultCityScenic();
   showScenics();
   if (currentScenicArea != lbs.CurrCityScenic())
@@ -59,11 +54,15 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
 
 // Banners
 
-void SelfGuidedTourGui::showSlides(const std::vector<std::shared_ptr<SlideShowDto>>& slides) {
-  constexpr float kWidth = 750, kHeight = 500;
+Task<> SelfGuidedTourGui::loadSlides(Scope& loading, std::string city) {
+  auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}, .New = true});
+  if (!list) co_return;
+  auto& slides = *list;
+  slidesOf = city;
   std::vector<std::string> images;
   for (auto& slide : slides) images.push_back(slide->image);
-  slideShow->Get<SetCarousel>()->InitCarousel(kWidth, kHeight, images);
+  slideShow->InitImage(images);
+  slideShow->Init(static_cast<int>(images.size()));
   for (int i = 0; i < static_cast<int>(slides.size()); ++i)
     EventTriggerListener::Get((*slideShow->ContentItemlist)[i]).OnClickCallback = [slide = slides[i]](Node*) {
       if (slide->type == SlideJumpType::GuideIntro)

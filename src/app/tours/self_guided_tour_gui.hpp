@@ -14,8 +14,8 @@ class SelfGuidedTourGui : public BaseGui {
  public:
   inline static Ref<SelfGuidedTourGui> Instance;
 
-  void ResetCityChoose();                     // the page is seen again
-  Callback<> BackAction;                      // of the back button
+  void ResetCityChoose();                     // looks anew, as at every return to the page
+  Callback<> BackAction;                      // of the back button: to the map
   Texture2DCacheTools::Names CachedTextures;  // pictures that the page holds
 
   void Init() override;
@@ -25,7 +25,7 @@ class SelfGuidedTourGui : public BaseGui {
  private:
   Task<> load(Scope& loading);
   Task<SharedCity> currentCity();
-  void showSlides(const std::vector<std::shared_ptr<SlideShowDto>>& slides);
+  Task<> loadSlides(Scope& loading, std::string city);
   void showScenics();
   void choose(const SharedScenic& scenic);
   void changeScenic(const Args& args);
@@ -35,6 +35,7 @@ class SelfGuidedTourGui : public BaseGui {
   Ref<ItemList> scenics;
   Ref<Node> empty;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, slideShow, scenics, empty)
+  std::string slidesOf;            // this city
   SharedScenic currentScenicArea;  // that the page has told the others of
   Scope loading_{*this};           // of the latest city
 };
