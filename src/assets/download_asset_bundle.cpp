@@ -29,10 +29,10 @@ const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so ever
 
 }  // namespace
 
-void DownloadAssetBundle::DownLoad(DownloadABType type, std::string rootPath, std::string urlName) {
+void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootPath,
+                                   const std::string& urlName) {
   type_ = type;
-  rootPath_ = std::move(rootPath);
-  source_ = source(urlName);
+  source_ = source(rootPath, urlName);
   RetryDownload();
 }
 
@@ -45,25 +45,25 @@ void DownloadAssetBundle::RetryDownload() {
 void DownloadAssetBundle::StopDownload() { entering_.End(); }
 
 // Each area and each floor has an index of its own, or one holds them all.
-DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& urlName) const {
+DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& root,
+                                                        const std::string& urlName) const {
   if (type_ == DownloadABType::HF)
-    return {rootPath_ + urlName, rootPath_ + urlName.substr(0, urlName.rfind('/') + 1), "", ""};
+    return {root + urlName, root + urlName.substr(0, urlName.rfind('/') + 1), "", ""};
   std::string floor =
       map_status == 1 ? fmt::format("{}{}/", floor_id < 0 ? 'b' : 'f', std::abs(floor_id)) : "";
   std::string filter = fmt::format("{}{}_", ABConfigData::AB_AREA_PREFIX, index);
-  if (!Core::ReMapSeparate) return {rootPath_ + urlName, rootPath_, "", floor + filter};
+  if (!Core::ReMapSeparate) return {root + urlName, root, "", floor + filter};
   std::string folder = fmt::format("{}/{}", index, floor);
   std::string there = Core::ReMapUseTest && floor.empty() ? fmt::format("{}t/", index) : folder;
-  return {rootPath_ + there + urlName, rootPath_ + there, floor.empty() ? "" : folder, filter};
+  return {root + there + urlName, root + there, floor.empty() ? "" : folder, filter};
 }
 
-void DownloadAssetBundle::PreLoad(std::string rootPath) {
+void DownloadAssetBundle::PreLoad(const std::string& rootPath) {
   if (Core::ReMapSeparate || Downloading()) return;
-  rootPath_ = std::move(rootPath);
   index = Core::ReDefaultCityIndex;
   map_status = 0;
   type_ = DownloadABType::Area;
-  source_ = source(ABConfigData::AB_AREAINFOS);
+  source_ = source(rootPath, ABConfigData::AB_AREAINFOS);
   preload(entering_);
 }
 

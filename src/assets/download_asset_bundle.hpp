@@ -26,11 +26,11 @@ class DownloadAssetBundle : public Component {
 
   // The area to enter. A download keeps the one that it began with.
   int index = 0, floor_id = 0, map_status = 0;
-  void DownLoad(DownloadABType type, std::string rootPath, std::string urlName);
+  void DownLoad(DownloadABType type, const std::string& rootPath, const std::string& urlName);
   void RetryDownload();
   void StopDownload();  // what has arrived stays and will be continued
   bool Downloading() const { return !entering_.Empty(); }
-  void PreLoad(std::string rootPath);  // the default area, while nobody waits for it
+  void PreLoad(const std::string& rootPath);  // the default area, while nobody waits for it
 
   Callback<> StartDownload_Action;     // files have to be fetched
   Callback<> UpdateDownload_Action;    // all are there
@@ -48,7 +48,7 @@ class DownloadAssetBundle : public Component {
     std::string Folder;        // of the files and in the bundles' names: "36/f1/"
     std::string Filter;        // what the names of those that are wanted have in them
   };
-  Source source(const std::string& urlName) const;
+  Source source(const std::string& root, const std::string& urlName) const;
 
   Task<> preload(Scope& entering);
   Task<> enter(Scope& entering);
@@ -67,7 +67,6 @@ class DownloadAssetBundle : public Component {
   void decline();
 
   DownloadABType type_ = DownloadABType::Area;
-  std::string rootPath_;
   Source source_;
   std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open

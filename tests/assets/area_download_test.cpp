@@ -248,6 +248,8 @@ TEST_F(AreaDownloadTest, PatchesComeInTheirOrderOnceTheVisitorAgrees) {
           R"({"patches": [{"patch": {"name": "spring"}}, {"patch": {"name": "summer"}}]})");
   Publish("spring/", {"lanterns"}, ABConfigData::AB_CHANGEINFOS);
   Publish("summer/", {"boats"}, ABConfigData::AB_CHANGEINFOS);
+  GuiManager::Instance->CreateUINode("FixPatchLoadingGui", Core::Instance->node());
+  Frames();
   int finished = 0;
   Core::Instance->AddObserver(NotificationName::InitFixPatchFinished, {[&](const Args&) { ++finished; }});
   Core::Instance->GetController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl)->LoadPatchInfos();
@@ -260,6 +262,11 @@ TEST_F(AreaDownloadTest, PatchesComeInTheirOrderOnceTheVisitorAgrees) {
   }
   RunFor(1);
   EXPECT_EQ(SettingService::Instance->PatchName(), "summer");
+  EXPECT_FALSE(sight::Find("Slider"));
+  Core::Instance->PostNotification(NotificationName::FixPatchLoadingGuiOpen);
+  Core::Instance->PostNotification(NotificationName::ABDownloadProgress, {0.456f});
+  Frames();
+  EXPECT_TRUE(sight::FindText("正在下载中46%..."));
   EXPECT_EQ(SettingService::Instance->Version(), "1.0.7");
   EXPECT_TRUE(AssetBundleManager::GetInstance().ExistAssetAsync("boats"));
   EXPECT_EQ(finished, 1);
