@@ -10,6 +10,8 @@ namespace {
 
 namespace fs = std::filesystem;
 using Buttons = std::vector<std::string_view>;
+class Visit;
+using Place = std::function<bool(Visit&)>;
 using Paths = std::set<std::string, std::less<>>;
 
 // A visitor with the whole app in hand, who presses what it offers until he is where he wants to be.
@@ -37,16 +39,17 @@ class Visit final : public StartTest {
   void TestBody() override {}
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
+  bool On(std::string_view page) { return reach(page) && AtRest(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
-  bool Gets(bool (Visit::*there)(), const Buttons& buttons, double seconds) {
+  bool Gets(const Place& there, const Buttons& buttons, double seconds) {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
-      if ((this->*there)()) return true;
+      if (there(*this)) return true;
       fillIn();
       std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
-    return (this->*there)();
+    return there(*this);
   }
   void Stay(double seconds) { RunFor(seconds); }
   void Keep(const fs::path& used) {
@@ -104,8 +107,12 @@ class Visit final : public StartTest {
   }
 };
 
+Place Page(const char* name) {
+  return [name](Visit& visit) { return visit.On(name); };
+}
+
 struct Leg {
-  bool (Visit::*There)();
+  Place There;
   Buttons Ways;
 };
 struct Way {
@@ -126,6 +133,16 @@ const std::vector<Way> kWays = {
     {"SimplePolicy", {{&Visit::OnTheMap, kIn}, {&Visit::LoggedOut, kOut}}, {kSimplePolicy}},
     {"Social", {{&Visit::OnTheMap, kSocial}}},
     {"LoggedIn", {{&Visit::OnTheMap, kIn}}, {}, true},
+    {"Profile",
+     {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+      {&Visit::OnTheMap, {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"}}},
+     {},
+     true},
+    {"Tours",
+     {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}},
+      {&Visit::OnTheMap, {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"}}},
+     {},
+     true},
 };
 
 // A phone on which somebody is logged in. Its settings know it by its path.
@@ -157,19 +174,23 @@ Paths Play(const Way& way, const std::string& fault) {
       }
     }
     visit.Stay(3);
-    EXPECT_TRUE((visit.*leg.There)()) << "only for a moment: " << visit.Screen();
+    bool asked = sight::Find("NetErrorGui");  // as at any time without a network
+    EXPECT_TRUE(asked || leg.There(visit)) << "only for a moment: " << visit.Screen();
     if (!fault.empty()) visit.Sample().Faults.Order(fault);
   }
   return visit.Sample().Faults.Asked();
 }
 
-// For each way what no way before it asks for, and the socket.
+// For each way what no way before it asks for, and the socket. Of files that differ by a number, one.
 std::vector<Paths> OwnRequests() {
   std::vector<Paths> own;
   Paths known;
   for (auto& way : kWays) {
     Paths asked = Play(way, "");
-    std::erase_if(asked, [&](auto& path) { return path != "socket" && !known.insert(path).second; });
+    std::erase_if(asked, [&](std::string path) {
+      std::erase_if(path, isdigit);
+      return path != "socket" && !known.insert(path).second;
+    });
     own.push_back(std::move(asked));
   }
   return own;
