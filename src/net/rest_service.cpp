@@ -18,17 +18,6 @@ namespace {
 
 constexpr const char* kTrackRoute = "line/track-route";
 
-std::string Escaped(std::string_view text) {
-  std::string escaped;
-  for (unsigned char c : text) {
-    if (isalnum(c) || std::strchr("-_.~,", c))
-      escaped += static_cast<char>(c);
-    else
-      escaped += fmt::format("%{:02X}", c);
-  }
-  return escaped;
-}
-
 std::string PathOf(const std::string& url) { return url.substr(0, url.find('?')); }  // all that may be logged
 
 // A developer tries lines and figures out with files in place of the server.
@@ -54,7 +43,7 @@ int ScenicId() {
 std::string WithQuery(std::string url, const RestParameters& parameters) {
   char before = url.find('?') == url.npos ? '?' : '&';
   for (auto& [key, value] : parameters) {
-    url += before + Escaped(key) + "=" + Escaped(value);
+    url += before + UrlHelper::Escaped(key) + "=" + UrlHelper::Escaped(value);
     before = '&';
   }
   return url;

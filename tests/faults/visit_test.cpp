@@ -120,29 +120,33 @@ struct Way {
   std::vector<Leg> Legs;
   std::vector<std::string> Orders = {};
   bool LoggedIn = false;
+  std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
 const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
 const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
-const Buttons kSocial = {"重试",     "确认",   "重新连接", "重新加载", "获取验证码", "BindPhoneGui/Login",
-                         "AgreeBtn", "LoginQQ"};
-const char* const kSimplePolicy = R"(/index/version set {"socket_connect_type":0})";
+const Buttons kBack = {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"};
+const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
 const std::vector<Way> kWays = {
-    {"Device", {{&Visit::OnTheMap, kIn}, {&Visit::LoggedOut, kOut}, {&Visit::OnTheMap, kIn}}},
-    {"SimplePolicy", {{&Visit::OnTheMap, kIn}, {&Visit::LoggedOut, kOut}}, {kSimplePolicy}},
-    {"Social", {{&Visit::OnTheMap, kSocial}}},
-    {"LoggedIn", {{&Visit::OnTheMap, kIn}}, {}, true},
-    {"Profile",
-     {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
-      {&Visit::OnTheMap, {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"}}},
-     {},
-     true},
-    {"Tours",
-     {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}},
-      {&Visit::OnTheMap, {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"}}},
-     {},
-     true},
+    {.Name = "Device", .Legs = {kOnTheMap, kLoggedOut, kOnTheMap}},
+    {.Name = "Social",
+     .Legs = {{&Visit::OnTheMap,
+               {"重试", "确认", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn", "LoginQQ"}}}},
+    {.Name = "LoggedIn", .Legs = {kOnTheMap}, .LoggedIn = true},
+    {.Name = "SimplePolicy",  // of the channel
+     .Legs = {kOnTheMap, kLoggedOut},
+     .Orders = {R"(/index/version set {"socket_connect_type":0})"}},
+    {.Name = "Impatient",  // declines what he is asked
+     .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
+     .Again = "/assetBundles"},
+    {.Name = "Profile",
+     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+              {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Tours",
+     .Legs = {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}}, {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
 };
 
 // A phone on which somebody is logged in. Its settings know it by its path.
@@ -181,7 +185,7 @@ Paths Play(const Way& way, const std::string& fault) {
   return visit.Sample().Faults.Asked();
 }
 
-// For each way what no way before it asks for, and the socket. Of files that differ by a number, one.
+// For each way what no way before it asks for. Of files that differ by a number, one.
 std::vector<Paths> OwnRequests() {
   std::vector<Paths> own;
   Paths known;
@@ -189,7 +193,7 @@ std::vector<Paths> OwnRequests() {
     Paths asked = Play(way, "");
     std::erase_if(asked, [&](std::string path) {
       std::erase_if(path, isdigit);
-      return path != "socket" && !known.insert(path).second;
+      return !path.starts_with(way.Again) && !known.insert(path).second;
     });
     own.push_back(std::move(asked));
   }
