@@ -18,7 +18,8 @@ Polygon Slice(const Polygon& polygon, int axis, float from, float to) {
       if (in_a >= 0) kept.push_back(a);
       if ((in_a > 0 && in_b < 0) || (in_a < 0 && in_b > 0)) {
         float share = in_a / (in_a - in_b);
-        kept.push_back({glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share)});
+        kept.push_back({glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share),
+                        Mix(a.Color, b.Color, share)});
       }
     }
     rest = std::move(kept);

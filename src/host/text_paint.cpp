@@ -9,11 +9,6 @@ void Cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
   pixel = std::max(pixel, alpha << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 | color.B);
 }
 
-Color Mix(Color a, Color b, float share) {
-  auto part = [&](int from, int to) { return static_cast<std::uint8_t>(from + (to - from) * share); };
-  return {part(a.R, b.R), part(a.G, b.G), part(a.B, b.B), part(a.A, b.A)};
-}
-
 Color ColorAt(const TextQuad& quad, glm::vec2 place) {
   glm::vec2 share = glm::clamp((place - quad.Box.Min) / quad.Box.Size, 0.0f, 1.0f);
   auto& [lower_left, upper_left, upper_right, lower_right] = quad.Colors;

@@ -1,0 +1,165 @@
+#include "host/camera_view.hpp"
+
+#include "host/canvas.hpp"
+#include "host/mesh_renderer.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MeshRenderer);
+HOST_COMPONENT(CameraView);
+
+namespace {
+
+// The painter stretches pictures evenly over a triangle, so one that reaches far away is cut into several.
+constexpr float kDeepest = 1.25f;
+
+// From over the viewer's left shoulder, wherever the camera stands.
+const glm::vec3 kToLight = glm::normalize(glm::vec3(-0.5f, 0.9f, -0.7f));
+constexpr float kShade = 0.55f;
+
+// As the camera sees it
+struct Corner {
+  glm::vec3 Place;
+  glm::vec2 Texture;
+  Color Color;
+};
+using Triangle = std::array<Corner, 3>;
+
+Corner Between(const Corner& a, const Corner& b, float share) {
+  return {glm::mix(a.Place, b.Place, share), glm::mix(a.Texture, b.Texture, share),
+          Mix(a.Color, b.Color, share)};
+}
+
+Color Lit(Color color, glm::vec3 normal, glm::vec3 to_viewer) {
+  if (glm::dot(normal, to_viewer) < 0) normal = -normal;
+  float light = kShade + (1 - kShade) * std::max(glm::dot(normal, kToLight), 0.0f);
+  auto part = [&](std::uint8_t value) { return static_cast<std::uint8_t>(value * light); };
+  return {part(color.R), part(color.G), part(color.B), color.A};
+}
+
+class Scenery {
+ public:
+  Scenery(const Camera& camera, const Rect& area) : camera_(camera), area_(area) {
+    glm::vec2 reach = area.Size / 2.0f / camera.Project({1, 1, 1}, area.Size.y);
+    float wider = camera.orthographic ? 0 : 1, even = 1 - wider;  // with the distance
+    sides_ = {{0, 0, 1, -camera.nearClipPlane}, {0, 0, -1, camera.farClipPlane}};
+    for (float way : {1.0f, -1.0f}) {
+      sides_.push_back({way, 0, reach.x * wider, reach.x * even});
+      sides_.push_back({0, way, reach.y * wider, reach.y * even});
+    }
+  }
+
+  void Add(const MeshRenderer& body) {
+    glm::mat4 to_world = body.node().ToWorld(), to_camera = camera_.FromWorld() * to_world;
+    glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(to_world)));
+    auto effects = body.material ? body.material->Read() : Material::Effects();
+    Color color = body.color;
+    color.A = static_cast<std::uint8_t>(color.A * effects.Alpha);
+    auto seen = [&](const Mesh::Corner& corner) {
+      Color shown = color;
+      if (body.lit) {
+        glm::vec3 place = to_world * glm::vec4(corner.Position, 1);
+        shown = Lit(color, glm::normalize(turn * corner.Normal), camera_.node().Position() - place);
+      }
+      return Corner{to_camera * glm::vec4(corner.Position, 1), corner.Texture + effects.Offset, shown};
+    };
+    picture_ = body.picture.get();
+    auto& corners = body.mesh->Corners;
+    for (std::size_t i = 0; i + 3 <= corners.size(); i += 3)
+      clip({seen(corners[i]), seen(corners[i + 1]), seen(corners[i + 2])});
+  }
+
+  // Neighbours with the same picture go together.
+  void Paint(Brush& brush) {
+    std::ranges::stable_sort(pieces_, std::ranges::greater(), &Piece::Distance);
+    std::vector<MeshPoint> together;
+    for (std::size_t i = 0; i < pieces_.size(); ++i) {
+      for (auto& [place, texture, color] : pieces_[i].Corners)
+        together.push_back({area_.Center() + camera_.Project(place, area_.Size.y), texture, color});
+      const Picture* picture = pieces_[i].Picture;
+      if (i + 1 < pieces_.size() && pieces_[i + 1].Picture == picture) continue;
+      brush.Draw(picture ? *picture : brush.Plain(), together);
+      together.clear();
+    }
+  }
+
+ private:
+  struct Piece {
+    float Distance;
+    const Picture* Picture;
+    Triangle Corners;
+  };
+
+  // Only what lies before the camera and within its picture stays.
+  void clip(const Triangle& triangle) {
+    std::vector<Corner> rest(triangle.begin(), triangle.end());
+    for (glm::vec4 side : sides_) {
+      std::vector<Corner> kept;
+      auto inside = [&](const Corner& corner) { return glm::dot(side, glm::vec4(corner.Place, 1)); };
+      for (std::size_t i = 0; i < rest.size(); ++i) {
+        const Corner &a = rest[i], &b = rest[(i + 1) % rest.size()];
+        float in_a = inside(a), in_b = inside(b);
+        if (in_a >= 0) kept.push_back(a);
+        if ((in_a > 0 && in_b < 0) || (in_a < 0 && in_b > 0))
+          kept.push_back(Between(a, b, in_a / (in_a - in_b)));
+      }
+      rest = std::move(kept);
+    }
+    for (std::size_t i = 2; i < rest.size(); ++i) split({rest[0], rest[i - 1], rest[i]});
+  }
+
+  // Always at the middle of the deepest edge, so that neighbours are cut at the same places.
+  void split(const Triangle& triangle) {
+    int deepest = 0;
+    float most = 0;
+    for (int i = 0; i < 3; ++i) {
+      float a = triangle[i].Place.z, b = triangle[(i + 1) % 3].Place.z;
+      float depth = std::max(a, b) / std::min(a, b);
+      if (depth > most) most = depth, deepest = i;
+    }
+    if (most <= kDeepest || camera_.orthographic) return keep(triangle);
+    const Corner &a = triangle[deepest], &b = triangle[(deepest + 1) % 3], &c = triangle[(deepest + 2) % 3];
+    Corner middle = Between(a, b, 0.5f);
+    split({a, middle, c});
+    split({middle, b, c});
+  }
+
+  void keep(const Triangle& triangle) {
+    glm::vec3 middle = (triangle[0].Place + triangle[1].Place + triangle[2].Place) / 3.0f;
+    pieces_.push_back({camera_.orthographic ? middle.z : glm::length(middle), picture_, triangle});
+  }
+
+  const Camera& camera_;
+  const Rect area_;
+  std::vector<glm::vec4> sides_;  // of what is seen; their products with points inside are above 0
+  const Picture* picture_ = nullptr;
+  std::vector<Piece> pieces_;
+};
+
+}  // namespace
+
+void CameraView::OnEnable() {
+  if (camera) camera->View = node();
+}
+
+void CameraView::OnLateUpdate() {
+  if (!camera) return;
+  auto order = static_cast<int>(camera->depth);
+  auto& canvas = node().GetOrAdd<Canvas>();
+  if (std::exchange(canvas.sortingOrder, order) != order) node().TouchLook();
+  canvas.overrideSorting = order != 0;
+}
+
+bool CameraView::Holds(glm::vec2 point) const { return camera && camera->Running() && Graphic::Holds(point); }
+
+void CameraView::Paint(Brush& brush) {
+  if (!camera || !camera->Running()) return;
+  Rect area = node().LocalRect();
+  brush.ClipTo(area);
+  if (camera->clearFlags == Camera::ClearFlags::SolidColor) brush.Fill(area, camera->backgroundColor);
+  Scenery scenery(*camera, area);
+  for (auto& body : MeshRenderer::All())
+    if (body->mesh && camera->Shows(body->node().Layer())) scenery.Add(*body);
+  scenery.Paint(brush);
+}
+
+}  // namespace citywalk
