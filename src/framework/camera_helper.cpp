@@ -1,19 +1,16 @@
 #include "framework/camera_helper.hpp"
 
-#include "framework/screen_manager.hpp"
+#include "host/host.hpp"
 #include "host/input.hpp"
+#include "host/screen.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CameraHelper);
 
-Rect CameraHelper::fullRect() {
-  float width = std::floor(ScreenManager::ScreenAspectRatio() * ScreenManager::BASE_H);
-  return {{0, 0}, {std::min(width, ScreenManager::BASE_W), ScreenManager::BASE_H}};
-}
-
 SharedPicture CameraHelper::CaptureCamera() {
-  glm::ivec2 size = fullRect().Size;
-  screenShot = host().Screen.Capture(*canvas, size.x, size.y, host().Screen.Ground);
+  Screen& screen = host().Screen;
+  glm::ivec2 size = screen.Size();
+  screenShot = screen.Capture(*canvas, size.x, size.y, screen.Ground);
   if (screenShot) screenShot->Pivot = {0, 0};
   return screenShot;
 }
@@ -23,9 +20,7 @@ void CameraHelper::OnLateUpdate() {
     host().Screen.Ground = UiCamera->backgroundColor;
 }
 
-glm::vec2 CameraExtensions::MousePosition() {
-  return host().Screen.FromWorld({host().Input.Position(), 0});
-}
+glm::vec2 CameraExtensions::MousePosition() { return host().Screen.FromWorld({host().Input.Position(), 0}); }
 
 Collider* CameraExtensions::GetMouseRayHitTarget(const Camera& cam, std::optional<int> layer) {
   return CastRay(cam.ScreenPointToRay(MousePosition()), layer);

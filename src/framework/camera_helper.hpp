@@ -5,7 +5,8 @@
 
 namespace citywalk {
 
-// The main scene's cameras. The pages' own has no view of its own: its background is what shows where no page is.
+// On the main scene: its cameras, and the still picture that stands for the main screen while another page
+// covers it. The pages' own camera has no view; its background is the ground on which they lie.
 class CameraHelper : public Component {
  public:
   inline static Ref<CameraHelper> Instance;
@@ -14,9 +15,9 @@ class CameraHelper : public Component {
   Ref<citywalk::Node> canvas;
   FIELDS(CameraHelper, Component, UiCamera, ArCamera, EffectCamera, LoginEffectCamera, canvas)
 
-  static Rect fullRect();         // the design's canvas, narrower where the screen is
-  SharedPicture CaptureCamera();  // the pages as they are now; kept as `screenShot`
-  SharedPicture rtSprite, screenShot;
+  SharedPicture CaptureCamera();  // of all screens, without popups and toasts; kept as `screenShot`
+  SharedPicture rtSprite;         // what the main screen shows
+  SharedPicture screenShot;       // the latest one
 
   void OnCreate() override { Instance = this; }
   void OnLateUpdate() override;

@@ -137,12 +137,9 @@ class Scenery {
 
 }  // namespace
 
-void CameraView::OnEnable() {
-  if (camera) camera->View = node();
-}
-
 void CameraView::OnLateUpdate() {
   if (!camera) return;
+  camera->View = node();
   auto order = static_cast<int>(camera->depth);
   auto& canvas = node().GetOrAdd<Canvas>();
   if (std::exchange(canvas.sortingOrder, order) != order) node().TouchLook();

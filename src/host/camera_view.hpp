@@ -11,7 +11,6 @@ class CameraView : public Graphic {
   Ref<Camera> camera;
   FIELDS(CameraView, Graphic, camera)
 
-  void OnEnable() override;
   void OnLateUpdate() override;
   void Paint(Brush& brush) override;
   bool Holds(glm::vec2 point) const override;

@@ -29,7 +29,9 @@ void Paint(const TextQuad& quad, const Rect& area, Picture& out) {
     auto* coverage = &glyph.Coverage[(corner.y - 1 - y) * glyph.Width + min.x - corner.x];
     auto* pixels = &out.Row(y - origin.y)[min.x - origin.x];
     int width = max.x - min.x;
-    if (plain)
+    if (!glyph.Colors.empty())
+      std::copy_n(&glyph.Colors[coverage - glyph.Coverage.data()], width, pixels);
+    else if (plain)
       for (int x = 0; x < width; ++x) Cover(pixels[x], quad.Colors[0], coverage[x]);
     else
       for (int x = 0; x < width; ++x)

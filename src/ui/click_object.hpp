@@ -18,7 +18,8 @@ class ClickObject : public Component {
   void OnUpdate() override;
 };
 
-// Tells of each press which body on the pages it hit and whether that is one of its targets. Its own node is one.
+// Tells of each press which body on the pages it hit and whether that is one of its targets. Its own node is
+// one.
 class CheckClickTarget : public Component {
  public:
   Event<citywalk::Node*, bool> OnHitTarget;

@@ -1,6 +1,7 @@
 #include "ui/drag_object.hpp"
 
 #include "framework/camera_helper.hpp"
+#include "host/host.hpp"
 #include "host/input.hpp"
 
 namespace citywalk {
@@ -29,8 +30,7 @@ void DragObject::press() {
   dragName = isDrage ? node().Name() : "";
   if (!isDrage) return;
   screenDepth = cam->WorldToScreenPoint(node().Position()).z;
-  offset = node().Position() -
-           cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth});
+  offset = node().Position() - cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth});
   StartPressCallBack(dragName);
 }
 

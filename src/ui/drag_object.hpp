@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// Lets a finger drag its body, always as far from the camera as it was. All that listen are told the body's name;
-// at the end an empty one when the press had hit something else.
+// Lets a finger drag its body, always as far from the camera as it was. All that listen are told the body's
+// name; at the end an empty one when the press had hit something else.
 class DragObject : public Component {
  public:
   bool EnableDrag = false;

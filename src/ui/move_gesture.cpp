@@ -1,6 +1,7 @@
 #include "ui/move_gesture.hpp"
 
 #include "framework/camera_helper.hpp"
+#include "host/host.hpp"
 #include "host/input.hpp"
 #include "host/screen.hpp"
 
