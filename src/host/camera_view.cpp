@@ -70,7 +70,7 @@ class Scenery {
 
   // Neighbours with the same picture go together.
   void Paint(Brush& brush) {
-    std::ranges::stable_sort(pieces_, std::ranges::greater(), &Piece::Distance);
+    std::ranges::sort(pieces_, std::ranges::greater(), &Piece::Distance);
     std::vector<MeshPoint> together;
     for (std::size_t i = 0; i < pieces_.size(); ++i) {
       for (auto& [place, texture, color] : pieces_[i].Corners)
