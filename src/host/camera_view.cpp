@@ -29,8 +29,7 @@ Corner Between(const Corner& a, const Corner& b, float share) {
           Mix(a.Color, b.Color, share)};
 }
 
-Color Lit(Color color, glm::vec3 normal, glm::vec3 to_viewer) {
-  if (glm::dot(normal, to_viewer) < 0) normal = -normal;
+Color Lit(Color color, glm::vec3 normal) {
   float light = kShade + (1 - kShade) * std::max(glm::dot(normal, kToLight), 0.0f);
   auto part = [&](std::uint8_t value) { return static_cast<std::uint8_t>(value * light); };
   return {part(color.R), part(color.G), part(color.B), color.A};
@@ -55,17 +54,15 @@ class Scenery {
     Color color = body.color;
     color.A = static_cast<std::uint8_t>(color.A * effects.Alpha);
     auto seen = [&](const Mesh::Corner& corner) {
-      Color shown = color;
-      if (body.lit) {
-        glm::vec3 place = to_world * glm::vec4(corner.Position, 1);
-        shown = Lit(color, glm::normalize(turn * corner.Normal), camera_.node().Position() - place);
-      }
-      return Corner{to_camera * glm::vec4(corner.Position, 1), corner.Texture + effects.Offset, shown};
+      return Corner{to_camera * glm::vec4(corner.Position, 1), corner.Texture + effects.Offset,
+                    body.lit ? Lit(color, glm::normalize(turn * corner.Normal)) : color};
     };
     picture_ = body.picture.get();
     auto& corners = body.mesh->Corners;
     for (std::size_t i = 0; i + 3 <= corners.size(); i += 3)
-      clip({seen(corners[i]), seen(corners[i + 1]), seen(corners[i + 2])});
+      if (Triangle triangle{seen(corners[i]), seen(corners[i + 1]), seen(corners[i + 2])};
+          facesCamera(triangle))
+        clip(triangle);
   }
 
   // Neighbours with the same picture go together.
@@ -88,6 +85,12 @@ class Scenery {
     const Picture* Picture;
     Triangle Corners;
   };
+
+  bool facesCamera(const Triangle& triangle) const {
+    auto& [a, b, c] = triangle;
+    glm::vec3 view = camera_.orthographic ? glm::vec3(0, 0, 1) : a.Place;
+    return glm::dot(Mesh::Outwards(a.Place, b.Place, c.Place), view) < 0;
+  }
 
   // Only what lies before the camera and within its picture stays.
   void clip(const Triangle& triangle) {
@@ -123,9 +126,10 @@ class Scenery {
     split({middle, b, c});
   }
 
+  // By its farthest corner, so that the ground lies under what stands on it.
   void keep(const Triangle& triangle) {
-    glm::vec3 middle = (triangle[0].Place + triangle[1].Place + triangle[2].Place) / 3.0f;
-    pieces_.push_back({camera_.orthographic ? middle.z : glm::length(middle), picture_, triangle});
+    auto& [a, b, c] = triangle;
+    pieces_.push_back({std::max({a.Place.z, b.Place.z, c.Place.z}), picture_, triangle});
   }
 
   const Camera& camera_;
@@ -148,6 +152,10 @@ void CameraView::OnLateUpdate() {
 
 bool CameraView::Holds(glm::vec2 point) const { return camera && camera->Running() && Graphic::Holds(point); }
 
+bool CameraView::Shows(const citywalk::Node& body) const {
+  return camera && camera->Running() && camera->Shows(body.Layer());
+}
+
 void CameraView::Paint(Brush& brush) {
   if (!camera || !camera->Running()) return;
   Rect area = node().LocalRect();
@@ -155,7 +163,7 @@ void CameraView::Paint(Brush& brush) {
   if (camera->clearFlags == Camera::ClearFlags::SolidColor) brush.Fill(area, camera->backgroundColor);
   Scenery scenery(*camera, area);
   for (auto& body : MeshRenderer::All())
-    if (body->mesh && camera->Shows(body->node().Layer())) scenery.Add(*body);
+    if (body->mesh && Shows(body->node())) scenery.Add(*body);
   scenery.Paint(brush);
 }
 

@@ -11,6 +11,8 @@ class CameraView : public Graphic {
   Ref<Camera> camera;
   FIELDS(CameraView, Graphic, camera)
 
+  bool Shows(const citywalk::Node& body) const;
+
   void OnLateUpdate() override;
   void Paint(Brush& brush) override;
   bool Holds(glm::vec2 point) const override;

@@ -12,7 +12,8 @@ namespace citywalk {
 namespace {
 
 constexpr std::size_t kCacheBytes = 8 << 20;
-constexpr float kEmojiWidth = 1.1f, kEmojiAdvance = 1.2f, kEmojiMiddle = 0.38f;  // the last as of a Chinese character
+constexpr float kEmojiWidth = 1.1f, kEmojiAdvance = 1.2f,
+                kEmojiMiddle = 0.38f;  // the last as of a Chinese character
 constexpr const char* kEmojiFile = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 std::string font_file = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
@@ -98,7 +99,8 @@ GlyphBitmap Font::drawEmoji(char32_t character, float pixels) {
   std::vector<std::uint32_t> argb;
   argb.reserve(drawn.width * drawn.rows);
   for (unsigned row = 0; row < drawn.rows; ++row)
-    for (unsigned x = 0; x < drawn.width; ++x) argb.push_back(FromBgra(drawn.buffer + row * drawn.pitch + x * 4));
+    for (unsigned x = 0; x < drawn.width; ++x)
+      argb.push_back(FromBgra(drawn.buffer + row * drawn.pitch + x * 4));
   auto picture = Picture::Of(static_cast<int>(drawn.width), static_cast<int>(drawn.rows), std::move(argb));
 
   float width = pixels * kEmojiWidth, height = width * picture->Height() / picture->Width();

@@ -18,8 +18,8 @@ struct GlyphBitmap {
   std::vector<std::uint32_t> Colors;  // of an emoji, 0xAARRGGBB; others take the text's
 };
 
-// One font file serves all sizes and styles; what it lacks may come as small pictures from another. Measures are
-// shares of the font size, whatever the screen's scale.
+// One font file serves all sizes and styles; what it lacks may come as small pictures from another. Measures
+// are shares of the font size, whatever the screen's scale.
 class Font {
  public:
   explicit Font(const std::string& file, const std::string& emoji_file = "");

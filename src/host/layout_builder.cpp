@@ -6,8 +6,8 @@
 namespace citywalk {
 namespace {
 
-constexpr std::string_view kOnNode[] = {"name",  "key",   "active", "layer", "alpha",
-                                        "scale", "angle", "angles", "z",      "pivot", "anchors"};
+constexpr std::string_view kOnNode[] = {"name",  "key",    "active", "layer", "alpha",  "scale",
+                                        "angle", "angles", "z",      "pivot", "anchors"};
 
 bool IsOnNode(std::string_view name) { return LayoutPlace::Knows(name) || std::ranges::count(kOnNode, name); }
 

@@ -45,8 +45,7 @@ class ObjReader {
     std::vector<Mesh::Corner> polygon;
     for (auto word = NextWord(line); !word.empty(); word = NextWord(line)) polygon.push_back(corner(word));
     if (polygon.size() < 3) throw std::runtime_error("a face has fewer than three corners");
-    glm::vec3 across =
-        glm::cross(polygon[1].Position - polygon[0].Position, polygon[2].Position - polygon[0].Position);
+    glm::vec3 across = Mesh::Outwards(polygon[0].Position, polygon[1].Position, polygon[2].Position);
     for (auto& corner : polygon)
       if (corner.Normal == glm::vec3(0) && across != glm::vec3(0)) corner.Normal = glm::normalize(across);
     for (std::size_t i = 2; i < polygon.size(); ++i)

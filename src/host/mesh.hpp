@@ -13,7 +13,9 @@ struct Mesh {
     glm::vec2 Texture{0};  // share of the picture, (0, 0) is its lower left corner
   };
   std::string Name;
-  std::vector<Corner> Corners;  // three for each triangle
+  // Three for each triangle, counter-clockwise for who looks from outside; nobody sees it from inside.
+  std::vector<Corner> Corners;
+  static glm::vec3 Outwards(glm::vec3 a, glm::vec3 b, glm::vec3 c) { return glm::cross(c - a, b - a); }
 
   // The lines v, vt, vn and f of a Wavefront OBJ file; throws when they don't fit together.
   static Mesh Read(std::string_view text);

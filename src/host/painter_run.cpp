@@ -119,7 +119,10 @@ void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {
   std::vector<SDL_Vertex> corners;
   corners.reserve(command.Points.size());
   for (const MeshPoint& point : command.Points) {
+    // Two triangles that make an upright rectangle would lose their picture where they take less than a pixel
+    // of it. A hair's breadth keeps SDL from seeing one.
     glm::vec2 at = point.Position + glm::vec2(shift);
+    if (corners.size() % 3 == 0) at.x += 0.001f;
     auto [r, g, b, a] = command.Color * point.Color;
     corners.push_back({{at.x, at.y}, {r, g, b, a}, {point.Texture.x, point.Texture.y}});
   }
