@@ -15,9 +15,21 @@ SharedPicture CameraHelper::CaptureCamera() {
   return screenShot;
 }
 
+void CameraHelper::ClearUi(Camera::ClearFlags flags) {
+  if (Instance && Instance->UiCamera) Instance->UiCamera->clearFlags = flags;
+}
+
+void CameraHelper::ShowLoginEffects(bool shown) {
+  if (!Instance || !Instance->LoginEffectCamera) return;
+  Instance->LoginEffectCamera->depth = 2;
+  Instance->LoginEffectCamera->node().SetActive(shown);
+}
+
 void CameraHelper::OnLateUpdate() {
-  if (UiCamera && UiCamera->clearFlags == Camera::ClearFlags::SolidColor)
-    host().Screen.Ground = UiCamera->backgroundColor;
+  if (!UiCamera) return;
+  bool solid = UiCamera->clearFlags == Camera::ClearFlags::SolidColor;
+  if (solid) host().Screen.Ground = UiCamera->backgroundColor;
+  if (ArCamera && ArCamera->View) ArCamera->View->SetActive(!solid);
 }
 
 glm::vec2 CameraExtensions::MousePosition() { return host().Screen.FromWorld({host().Input.Position(), 0}); }

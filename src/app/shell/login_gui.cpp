@@ -6,6 +6,7 @@
 #include "app/shell/version_service.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
@@ -38,6 +39,8 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
 }
 
 void LoginGui::OnAppearStart() {
+  CameraHelper::ClearUi(Camera::ClearFlags::Depth);
+  CameraHelper::ShowLoginEffects(true);
   ui->SetActive(true);
   effect->Play("kaichang_6");
 }
@@ -80,12 +83,16 @@ Task<> LoginGui::handOver() {
     ui->SetActive(true);
     co_return;
   }
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   AudioManager::Instance().PauseMusic();
   effect->Play("kaichang_7");
   co_await Seconds(kFade);
   SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
 }
 
-void LoginGui::OnDisappearEnd() { GuiManager::Instance->ReleaseGui(this); }
+void LoginGui::OnDisappearEnd() {
+  CameraHelper::ShowLoginEffects(false);
+  GuiManager::Instance->ReleaseGui(this);
+}
 
 }  // namespace citywalk
