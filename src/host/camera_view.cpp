@@ -2,6 +2,7 @@
 
 #include "host/canvas.hpp"
 #include "host/mesh_renderer.hpp"
+#include "host/polygon.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MeshRenderer);
@@ -40,7 +41,7 @@ class Scenery {
   Scenery(const Camera& camera, const Rect& area) : camera_(camera), area_(area) {
     glm::vec2 reach = area.Size / 2.0f / camera.Project({1, 1, 1}, area.Size.y);
     float wider = camera.orthographic ? 0 : 1, even = 1 - wider;  // with the distance
-    sides_ = {{0, 0, 1, -camera.nearClipPlane}, {0, 0, -1, camera.farClipPlane}};
+    sides_ = {{0, 0, 1, -std::max(camera.nearClipPlane, 0.01f)}, {0, 0, -1, camera.farClipPlane}};
     for (float way : {1.0f, -1.0f}) {
       sides_.push_back({way, 0, reach.x * wider, reach.x * even});
       sides_.push_back({0, way, reach.y * wider, reach.y * even});
@@ -95,18 +96,9 @@ class Scenery {
   // Only what lies before the camera and within its picture stays.
   void clip(const Triangle& triangle) {
     std::vector<Corner> rest(triangle.begin(), triangle.end());
-    for (glm::vec4 side : sides_) {
-      std::vector<Corner> kept;
-      auto inside = [&](const Corner& corner) { return glm::dot(side, glm::vec4(corner.Place, 1)); };
-      for (std::size_t i = 0; i < rest.size(); ++i) {
-        const Corner &a = rest[i], &b = rest[(i + 1) % rest.size()];
-        float in_a = inside(a), in_b = inside(b);
-        if (in_a >= 0) kept.push_back(a);
-        if ((in_a > 0 && in_b < 0) || (in_a < 0 && in_b > 0))
-          kept.push_back(Between(a, b, in_a / (in_a - in_b)));
-      }
-      rest = std::move(kept);
-    }
+    for (glm::vec4 side : sides_)
+      rest = PartInside(
+          rest, [&](const Corner& corner) { return glm::dot(side, glm::vec4(corner.Place, 1)); }, Between);
     for (std::size_t i = 2; i < rest.size(); ++i) split({rest[0], rest[i - 1], rest[i]});
   }
 
