@@ -50,10 +50,11 @@ class Scenery {
 
   void Add(const MeshRenderer& body) {
     glm::mat4 to_world = body.node().ToWorld(), to_camera = camera_.FromWorld() * to_world;
+    if (glm::determinant(glm::mat3(to_world)) == 0) return;  // hidden by its scale
     glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(to_world)));
     auto effects = body.material ? body.material->Read() : Material::Effects();
     Color color = body.color;
-    color.A = static_cast<std::uint8_t>(color.A * effects.Alpha);
+    color.A = static_cast<std::uint8_t>(color.A * effects.Alpha * body.node().Alpha());
     auto seen = [&](const Mesh::Corner& corner) {
       return Corner{to_camera * glm::vec4(corner.Position, 1), corner.Texture + effects.Offset,
                     body.lit ? Lit(color, glm::normalize(turn * corner.Normal)) : color};

@@ -18,7 +18,7 @@ template <class T>
 T Number(std::string_view word) {
   T number = 0;
   auto end = word.data() + word.size();
-  if (std::from_chars(word.data(), end, number).ptr != end || word.empty())
+  if (std::from_chars(word.data(), end, number).ptr != end || word.empty() || !std::isfinite(number))
     throw std::runtime_error(fmt::format("\"{}\" is no number", word));
   return number;
 }

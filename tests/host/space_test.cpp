@@ -124,8 +124,8 @@ TEST_F(SpaceTest, MeshesAreReadFromTheirText) {
   EXPECT_EQ(mesh.Corners[0].Texture, glm::vec2(0.5f, 1));
   EXPECT_EQ(mesh.Corners[0].Normal, glm::vec3(0, 0, -1));
   EXPECT_EQ(mesh.Corners[5].Position, glm::vec3(0, 2, 1));
-  for (const char* broken :
-       {"f 1 2 3", "v 1 2", "v 1 2 x", "v 0 0 0\nf 1 1", "v 0 0 0\nf 1/ 1//9 1", "v 0 0 0\nf 0 1 1"})
+  for (const char* broken : {"f 1 2 3", "v 1 2", "v 1 2 x", "v 1 2 nan", "v 0 0 0\nf 1 1",
+                             "v 0 0 0\nf 1/ 1//9 1", "v 0 0 0\nf 0 1 1"})
     EXPECT_THROW(Mesh::Read(broken), std::runtime_error) << broken;
 }
 
@@ -151,6 +151,12 @@ TEST_F(SpaceTest, NearThingsHideFarOnes) {
   MeshRenderer& blue = put("blue", {1, 0, 8}, kBlue);
   EXPECT_EQ(at({0, 0}), kRed);
   EXPECT_EQ(at({80, 0}), kBlue);
+  red.node().SetScale(0);
+  EXPECT_EQ(at({0, 0}), kBlue);
+  red.node().SetScale(1);
+  red.node().SetAlpha(0);
+  EXPECT_EQ(at({0, 0}), kBlue);
+  red.node().SetAlpha(1);
   EXPECT_EQ(at({-190, 0}), kGround);
   EXPECT_EQ(at({250, 0}), Stage.Screen.Ground);
   blue.node().SetLocalPosition({0, 0, 3});
