@@ -4,6 +4,7 @@
 #include "host/event.hpp"
 #include "host/material.hpp"
 #include "host/media.hpp"
+#include "host/mesh_renderer.hpp"
 
 namespace citywalk {
 
@@ -21,13 +22,19 @@ class ResourceService : public ServiceBase {
   Task<std::shared_ptr<Node>> LoadTemplateAsync(std::string guiName);  // to be copied
   static void LoadScene(const std::string& sceneName, Callback<> finishCallback = {});
 
+  // Bodies
+  Task<SharedMesh> LoadMeshAsync(std::string meshName);
+  Task<Ref<MeshRenderer>> LoadRendererAsync(std::string rendererName);  // on a new node, inactive too
+
   // Pictures, sounds and texts
   Task<SharedPicture> LoadTexture2DAsync(std::string spriteName);
   Task<std::vector<SharedPicture>> LoadUIAtlasAsync(std::string spriteName);
   Task<std::vector<SharedPicture>> LoadAssetSpritesAsync(std::string assetBundleName, std::string spriteName);
   Task<SharedMedia> LoadAudioClipAsync(std::string audioName);
   Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
+  Task<std::shared_ptr<Material>> LoadShaderAsync(std::string shaderName);  // a material with its first numbers
   Task<std::string> LoadTxt(std::string url);
+  Task<std::string> LoadTextAsset(std::string url);  // of the bundle "hotfix"
 
   // Videos
   static std::string GetVideoUrl(const std::string& videoName);       // on the resource server
@@ -40,6 +47,8 @@ class ResourceService : public ServiceBase {
   void OnDestroy() override;
 
  private:
+  static Task<std::string> loadText(std::string assetBundleName, std::string name);
+  static std::shared_ptr<Material> material(const std::string& bundle, const std::string& name);
   static AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
 };
 

@@ -4,6 +4,8 @@
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/log.hpp"
+#include "host/node_ref.hpp"
+#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {
@@ -94,7 +96,7 @@ void BaseGui::animate(bool show) {
   } else {
     glm::vec3 away = OffsetOf(style, node().Parent()->Size());
     node().SetLocalPosition(show ? away : glm::vec3(0));
-    moveTween_ = MoveTo(node(), show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
+    moveTween_ = PositionTo(node(), show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
   }
   moveTween_.OnComplete({this, [this, show] { animationEnd(show); }});
 }
@@ -126,6 +128,11 @@ void BaseGui::Show() {
 }
 
 void BaseGui::OnDisable() { Core::RemoveMemMapTime = 0; }
+
+void BaseGui::OnClick(const std::string& name, Callback<> action) {
+  citywalk::Node* control = (*Get<NodeRef>())[name];
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+}
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }
 void BaseGui::SendCommand(const std::string& controller, const std::string& command, const Args& args) {

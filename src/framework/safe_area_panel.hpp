@@ -14,6 +14,7 @@ class SafeAreaPanel : public Component {
 struct SafeAreaUtils {
   static constexpr float generalTopHeight = 60;
   static bool IsAndroidx();
+  static bool IsIphonex() { return false; }
   static float GetExtraBarHeight() { return IsAndroidx() ? generalTopHeight : 0; }
 };
 

@@ -22,10 +22,8 @@ void ExampleRow::Fill(SharedNote given) {
 
 void ExampleGui::Init() {
   BaseGui::Init();
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
-    GuiManager::Instance->Close(this);
-  });
   search->onValueChanged.Add(this, &ExampleGui::show);
   day_ = refs["Day"]->Get<Toggle>();
   long_ = refs["Long"]->Get<Toggle>();
@@ -35,7 +33,7 @@ void ExampleGui::Init() {
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
   RestParameters first_page = {{"start_index", "0"}, {"get_count", "20"}};
-  auto answer = co_await RestService::Instance->Get<std::vector<SharedNote>>("/travel/get-travel-notes",
+  auto answer = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>("/travel/get-travel-notes",
                                                                              {.Parameters = first_page});
   if (!answer || !answer->status) throw std::runtime_error("no travel notes");  // the page closes again
   notes_ = answer->data.value_or(std::vector<SharedNote>());

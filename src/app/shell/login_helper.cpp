@@ -5,7 +5,6 @@
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginHelper);
@@ -21,7 +20,6 @@ void LoginHelper::Show() {
   if (Node* layer = GuiManager::Instance->LayerNode(gloginGui->BelongLayer))
     gloginGui->node().SetParent(*layer);
   gloginGui->Open();
-  AudioManager::Instance().PlayMusic(UrlHelper::GetAppSeverUrl() + "StartUp/Start4.mp3", true);
 }
 
 Task<> LoginHelper::LoginVaidMain() {
