@@ -3,6 +3,7 @@
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
 #include "host/log.hpp"
 
 namespace citywalk {
@@ -66,10 +67,10 @@ Task<> BaseGui::openWithData(Scope& opening) {
 
 Task<> BaseGui::OnInitDataStart(Scope& opening) {
   for (auto& task : std::exchange(initTasks_, {})) co_await task;
-  onInitDataEnd();
+  OnInitDataEnd();
 }
 
-void BaseGui::onInitDataEnd() {
+void BaseGui::OnInitDataEnd() {
   busy_.reset();
   node().SetLocalPosition({0, 0, 0});
   OnAppearStart();
@@ -125,7 +126,7 @@ void BaseGui::Show() {
   node().SetActive(true);
 }
 
-void BaseGui::OnDisable() { Core::RemoveMemMapTime = 0; }
+void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }
 void BaseGui::SendCommand(const std::string& controller, const std::string& command, const Args& args) {

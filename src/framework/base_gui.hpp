@@ -38,6 +38,7 @@ class BaseGui : public BaseComponent {
   virtual void Init();
   virtual void SetArgs() {}
   virtual Task<> OnInitDataStart(Scope& opening);
+  virtual void OnInitDataEnd();  // all data are there: into view
   virtual void OnAppearStart() {}
   virtual void OnAppearEnd() {}
   virtual void OnDisappearStart() {}
@@ -80,7 +81,6 @@ class BaseGui : public BaseComponent {
 
  private:
   Task<> openWithData(Scope& opening);
-  void onInitDataEnd();
   void animate(bool show);
   void animationEnd(bool show);
 
@@ -88,6 +88,22 @@ class BaseGui : public BaseComponent {
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
   Tween moveTween_;
+};
+
+// Base of panels that only have to clean up.
+class PanelGui : public Component {
+ public:
+  virtual void Cleanup() {}
+};
+
+// A loaded screen and whether it was open, and a screen under a key.
+struct BackLoadedGui {
+  Ref<BaseGui> basegui;
+  bool isOpen = false;
+};
+struct BaseGuiStack {
+  std::string key;
+  Ref<BaseGui> baseGui;
 };
 
 }  // namespace citywalk

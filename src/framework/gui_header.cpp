@@ -2,6 +2,7 @@
 
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
+#include "framework/main_screen.hpp"
 #include "framework/safe_area_panel.hpp"
 #include "ui/event_trigger_listener.hpp"
 
@@ -49,6 +50,7 @@ void GuiHeader::back() {
   if (DoClose) {
     Core& core = *Core::Instance;
     if (core.FigureDetailState == 1) core.FigureDetailState = 2;
+    mainScreen().CleanVoices();
     GuiManager::Instance->Close(owner_);
   }
   BackHandle();

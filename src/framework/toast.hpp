@@ -8,9 +8,10 @@ namespace citywalk {
 // A short message that comes and goes by itself.
 class Toast : public BaseComponent {
  public:
+  static constexpr const char* ConnectFailHint = "网络异常，请检查网络";
   void ShowMessage(const std::string& message, float seconds = 1.5f);
   void HideMessage();
-  void ConnectFail() { ShowMessage("网络异常，请检查网络"); }
+  void ConnectFail() { ShowMessage(ConnectFailHint); }
   void EnableGuide(bool active);
 
   void OnCreate() override;

@@ -1,5 +1,6 @@
 #include "app/shell/loading_gui.hpp"
 
+#include "app/lines/line_editor.hpp"
 #include "app/shell/startup_gui.hpp"
 #include "app/shell/version_service.hpp"
 #include "framework/bus_names.hpp"
@@ -41,13 +42,17 @@ void LoadingGui::askAgain() {
 }
 
 Task<> LoadingGui::startInitAsset() {
+  if (LineEditor::instance && LineEditor::instance->Open) {
+    openBundles();
+    co_return;
+  }
   auto record = co_await VersionService::Instance->GetServerVersion();
   if (!record) {
     askAgain();
     co_return;
   }
   if (!record->is_update || VersionService::CompareVersion(record->version)) {
-    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
+    openBundles();
     co_return;
   }
   TipManager::Instance->ShowNewPop1(
@@ -56,6 +61,10 @@ Task<> LoadingGui::startInitAsset() {
        .okAction = {this, [] { host().Device.Browse(GeneralText::DownloadURL()); }},
        .cancleAction = {this, [] { host().Quit(); }},
        .open = true});
+}
+
+void LoadingGui::openBundles() {
+  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
 }
 
 void LoadingGui::OnUpdate() {

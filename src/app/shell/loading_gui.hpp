@@ -12,6 +12,7 @@ class LoadingGui : public BaseComponent {
 
  private:
   Task<> startInitAsset();
+  void openBundles();
   void onBundlesReady() { finishAssetBundle = true; }
   void askAgain();
 

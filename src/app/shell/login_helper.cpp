@@ -21,6 +21,7 @@ void LoginHelper::Show() {
   if (Node* layer = GuiManager::Instance->LayerNode(gloginGui->BelongLayer))
     gloginGui->node().SetParent(*layer);
   gloginGui->Open();
+  GuiManager::Instance->SetUIBGBackActive(false);
   AudioManager::Instance().PlayMusic(UrlHelper::GetAppSeverUrl() + "StartUp/Start4.mp3", true);
 }
 
