@@ -22,8 +22,10 @@ void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, Fon
   owner_ = owner;
   SetTitle(text);
   if (hasBackBtn) EventTriggerListener::Get(*backBtnGo).OnClick.Add(this, &GuiHeader::back);
-  title->SetBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic);
-  title->SetItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic);
+  if (style != FontStyle::Normal) {  // else as the layout has it
+    title->SetBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic);
+    title->SetItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic);
+  }
   SetBackType(type);
 }
 

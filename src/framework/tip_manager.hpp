@@ -48,8 +48,8 @@ class TipManager : public BaseComponent {
   Ref<Node> MaskGo, UIMaskGo;  // block all touch
   Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
   Ref<Label> autoConnectText;
-  FIELDS(TipManager, BaseComponent, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness, loading,
-         MaskGo, UIMaskGo, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
+  FIELDS(TipManager, BaseComponent, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
+         loading, MaskGo, UIMaskGo, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
   Ref<CheckNetwork> checkNetwork;
   bool loadingPanelState = false;
 

@@ -18,11 +18,14 @@ class Toast : public BaseComponent {
 
  private:
   static constexpr float HidePosX = 1000;
+  void fit();
   Task<> hideLater(float seconds);
 
   Ref<Label> displayText;
   Ref<Node> mGuideGo;
   FIELDS(Toast, BaseComponent, displayText, mGuideGo)
+  float widest_ = 0;  // both of the layout
+  glm::vec2 margins_{0};
   Task<> hiding_;
 };
 

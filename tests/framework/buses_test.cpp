@@ -113,6 +113,12 @@ TEST_F(BusTest, BorrowedTimersCountAndContinue) {
   EXPECT_EQ(ticks, 2);
   EXPECT_TRUE(timer.complete() && completed == 1 && !timer.running());
 
+  timer.onTimer = [&] { timer.ResetPlay(); };  // begins again in its last tick
+  timer.repeatCount = 1;
+  timer.ResetPlay();
+  RunFor(2.5);
+  EXPECT_TRUE(timer.running() && completed == 1);
+
   int errors = ErrorsLogged();
   timers.ReturnTimer(&timer);
   timers.ReturnTimer(&timer);

@@ -3,7 +3,7 @@
 
 namespace citywalk {
 
-// A developer's switch in the start scene: open, the app goes on without asking for its version, to draw lines.
+// A developer's switch in the start scene: while it is open the app starts without asking for its version.
 class LineEditor : public Component {
  public:
   inline static Ref<LineEditor> instance;

@@ -16,25 +16,34 @@ HOST_COMPONENT(LoadingGui);
 // A stopped service leaves only its notice. Without a record nothing can be decided, so the visitor may ask
 // again.
 Task<> LoadingGui::StopTaking() {
+  showProgress(true);
   auto record = co_await VersionService::Instance->GetServerVersion();
-  if (!record) {
-    askAgain();
-    co_return;
-  }
+  if (!record) co_return askAgain();
   if (record->stop_taking == 1 && record->not_stop_version != Utils::GetApplicationVersion()) {
+    showProgress(false);
     TipManager::Instance->ShowNewPop2({.message = record->stop_taking_notice,
                                        .title = "停服通知",
                                        .ok = "退出应用",
                                        .okAction = {this, [] { host().Quit(); }}});
     co_return;
   }
-  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
-  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
-                              {this, &LoadingGui::onBundlesReady});
+  listen();
   TipManager::Instance->CheckNet();
 }
 
+void LoadingGui::listen() {
+  if (std::exchange(listening, true)) return;
+  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
+  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
+                              {this, &LoadingGui::onBundlesReady});
+}
+
+void LoadingGui::showProgress(bool shown) {
+  if (progress) progress->SetActive(shown);
+}
+
 void LoadingGui::askAgain() {
+  showProgress(false);
   TipManager::Instance->ShowNewPop2({.message = "暂时连不上服务，请稍后再试",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "重试",
@@ -42,19 +51,11 @@ void LoadingGui::askAgain() {
 }
 
 Task<> LoadingGui::startInitAsset() {
-  if (LineEditor::instance && LineEditor::instance->Open) {
-    openBundles();
-    co_return;
-  }
+  if (LineEditor::instance && LineEditor::instance->Open) co_return openBundles();
   auto record = co_await VersionService::Instance->GetServerVersion();
-  if (!record) {
-    askAgain();
-    co_return;
-  }
-  if (!record->is_update || VersionService::CompareVersion(record->version)) {
-    openBundles();
-    co_return;
-  }
+  if (!record) co_return askAgain();
+  if (!record->is_update || VersionService::CompareVersion(record->version)) co_return openBundles();
+  showProgress(false);
   TipManager::Instance->ShowNewPop1(
       {.message = "有新版本需要更新,请前往下载",
        .title = GeneralText::PopTitle1,
