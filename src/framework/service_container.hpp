@@ -51,7 +51,7 @@ class ServiceContainer {
   template <class T>
   std::vector<T*> ResolveAll() {
     std::vector<T*> all;
-    for (auto& each : ResolveAll(typeid(T))) all.push_back(static_cast<T*>(keep(each)));
+    for (auto& each : ResolveAll(typeid(T))) all.push_back(static_cast<T*>(keep(std::move(each))));
     return all;
   }
   std::vector<Instance> ResolveAll(Type type);
