@@ -3,9 +3,23 @@
 namespace citywalk::backend {
 namespace {
 
-const Requests map{
-    {"/map/map-list", [](Call& call) { return call.Data(fmt::format("areas/{}/levels", call.Number("scenic_id"))); }},
-};
+// An area under a roof has the levels of all its floors, each kept in the floor's own folder.
+json::value Levels(Call& call) {
+  std::string area = call["scenic_id"];
+  auto& floors = Find(call.Data("index/scenics"), "id", area).at("floor_infos").as_array();
+  if (floors.empty()) return call.Data(fmt::format("areas/{}/levels", area));
+  json::array levels;
+  for (auto& floor : floors) {
+    auto order = floor.at("floor_order").as_int64();
+    for (auto& level :
+         call.Data(fmt::format("areas/{}/{}{}/levels", area, order < 0 ? 'b' : 'f', std::abs(order)))
+             .as_array())
+      levels.push_back(level);
+  }
+  return levels;
+}
+
+const Requests map{{"/map/map-list", Levels}};
 
 }  // namespace
 }  // namespace citywalk::backend

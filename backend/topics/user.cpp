@@ -18,7 +18,9 @@ const Requests user{
      [](Call& call) {
        auto* picture = call.Data("user/headimgs").at("result").as_object().if_contains(call["headimg"]);
        if (!picture) throw Refused{"头像不存在"};
-       call.Mine("user/info").at("headimg") = *picture;
+       auto& profile = call.Mine("user/info");
+       profile.at("headimg") = *picture;
+       profile.at("person_id") = call.Number("headimg");
      }},
 
     {"/gold/get-gold-spend", OneOf("gold/spend", "id")},

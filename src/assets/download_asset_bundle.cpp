@@ -9,6 +9,7 @@
 #include "framework/event_records.hpp"
 #include "framework/general_text.hpp"
 #include "framework/http_busyness.hpp"
+#include "framework/main_screen.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/json.hpp"
 #include "host/log.hpp"
@@ -187,7 +188,11 @@ void DownloadAssetBundle::OpenNetwork() {
   if (!TipManager::Instance) return;
   TipManager::Instance->ShowNewPop1({.message = "下载中断，是否继续下载",
                                      .title = GeneralText::PopTitle1,
-                                     .okAction = {this, &DownloadAssetBundle::RetryDownload},
+                                     .okAction = {this,
+                                                  [this] {
+                                                    mainScreen().ShowRoots(true);
+                                                    RetryDownload();
+                                                  }},
                                      .cancleAction = {this, &DownloadAssetBundle::decline}});
 }
 

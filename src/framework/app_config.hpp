@@ -15,7 +15,7 @@ struct AppConfig {
   };
   // Customer service and pages outside the app
   struct Contacts {
-    std::string TamberlinPhoneNumber, TextMessageUrl, DownloadURL;
+    std::string TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount;
   };
 
   // "http://host:port", without a closing "/". An empty one is the server that the app was started with.
@@ -34,7 +34,7 @@ struct AppConfig {
   ServerAddresses Servers;
 };
 BOOST_DESCRIBE_STRUCT(AppConfig::KeyTexts, (), (StrKey, Salt, Iv, SampleKey))
-BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (), (TamberlinPhoneNumber, TextMessageUrl, DownloadURL))
+BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (), (TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount))
 BOOST_DESCRIBE_STRUCT(AppConfig::ServerAddresses, (),
                       (MasterServerName, NewMasterServerName, NewDevelopServerName, NewLocalServerName,
                        ConstUrl, AreaUrl, SocketIp, LocalSocketIp))

@@ -5,6 +5,8 @@
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/log.hpp"
+#include "host/node_ref.hpp"
+#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {
@@ -127,6 +129,11 @@ void BaseGui::Show() {
 }
 
 void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
+
+void BaseGui::OnClick(const std::string& name, Callback<> action) {
+  citywalk::Node* control = (*Get<NodeRef>())[name];
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+}
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }
 void BaseGui::SendCommand(const std::string& controller, const std::string& command, const Args& args) {

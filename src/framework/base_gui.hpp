@@ -67,6 +67,8 @@ class BaseGui : public BaseComponent {
   void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
   Core& CoreMgr() const;
 
+  void OnClick(const std::string& name, Callback<> action);  // of a control in the screen's look-up table
+
   static ::citywalk::ShowStyle RandomStyle();
 
   UILayer BelongLayer = UILayer::BasicUI;

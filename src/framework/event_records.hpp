@@ -1,4 +1,5 @@
 #pragma once
+#include <boost/describe.hpp>
 #include <string>
 
 namespace citywalk {
@@ -34,5 +35,9 @@ enum class SettingType { Music, BackMusic, Voice, Shake, Remind };
 
 // The tabs of the main screen's footer.
 enum class FooterPanelType { ScenicSpot = 1, Main, Mine, Home };
+BOOST_DESCRIBE_ENUM(FooterPanelType, ScenicSpot, Main, Mine, Home)
+
+// The main screen's buttons that the map answers.
+enum class MainBtnType { ClickLocalize, PressLocalize, ClickVirtualLoc, ClickAround };
 
 }  // namespace citywalk

@@ -105,6 +105,7 @@ struct GeneralText {
   // Popups, phone and identity
   static constexpr Text PopTitle1 = "温馨提示";
   static constexpr Text PopTitle2 = "操作提示";
+  static constexpr Text NetFailTip = "网络连接异常";
   static constexpr Text PhoneFormat = "tel:{0}";
   static constexpr Text Begin_mobile_phone = R"(^1[3|4|5|6|7|8|9][0-9]\d{8}$)";
   static constexpr Text ProtocalFormat =

@@ -18,6 +18,11 @@ void GuiHeader::OnCreate() {
   if (notch > 0) bg->node().SetOffsets(bg->node().OffsetMin(), bg->node().OffsetMax() + glm::vec2(0, notch));
 }
 
+Task<> GuiHeader::Create(BaseGui& screen, std::string title) {
+  auto header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(screen.node().Find("Header"), true);
+  if (header) header->Init(screen, title);
+}
+
 void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, FontStyle style) {
   owner_ = owner;
   SetTitle(text);

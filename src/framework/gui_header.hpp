@@ -7,13 +7,13 @@ namespace citywalk {
 
 // The title bar of a screen. Its back button closes the screen that it was made for.
 //
-//   Ref<GuiHeader> header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(top);
-//   header->Init(*this, "我的订单");
+//   AddInitTask(GuiHeader::Create(*this, "我的订单"));
 class GuiHeader : public BaseComponent {
  public:
   enum class BackType { Normal, Blod, Gray, White, Round };
   enum class FontStyle { Normal, Bold, Italic, BoldAndItalic };
 
+  static Task<> Create(BaseGui& screen, std::string title);  // under the screen's "Header"
   void Init(BaseGui& owner, const std::string& text, BackType type = BackType::Normal,
             FontStyle style = FontStyle::Normal);
   void SetTitle(const std::string& text) { title->SetText(text); }

@@ -95,6 +95,11 @@ void GuiManager::prepare(BaseGui& screen, Args args) {
   screen.SetArgs();
 }
 
+Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
+  co_await Until([screen] { return !screen || !screen->node().ActiveSelf() || screen->IsOpened; });
+  co_return screen && screen->IsOpened;
+}
+
 void GuiManager::Close(BaseGui* screen) {
   if (!screen) return;
   if (screen->node().ActiveSelf()) screen->IsOpened = true;

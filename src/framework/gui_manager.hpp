@@ -27,6 +27,9 @@ class GuiManager : public Component {
     co_return dynamic_cast<T*>(screen.Get());
   }
 
+  // Waits until an opened screen is in view; false when it closed instead, because its data can't be had.
+  static Task<bool> Shown(Ref<BaseGui> screen);
+
   // Close: the screen stays loaded for its next opening
   void Close(BaseGui* screen);
   void Close(const std::string& name) { Close(GetGui(name)); }

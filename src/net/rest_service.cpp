@@ -101,7 +101,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   std::string address = WithQuery(
       (track ? UrlHelper::GetDevelopSeverUrl() : UrlHelper::GetSeverUrl(is_new)) + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
-  std::string key = fmt::format("{}&{}&{}", address, body, ScenicId());
+  std::string key = fmt::format("{}&{}&{}&{}", address, body, ScenicId(), jwt_);
   if (options.Cache)
     if (auto known = responses_.find(key); known != responses_.end()) co_return known->second;
 

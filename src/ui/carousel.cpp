@@ -1,7 +1,5 @@
 #include "ui/carousel.hpp"
 
-#include "assets/texture_2d_cache_tools.hpp"
-#include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "host/arranger.hpp"
 #include "host/host.hpp"
@@ -10,16 +8,18 @@
 
 namespace citywalk {
 HOST_COMPONENT(Carousel);
+HOST_COMPONENT(SetCarousel);
 
 namespace {
 constexpr glm::vec2 kBar{9, 8}, kCurrentBar{30, 8};
 }
 
-void Carousel::InitCarousel(float width, float height, const std::vector<std::string>& images) {
-  CellSizeWidth = width;
-  CellSizeHeight = height;
-  InitImage(images);
-  Init(static_cast<int>(images.size()));
+void SetCarousel::InitCarousel(float width, float height, const std::vector<std::string>& images) {
+  auto& carousel = *Get<Carousel>();
+  carousel.CellSizeWidth = width;
+  carousel.CellSizeHeight = height;
+  carousel.InitImage(images);
+  carousel.Init(static_cast<int>(images.size()));
   node().SetHeight(height);
 }
 
@@ -119,10 +119,6 @@ void Carousel::changeBars(int index) {
 
 void Carousel::ResetImage() {
   if (citywalk::Node* first = ContentItemlist->GetGoItem(0)) first->Get<Image>()->overridePicture = sprite;
-}
-
-void Carousel::OnDestroy() {
-  if (Core::Instance) Texture2DCacheTools::CleanTexture(pictures_);
 }
 
 }  // namespace citywalk

@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/texture_2d_cache_tools.hpp"
 #include "host/button.hpp"
 #include "host/image.hpp"
 #include "host/scroll_area.hpp"
@@ -8,11 +9,8 @@ namespace citywalk {
 
 // Pictures of the resource server side by side, one page in view: glides to the current one, turns by itself
 // and follows the finger.
-//
-//   carousel->InitCarousel(686, 386, pictures);
 class Carousel : public Component {
  public:
-  void InitCarousel(float width, float height, const std::vector<std::string>& images);
   void InitImage(const std::vector<std::string>& images);
   void Init(int childCount);
   void ResetImage();  // the first page shows its placeholder again
@@ -38,7 +36,6 @@ class Carousel : public Component {
          PrePage, IsAutoPlay, IsHideBar, IsClick, ScrollRect, ContentItemlist, BarsItemlist, sprite)
 
   void OnUpdate() override;
-  void OnDestroy() override;
 
  private:
   void drawPage(const std::string& image, citywalk::Node& page, Scope& filling);
@@ -48,10 +45,19 @@ class Carousel : public Component {
   void glideTo(int index);
   float positionOf(int index) const;
 
-  std::vector<std::string> pictures_;
+  Texture2DCacheTools::Names pictures_;
   int pages_ = 1, nowindex = 0;
   float targetPos = 0, beginDragPos = 0, elapsed_ = 0;
   bool isDrag = false;
+};
+
+// Sizes and fills the carousel on its node.
+//
+//   carousel->InitCarousel(686, 386, pictures);
+class SetCarousel : public Component {
+ public:
+  void InitCarousel(float width, float height, const std::vector<std::string>& images);
+  void ResetCarousel() { Get<Carousel>()->ResetImage(); }
 };
 
 // Pages of a fixed width; a mark stands at the bar of the one in view.
@@ -65,16 +71,15 @@ class TourCarousel : public Component {
   Ref<citywalk::Node> curBar;
   int ItemSize = 622;
   float ItemDelt = 0;
-  FIELDS(TourCarousel, Component, MyScrollRect, itemList, barList, curBar, ItemSize, ItemDelt)
-
-  void OnDestroy() override;
+  bool IsCircleRect = true;  // with round corners
+  FIELDS(TourCarousel, Component, MyScrollRect, itemList, barList, curBar, ItemSize, ItemDelt, IsCircleRect)
 
  private:
   void track();
   void snap();
   void markBar();
 
-  std::vector<std::string> pictures_;
+  Texture2DCacheTools::Names pictures_;
   int index = 0;
 };
 

@@ -44,8 +44,10 @@ void DateScrollList::OnLateUpdate() {
       nearest = i;
   if (nearest < 0 || nearest == chosen_) return;
   chosen_ = nearest;
-  for (int i = 0; i < count_; ++i)
+  for (int i = 0; i < count_; ++i) {
     (*mItemList)[i].Get<Label>()->color = i == nearest ? chosenColor : otherColor;
+    (*mItemList)[i].SetScale(i == nearest ? 1.3f : 1);
+  }
   Value = min_ + nearest;
   OnChangeValue();
 }

@@ -34,7 +34,7 @@ class DateScrollList : public Component {
 // Three wheels: year, month, day.
 class QtDatePicker : public Component {
  public:
-  std::chrono::year_month_day DefaultDate{std::chrono::year(1990), std::chrono::January, std::chrono::day(1)};
+  std::chrono::year_month_day DefaultDate{std::chrono::year(1900), std::chrono::January, std::chrono::day(1)};
   std::chrono::year_month_day CurrentDate{};
   Callback<std::chrono::year_month_day> OnDateChanged;
 

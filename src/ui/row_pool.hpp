@@ -17,6 +17,7 @@ class RowPool : public Component {
   citywalk::Node* GetGoItem(int index) const {
     return index < 0 || index >= Count() ? nullptr : mItemList[index].Get();
   }
+  const std::vector<Ref<citywalk::Node>>& GetItemList() const { return mItemList; }
 
   // Switch off: all, or those from a position on; others are switched on
   void Reset() { Reset(0); }

@@ -55,15 +55,19 @@ void SelectDate::InitDate(Day startTime, Day endTime) {
   updateTime();
 }
 
-// Another year begins with its first month, another month with its first day, as far as the range has them.
+// Another year begins with its first month, another month with its first day; the months at the ends of the
+// range begin with their days there.
 void SelectDate::Step(const std::string& column, int by) {
   Parts next = committed_;
   if (column == "Year") next = {committed_.Year + by, 1, 1};
-  if (column == "Month") next = {committed_.Year, Around(committed_.Month + by, 12), 1};
+  if (column == "Month") next.Month = Around(committed_.Month + by, 12);
   if (column == "Day")
     next.Day = Around(committed_.Day + by, ReturnDayCount(committed_.Year, committed_.Month));
   if (next.Year == start_.Year && column == "Year") next = start_;
-  if (next.Year == start_.Year && next.Month == start_.Month && column == "Month") next = start_;
+  if (next.Month != committed_.Month) {
+    next.Day = next.Month == start_.Month ? start_.Day : next.Month == end_.Month ? end_.Day : 1;
+    if (next.Day > ReturnDayCount(next.Year, next.Month)) next.Day = 1;
+  }
   if (next < start_ || next > end_) return;
   committed_ = next;
   updateTime();

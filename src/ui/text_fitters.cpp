@@ -4,6 +4,7 @@ namespace citywalk {
 HOST_COMPONENT(FitterByText);
 HOST_COMPONENT(LableTextFitter);
 HOST_COMPONENT(TextFitterByImageWidth);
+HOST_COMPONENT(TextBgFitter);
 
 void FitterByText::Fitter() {
   if (!fitterText) return;
@@ -30,6 +31,11 @@ void TextFitterByImageWidth::FitterText() {
   if (!fitterText) return;
   float width = fitterText->PreferredWidth() + 2 * intervalWidth;
   if (node().Width() != width) node().SetWidth(width);
+}
+
+void TextBgFitter::OnUpdate() {
+  float width = TextRect->Width();
+  if (std::exchange(lastContentLenght, width) != width) BgRect->SetWidth(width + 2 * Delt);
 }
 
 }  // namespace citywalk

@@ -42,4 +42,18 @@ class TextFitterByImageWidth : public Component {
   void OnUpdate() override { FitterText(); }
 };
 
+// A ground that follows the width of its text.
+class TextBgFitter : public Component {
+ public:
+  Ref<citywalk::Node> BgRect, TextRect;
+  float Delt = 0;  // on each side
+  FIELDS(TextBgFitter, Component, BgRect, TextRect, Delt)
+
+  void OnEnable() override { lastContentLenght = 0; }
+  void OnUpdate() override;
+
+ private:
+  float lastContentLenght = 0;
+};
+
 }  // namespace citywalk

@@ -59,10 +59,8 @@ void ToggleGroupPanel::ChooseView(View& view) {
 }
 
 void ToggleGroupPanel::ChooseType(ToggleType toggleType) {
-  View* chosen = find(toggleType);
-  if (!chosen) throw std::runtime_error("no tab of this type");
   if (toggleType != CurToggleType) switchOff(find(CurToggleType));
-  ChooseView(*chosen);
+  if (View* chosen = find(toggleType)) ChooseView(*chosen);
 }
 
 void ToggleGroupPanel::ChooseTypeByExtraData(const std::string& extraData) {

@@ -1,11 +1,13 @@
-#include "assets/texture_2d_cache_tools.hpp"
-#include "framework/core.hpp"
 #include "host/arranger.hpp"
 #include "host/tween.hpp"
 #include "ui/carousel.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TourCarousel);
+
+namespace {
+constexpr float kRounding = 0.032f;  // of the width
+}
 
 void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   Texture2DCacheTools::CleanTexture(pictures_);
@@ -14,10 +16,13 @@ void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   MyScrollRect->onEndDrag.RemoveOwner(this);
   MyScrollRect->onEndDrag.Add(this, &TourCarousel::snap);
   itemList->Fill(images, [this](const std::string& image, citywalk::Node& page, Scope& filling) {
-    page.Get<Image>()->overridePicture = nullptr;
-    Texture2DCacheTools::DrawImage(filling, image, page.Get<Image>(), pictures_);
+    Ref<Image> shown = page.Get<Image>();
+    shown->cornerRadius = IsCircleRect ? kRounding * static_cast<float>(ItemSize) : 0;
+    Texture2DCacheTools::DrawImage(filling, image, shown, pictures_, ItemSize);
   });
   barList->Fill(images, [](const std::string&, citywalk::Node&) {});
+  MyScrollRect->StopMovement();
+  MyScrollRect->content->SetAnchoredPosition({0, MyScrollRect->content->AnchoredPosition().y});
   index = 0;
   markBar();
 }
@@ -43,10 +48,6 @@ void TourCarousel::markBar() {
   if (!bar || !curBar) return;
   LayOutNow(*bar->Parent());
   curBar->SetPosition(bar->Position());
-}
-
-void TourCarousel::OnDestroy() {
-  if (Core::Instance) Texture2DCacheTools::CleanTexture(pictures_);
 }
 
 }  // namespace citywalk

@@ -1,5 +1,6 @@
 #include "app/mine/check_box.hpp"
 
+#include "app/shell/user_info_service.hpp"
 #include "host/input.hpp"
 #include "host/touch_area.hpp"
 #include "tests/host/fixture.hpp"
@@ -31,6 +32,17 @@ TEST_F(HostTest, WithoutAProfileNoFigureIsChosen) {
   Frames();
   EXPECT_EQ(told, (std::vector{-1, 1}));
   EXPECT_EQ(marks.trans[1]->LocalScale().x, 1);
+}
+
+TEST_F(HostTest, TheProfilesFigureIsChosenFirst) {
+  auto& users = Stage.Root.Add("users").Add<UserInfoService>();
+  UserInfoService::Instance = users;
+  users.mUserInfo = std::make_shared<UserDataDto>(UserDataDto{.person_id = 2});
+  auto& choice = Stage.Root.Add("figures").Add<CheckBox>();
+  int told = -1;
+  choice.OnSelectIndex = [&](int index) { told = index; };
+  Frames();
+  EXPECT_EQ(told, 1);
 }
 
 }  // namespace

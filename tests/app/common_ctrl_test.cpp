@@ -54,7 +54,7 @@ TEST_F(CommonCtrlTest, WithoutAListFromTheServerAllStandsAlone) {
   EXPECT_GT(names.size(), 1u);
   EXPECT_EQ(names.at(0), "全部");
   Server->Faults.Order("* refuse");
-  Send(CmdName::UpdateScenicsesList, {UpdateScenicsesEvent{"310100", true}});
+  Send(CmdName::UpdateScenicsesList, {UpdateScenicsesEvent{"990200", true}});
   RunFor(0.5);
   EXPECT_EQ(names, std::vector<std::string>{"全部"});
 }

@@ -109,6 +109,15 @@ TEST_F(LBSServiceTest, AnotherCityIsToldAndKeepsTheVisitorsFloor) {
   EXPECT_EQ(Lbs().CurrCityScenic()->floor_order, 1);
 }
 
+TEST_F(LBSServiceTest, TheAreasOfACityAreAskedForOnce) {
+  Lbs().GetScenicsByCity("7");
+  Frames(5);
+  int sent = Stage.Http.Sent();
+  Lbs().GetScenicsByCity("7");
+  Frames(5);
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+}
+
 TEST_F(LBSServiceTest, WithoutAListNothingChanges) {
   Finish(Lbs().SetDefaultCityScenic());
   Server->Faults.Order("* refuse");

@@ -22,10 +22,8 @@ void ExampleRow::Fill(SharedNote given) {
 
 void ExampleGui::Init() {
   BaseGui::Init();
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
-    GuiManager::Instance->Close(this);
-  });
   search->onValueChanged.Add(this, &ExampleGui::show);
   day_ = refs["Day"]->Get<Toggle>();
   long_ = refs["Long"]->Get<Toggle>();

@@ -2,24 +2,18 @@
 
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
-#include "host/device.hpp"
 #include "host/host.hpp"
-#include "host/node_ref.hpp"
 #include "net/url_helper.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleNoteGui);
 
 void ExampleNoteGui::Init() {
   BaseGui::Init();
-  auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
-    GuiManager::Instance->Close(this);
-  });
-  EventTriggerListener::Get(*refs["Play"]).OnClick.Add(this, &ExampleNoteGui::play);
-  EventTriggerListener::Get(*refs["Call"]).OnClick.Add(this, &ExampleNoteGui::call);
-  EventTriggerListener::Get(*refs["Start"]).OnClick.Add(this, &ExampleNoteGui::start);
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
+  OnClick("Play", {this, &ExampleNoteGui::play});
+  OnClick("Call", {this, &ExampleNoteGui::call});
+  OnClick("Start", {this, &ExampleNoteGui::start});
   guide->onProgress.Add(this, &ExampleNoteGui::onProgress);
   progress->onValueChanged.Add(this, [this](float share) { guide->SetTime(share * guide->Length()); });
 }
@@ -51,12 +45,7 @@ void ExampleNoteGui::play() {
 
 void ExampleNoteGui::onProgress(float share) { progress->SetValueSilently(share); }
 
-void ExampleNoteGui::call() {
-  TipManager::Instance->ShowNewPop1({.message = "要拨打 <b>400-000-0000</b> 吗？",
-                                     .title = "联系客服",
-                                     .ok = "拨打",
-                                     .okAction = {this, [] { host().Device.Dial("400-000-0000"); }}});
-}
+void ExampleNoteGui::call() { TipManager::Instance->ShowPhone(); }
 
 void ExampleNoteGui::start() { TipManager::Instance->Toast("已加入行程，一路顺风"); }
 

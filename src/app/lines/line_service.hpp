@@ -19,6 +19,11 @@ struct ExploreDto {
 };
 BOOST_DESCRIBE_STRUCT(ExploreDto, (), (id, trigger_times, is_complete))
 
+struct LineInfo {
+  int is_clue = 0;  // 1: there are clues to collect
+};
+BOOST_DESCRIBE_STRUCT(LineInfo, (), (is_clue))
+
 struct TimesData {
   std::vector<int> lightUpUids;
   int leftTimes = 0;
@@ -33,6 +38,9 @@ class LineService : public ServiceBase {
   int GetChooseUserLineId() const;
   bool IsMe(int uid) const;
   std::function<int()> UserId = [] { return 0; };  // of whoever is logged in
+
+  std::shared_ptr<LineInfo> MapLine;  // that is open; none without one
+  bool IsMutiPlay = false;            // it is played by several
 
   // The room
   std::string strRoom;      // empty without one

@@ -3,6 +3,7 @@
 #include "framework/area.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/event_records.hpp"
 #include "framework/http_busyness.hpp"
 #include "framework/utils.hpp"
 #include "host/label.hpp"
@@ -29,16 +30,25 @@ std::string BundleOf(const CityScenicsDto& scenic) {
 
 }  // namespace
 
+void MapRootGui::OnCreate() {
+  Instance = this;
+  mapPointScale = Get<MapPointScale>();
+}
+
 void MapRootGui::Loaded() {
   BaseComponent::Loaded();
+  emptyMap->SetActive(!area().Current());
   mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { refresh(); });
   pinches->onScaleChange.Add(this, &MapRootGui::pinch);
   pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
-  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [this](Node*) { initMap({}); });
+  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) {
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+  });
   auto& location = host().Device.Location;
   location.onFix.Add(this, &MapRootGui::showUser);
   location.onHeading.Add(this, &MapRootGui::turnUser);
   Core::Instance->AddObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
+  Core::Instance->AddObserver(NotificationName::ClickMainpageBtnEvent, {this, &MapRootGui::answerButton});
 }
 
 void MapRootGui::Cleanup() {
@@ -58,7 +68,7 @@ Task<> MapRootGui::fill() {
   auto places = co_await AskList<PlaceDto>("/place/get-place-list");
   showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
   showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
-  center({0, 0});
+  refresh();
   findUser();
 }
 
@@ -66,15 +76,19 @@ Task<> MapRootGui::fill() {
 
 void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) {
   auto scenic = area().Current();
+  int before = levels_.empty() ? 0 : levels_.front().id;
   levels_.clear();
   for (auto& level : levels)
-    if (!scenic || scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic))
+    if (scenic && (scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic)))
       levels_.push_back(*level);
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
   place_ = levels_.empty() ? MapPlace() : MapPlace(levels_.front());
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
+  if (levels_.empty()) return;
+  mapPointScale->MaxScale = levels_.back().end_proportion;
+  if (levels_.front().id != before) center({0, 0});  // else the visitor comes back to what they looked at
 }
 
 void MapRootGui::pinch(const PinchEvent& event) {
@@ -83,19 +97,20 @@ void MapRootGui::pinch(const PinchEvent& event) {
   float before = distance - event.deltaPinch;
   bool wheel = distance == 0;
   if (!wheel && before < 1) return;
-  zoom(zoom_ * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
+  zoom(mapPointScale->curScale * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
        LocalPoint(mapScrollRect->node(), (event.Fingers[0] + event.Fingers[1]) * 0.5f));
 }
 
+void MapRootGui::OnMapScaleChange(float scale) { zoom(scale, {0, 0}); }
+
 void MapRootGui::zoom(float zoom, glm::vec2 around) {
   if (levels_.empty()) return;
-  glm::vec2 pixel = (around - mapContent->AnchoredPosition()) / (zoom_ / levels_.front().proportion);
-  zoom_ = zoom;
+  glm::vec2 pixel = (around - mapContent->AnchoredPosition()) / contentScale();
   glm::vec2 picture{levels_.front().pixel_width, levels_.front().pixel_height},
       view = mapScrollRect->node().Size();
   float smallest = std::max(view.x / picture.x, view.y / picture.y) * levels_.front().proportion;
-  zoom_ = std::clamp(zoom_, smallest, std::max(smallest, levels_.back().end_proportion));
-  float scale = zoom_ / levels_.front().proportion;
+  mapPointScale->curScale = std::clamp(zoom, smallest, std::max(smallest, mapPointScale->MaxScale));
+  float scale = contentScale();
   mapContent->SetSize(picture * scale);
   glm::vec2 room = glm::max((picture * scale - view) * 0.5f, glm::vec2(0));
   mapContent->SetAnchoredPosition(glm::clamp(around - pixel * scale, -room, room));
@@ -104,16 +119,16 @@ void MapRootGui::zoom(float zoom, glm::vec2 around) {
 
 void MapRootGui::center(glm::vec2 pixel) {
   if (levels_.empty()) return;
-  float scale = zoom_ / levels_.front().proportion;
   mapScrollRect->StopMovement();
-  mapContent->SetAnchoredPosition(-pixel * scale);
-  zoom(zoom_, {0, 0});
+  mapContent->SetAnchoredPosition(-pixel * contentScale());
+  zoom(mapPointScale->curScale, {0, 0});
 }
 
 // Everything follows the zoom and the view: the level, its tiles and the markers.
 void MapRootGui::refresh() {
   if (levels_.empty()) return;
-  size_t shown = levels_.size() > 1 && zoom_ >= levels_.front().end_proportion ? 1 : 0;
+  float zoom = mapPointScale->curScale;
+  size_t shown = levels_.size() > 1 && zoom >= levels_.front().end_proportion ? 1 : 0;
   glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
   for (size_t i = 0; i < mapGrounds.size(); ++i) {
     auto& ground = *mapGrounds[i];
@@ -122,13 +137,13 @@ void MapRootGui::refresh() {
       ground.UnLoadAsset();
       continue;
     }
-    float scale = zoom_ / levels_[i].proportion;
+    float scale = zoom / levels_[i].proportion;
     ground.node().SetScale(scale);
     ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / scale, view / scale});
   }
-  float scale = zoom_ / levels_.front().proportion;
+  float scale = contentScale();
   for (auto& marker : markers_) marker.Shown->SetAnchoredPosition(marker.Pixel * scale);
-  if (user_) userLocation->SetAnchoredPosition(*user_ * scale);
+  if (auto& user = MapService::Instance->UserMapPos) userLocation->SetAnchoredPosition(*user * scale);
 }
 
 // Places
@@ -147,6 +162,11 @@ void MapRootGui::showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places
   }
 }
 
+void MapRootGui::DestroyBubble() {
+  for (auto& bubble : std::exchange(bubbleObjList, {}))
+    if (bubble) bubble->Destroy();
+}
+
 // The visitor
 
 Task<> MapRootGui::findUser() {
@@ -158,22 +178,28 @@ Task<> MapRootGui::findUser() {
 }
 
 void MapRootGui::showUser(const LocationSensor::Fix& fix) {
-  user_.reset();
+  MapService& map = *MapService::Instance;
+  map.IsLocationService = true;
+  map.UserMapPos.reset();
   if (place_.Known()) {
     glm::vec2 pixel = place_.Pixel({fix.Longitude, fix.Latitude});
     glm::vec2 half{levels_.front().pixel_width / 2, levels_.front().pixel_height / 2};
-    if (Between(-half, half).Contains(pixel)) user_ = pixel;
+    if (Between(-half, half).Contains(pixel)) map.UserMapPos = pixel;
   }
-  userLocation->SetActive(user_.has_value());
+  userLocation->SetActive(map.IsUserPosInArea());
   refresh();
 }
 
 void MapRootGui::turnUser(double heading) { userHeading->SetRotation(static_cast<float>(-heading)); }
 
-bool MapRootGui::ShowUser() {
-  if (!user_) return false;
-  center(*user_);
-  return true;
+void MapRootGui::answerButton(const Args& args) {
+  auto& user = MapService::Instance->UserMapPos;
+  auto button = args.Get<MainBtnType>(0);
+  if (button == MainBtnType::ClickLocalize && user) center(*user);
+  if (button == MainBtnType::ClickVirtualLoc && place_.Known()) {
+    glm::dvec2 here = place_.Location(-mapContent->AnchoredPosition() / contentScale());
+    showUser({here.x, here.y});
+  }
 }
 
 }  // namespace citywalk

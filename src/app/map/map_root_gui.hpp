@@ -1,5 +1,7 @@
 #pragma once
 #include "app/map/map_place.hpp"
+#include "app/map/map_point_scale.hpp"
+#include "app/map/map_service.hpp"
 #include "app/map/map_texture_load.hpp"
 #include "app/places/place_dto.hpp"
 #include "framework/base_component.hpp"
@@ -14,9 +16,11 @@ class MapRootGui : public BaseComponent {
  public:
   inline static Ref<MapRootGui> Instance;
 
-  bool ShowUser();  // in the middle; false while the position is unknown or outside the map
+  void OnMapScaleChange(float scale);
+  void DestroyBubble();  // what the markers say
+  std::vector<Ref<Node>> bubbleObjList;
 
-  void OnCreate() override { Instance = this; }
+  void OnCreate() override;
   void Loaded() override;
   void Cleanup() override;
 
@@ -30,6 +34,8 @@ class MapRootGui : public BaseComponent {
   void pinch(const PinchEvent& event);
   void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
   void center(glm::vec2 pixel);
+  void answerButton(const Args& args);
+  float contentScale() const { return mapPointScale->curScale / levels_.front().proportion; }
   void refresh();
   void showUser(const LocationSensor::Fix& fix);
   void turnUser(double heading);
@@ -41,6 +47,7 @@ class MapRootGui : public BaseComponent {
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem, userLocation,
          userHeading, emptyMap, retryBtn, mapGrounds)
 
+  Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
   MapPlace place_;  // in pixels of the first level
   struct Marker {
@@ -48,8 +55,6 @@ class MapRootGui : public BaseComponent {
     glm::vec2 Pixel;
   };
   std::vector<Marker> markers_;
-  std::optional<glm::vec2> user_;
-  float zoom_ = 1;
   Task<> map_;
 };
 

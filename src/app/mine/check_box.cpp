@@ -1,5 +1,6 @@
 #include "app/mine/check_box.hpp"
 
+#include "app/shell/user_info_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/engine_utils.hpp"
 #include "ui/event_trigger_listener.hpp"
@@ -9,7 +10,8 @@ HOST_COMPONENT(CheckBox);
 
 void CheckBox::OnStart() {
   for (auto& option : objs) EventTriggerListener::Get(*option).OnClick.Add(this, &CheckBox::tapped);
-  defaultIndex = Person() - 1;
+  auto* users = UserInfoService::Instance.Get();
+  defaultIndex = users && users->mUserInfo ? users->mUserInfo->person_id - 1 : -1;
   SetIndex(defaultIndex);
 }
 

@@ -19,8 +19,6 @@ class CheckBox : public Component {
   int DefaultIndex() const { return defaultIndex; }
 
   Callback<int> OnSelectIndex;
-  // The figure in the visitor's profile, from 1 on; 0 without a profile. The profile's service fills it.
-  inline static std::function<int()> Person = [] { return 0; };
 
   std::vector<Ref<citywalk::Node>> objs;
   std::vector<CheckBoxItem> selects;

@@ -50,10 +50,13 @@ void LBSService::SetCurrCityCode(SharedCity city) {
   Service<SettingService>().SetCityCode(city_);
 }
 
+std::string LBSService::CityCode() const { return city_ ? city_->code : kDefaultCity; }
+
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
-  ScenicList list = co_await AskList<CityScenicsDto>("/index/scenics?city=" + cityCode);
+  ScenicList list = co_await AskList<CityScenicsDto>(
+      "/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true, .New = true});
   if (!list) co_return list;
   std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
   // The visitor stays on the floor that they chose.
@@ -71,7 +74,7 @@ Task<> LBSService::SetDefaultCityScenic() {
   std::string code;
   ScenicList list = ScenicsList;
   if (!list) {
-    code = city_ ? city_->code : kDefaultCity;
+    code = CityCode();
     list = co_await GetScenicsByCity(code);
   }
   if (!list || list->empty() || scenic_) co_return;

@@ -6,7 +6,6 @@
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
-#include "host/node_ref.hpp"
 #include "host/utf16.hpp"
 #include "ui/event_trigger_listener.hpp"
 
@@ -15,10 +14,7 @@ HOST_COMPONENT(BindPhoneGui);
 
 void BindPhoneGui::Init() {
   BaseGui::Init();
-  auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Back"]).OnClick.Add(this, [this](Node*) {
-    GuiManager::Instance->Close(this);
-  });
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
   EventTriggerListener::Get(qtButton->node()).OnClick.Add(this, [this](Node*) { bind(); });
   inputNumber->onValueChanged.Add(this, [this](const std::string& text) { getCodeBtn->InitData(text); });
   AddObserver(NotificationName::Login, {this, &BindPhoneGui::onLogin});

@@ -5,16 +5,22 @@
 #include "app/lines/line_service.hpp"
 #include "app/lines/route_service.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
+#include "app/map/map_service.hpp"
+#include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/points/lbs_service.hpp"
+#include "app/rewards/guide_ctrl.hpp"
 #include "app/shell/common_ctrl.hpp"
 #include "app/shell/common_service.hpp"
 #include "app/shell/init_service.hpp"
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/main_ctrl.hpp"
+#include "app/shell/user_ctrl.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
+#include "app/shop/order_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/bus_names.hpp"
@@ -36,6 +42,7 @@ void CoreLoader::InitService() {
   core.AddService<SocketService>();
   core.AddService<GuiService>();
   core.AddService<LBSService>();
+  core.AddService<MapService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<UserService>();
@@ -43,6 +50,7 @@ void CoreLoader::InitService() {
   core.AddService<LineService>();
   core.AddService<RouteService>();
   core.AddService<AudioService>();
+  core.AddService<OrderService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
 }
@@ -51,6 +59,10 @@ void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<UserCtrl>(CtrlName::UserCtrl);
+  core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
 }
 

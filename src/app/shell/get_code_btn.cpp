@@ -1,6 +1,8 @@
 #include "app/shell/get_code_btn.hpp"
 
 #include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/general_text.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
@@ -14,7 +16,8 @@ void GetCodeBtn::OnCreate() { QtButton->OnClick = {this, &GetCodeBtn::onClick}; 
 int GetCodeBtn::secondsLeft() const {
   if (!startTime) return 0;
   auto passed = std::chrono::duration<double>(host().Clock.Today() - *startTime).count();
-  return passed < 0 ? 0 : std::max(0, static_cast<int>(std::ceil(RequestCodeInterval - passed)));
+  return passed < 0 ? 0
+                    : std::max(0, static_cast<int>(std::ceil(PublicDefine::RequestCodeInterval - passed)));
 }
 
 void GetCodeBtn::OnUpdate() {
@@ -34,7 +37,7 @@ Task<> GetCodeBtn::requestCode(std::string phone) {
   bool reached = co_await UserService::Instance->IsClient();
   bool sent = reached && co_await UserService::Instance->RequestVerificationCode(phone);
   asking = false;
-  if (!reached) TipManager::Instance->Toast("网络连接异常");
+  if (!reached) TipManager::Instance->Toast(GeneralText::NetFailTip);
   if (!sent) co_return;
   TipManager::Instance->Toast("验证码已发送.");
   startTime = host().Clock.Today();

@@ -13,7 +13,6 @@ class GetCodeBtn : public Component {
   void OnUpdate() override;
 
  private:
-  static constexpr int RequestCodeInterval = 60;
   int secondsLeft() const;
   void onClick(citywalk::Node* button, bool isActive);
   Task<> requestCode(std::string phone);

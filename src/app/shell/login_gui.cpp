@@ -4,15 +4,12 @@
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
-#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
-#include "host/node_ref.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginGui);
@@ -20,9 +17,7 @@ HOST_COMPONENT(LoginGui);
 void LoginGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  EventTriggerListener::Get(*(*Get<NodeRef>())["Login"]).OnClick.Add(this, [this](Node*) {
-    LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice});
-  });
+  OnClick("Login", {this, [this] { LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice}); }});
   AddObserver(NotificationName::Login, {this, &LoginGui::onLogin});
 }
 
@@ -39,7 +34,7 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
 
 void LoginGui::OnAppearStart() {
   ui->SetActive(true);
-  effect->Play("kaichang_6");
+  effect->EndAnimation();
 }
 
 // The phone's own identity is the account.
@@ -75,13 +70,12 @@ Task<> LoginGui::handOver() {
   constexpr float kFade = 2;
   ui->SetActive(false);
   Ref<BaseGui> main = co_await GuiManager::Instance->OpenAsync("MainGui");
-  while (main && main->node().ActiveSelf() && !main->IsOpened) co_await NextFrame();
-  if (!main || !main->IsOpened) {
+  bool shown = co_await GuiManager::Shown(main);
+  if (!shown) {
     ui->SetActive(true);
     co_return;
   }
-  AudioManager::Instance().PauseMusic();
-  effect->Play("kaichang_7");
+  effect->LoadMainAnimation();
   co_await Seconds(kFade);
   SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/login_effect_gui.hpp"
 #include "app/shell/login_prvacy_policy_view.hpp"
 #include "framework/base_gui.hpp"
-#include "host/animator.hpp"
 
 namespace citywalk {
 
@@ -21,7 +21,7 @@ class LoginGui : public BaseGui {
   Task<> handOver();
 
   Ref<Node> ui;
-  Ref<Animator> effect;  // the scene behind the controls
+  Ref<LoginEffectGui> effect;
   Ref<LoginPrvacyPolicyView> privacy;
   FIELDS(LoginGui, BaseGui, ui, effect, privacy)
   std::optional<BusyHold> busy_;  // from the tap until the main screen opens or something failed

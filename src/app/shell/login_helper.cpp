@@ -5,7 +5,6 @@
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginHelper);
@@ -22,7 +21,6 @@ void LoginHelper::Show() {
     gloginGui->node().SetParent(*layer);
   gloginGui->Open();
   GuiManager::Instance->SetUIBGBackActive(false);
-  AudioManager::Instance().PlayMusic(UrlHelper::GetAppSeverUrl() + "StartUp/Start4.mp3", true);
 }
 
 Task<> LoginHelper::LoginVaidMain() {

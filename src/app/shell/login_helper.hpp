@@ -10,7 +10,7 @@ class LoginHelper : public Component {
   inline static Ref<LoginGui> gloginGui;
 
   Task<> Login();          // loads it only
-  void Show();             // on its layer, with the start music
+  void Show();             // on its layer
   Task<> LoginVaidMain();  // on to the main screen
   Task<> LoginReopen();
 

@@ -1,51 +1,127 @@
 #include "app/shell/main_gui.hpp"
 
-#include "app/map/map_root_gui.hpp"
 #include "app/points/lbs_service.hpp"
+#include "app/shell/main_footer.hpp"
+#include "app/shell/test_manager.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
+#include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
-#include "framework/general_text.hpp"
 #include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
+#include "framework/main_screen.hpp"
+#include "framework/safe_area_panel.hpp"
 #include "host/node_ref.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainGui);
 
+namespace {
+constexpr std::pair<Ref<Node> MainGui::*, const char*> kNodes[] = {
+    {&MainGui::goMapRoot, "MapRoot"},
+    {&MainGui::goUiRoot, "UIRoot"},
+    {&MainGui::goSiderBtns, "SiderBtns"},
+    {&MainGui::locateBtn, "LocateBtn"},
+    {&MainGui::locationForTestBtn, "LocationForTestBtn"},
+    {&MainGui::goBtnSwitchPackage, "SwitchPackageBtn"},
+    {&MainGui::scenicSpotListsBtn, "ScenicSpotListsBtn"},
+    {&MainGui::scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
+    {&MainGui::figureSetMealBtn, "FigureSetMealBtn"},
+    {&MainGui::directionHint, "DirectionHint"},
+    {&MainGui::publicPlaceFooter, "PublicPlaceFooter"},
+    {&MainGui::chatBtn, "Chat"},
+    {&MainGui::goMutlBtn, "MutiBtn"},
+    {&MainGui::goDisMutiBtn, "DisMutiBtn"},
+    {&MainGui::cluesListBtn, "CluesListBtn"},
+    {&MainGui::exchangeCluesBtn, "ExchangeCluesBtn"},
+    {&MainGui::fullScreenBtn, "FullScreenBtn"},
+};
+}
+
 void MainGui::Init() {
+  AudioManager::Instance().PauseMusic();  // the login's
   BaseGui::Init();
+  Instance = this;
   IsBase = true;
+  GuiManager::Instance->SetUIBGBackActive(false);
+  findNodes();
+  wireButtons();
+  AddObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
+  AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
+  mainScreen().ShowRoots = [](bool shown) {
+    if (Instance) Instance->ShowRoots(shown);
+  };
+  mainScreen().StationsShown = [] {
+    return Instance && Instance->routeStationsGui && Instance->routeStationsGui->ActiveInTree();
+  };
+  AudioManager::Instance().PlayBackGroundMusic();
+  AddInitTask(start());
+}
+
+// The tabs need an area, so one is chosen first.
+Task<> MainGui::start() {
+  co_await LBSService::Instance->SetDefaultCityScenic();
+  InitUI();
+  TestManager::Instance().UpdateLocationBtn();
+  CloseLocationForTestBtn(TestManager::Instance().locationBtn);
+}
+
+void MainGui::findNodes() {
+  goBg = node().Find("Bg");
+  goScreen = node().Find("Screen");
+  imgScreen = goScreen->Get<Image>();
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Notes"]).OnClick.Add(this, [](Node*) {
-    GuiManager::Instance->Open("ExampleGui");
-  });
-  EventTriggerListener::Get(*refs["Locate"]).OnClick.Add(this, [](Node*) {
-    if (!MapRootGui::Instance->ShowUser()) TipManager::Instance->Toast("你现在不在这张地图上");
-  });
-  EventTriggerListener::Get(*refs["Logout"]).OnClick.Add(this, &MainGui::askToLogOut);
+  for (auto& [field, name] : kNodes) this->*field = refs[name];
+  mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
+  for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
+    hidden->SetActive(false);
+}
+
+void MainGui::InitUI() {
+  auto& refs = *Get<NodeRef>();
+  for (const char* name : {"SiderBtns", "Center"})
+    refs[name]->SetHeight(refs[name]->Height() - SafeAreaPanel::BottomLineMagin);
+  mainGuiFloor->Init();
+  GuiManager::Instance->CreateUINode<MainFooter>(refs["Bottom"], true);
+  OnOpenExMainUI({true});
+}
+
+void MainGui::Open() {
+  BaseGui::Open();
+  chatBtn->SetScale(1);
 }
 
 Task<> MainGui::OnInitDataStart(Scope& opening) {
-  auto& users = *UserInfoService::Instance;
-  if (auto user = co_await users.GetUserData()) {
-    nickname->SetText(user->nickname);
-    level->SetText(user->play_level.level_name);
-    head->picture = co_await users.GetHeadImg(user->headimg, 163);
-  }
-  auto& places = *LBSService::Instance;
-  co_await places.SetDefaultCityScenic();
-  area->SetText(places.CurrCityScenic() ? places.CurrCityScenic()->name : "");
+  if (UserService::Instance->IsLogin()) co_await UserInfoService::Instance->GetUserData();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void MainGui::OnAppearEnd() { SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); }
+void MainGui::ShowRoots(bool shown) {
+  goMapRoot->SetActive(shown);
+  goUiRoot->SetActive(shown);
+}
 
-void MainGui::askToLogOut() {
-  TipManager::Instance->ShowNewPop1({.message = "确定要退出登录吗？",
-                                     .title = GeneralText::PopTitle1,
-                                     .okAction = {UserService::Instance.Get(), &UserService::Logout}});
+// Guests
+
+void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }
+
+// One after the other, so that a second wish finds what the first one has made.
+Task<> MainGui::showGuests(Task<> before, bool active) {
+  if (before.Running()) co_await before;
+  if (routeStationsGui) routeStationsGui->SetActive(active);
+  co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
+  co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);
+  co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active);
+  bLoad = true;
+}
+
+// The map is there from its beginning, the others come when they have something to say. A guest whose class
+// nobody has written yet leaves its place empty.
+Task<> MainGui::showGuest(Ref<Node>& guest, std::string name, std::string place, bool active) {
+  if (guest) guest->SetActive(active);
+  if (guest || !ComponentType::Find(name)) co_return;
+  guest = co_await GuiManager::Instance->CreateUINode(name, (*Get<NodeRef>())[place], true);
+  if (!guest) throw std::runtime_error(name + " can't be made");
+  guest->SetActive(name == "MapRootGui");
 }
 
 }  // namespace citywalk

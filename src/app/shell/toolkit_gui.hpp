@@ -101,7 +101,7 @@ class ToolkitGui : public BaseGui {
   Ref<StatusItem> favourite;
   Ref<Label> intro, price;
   Ref<Image> cake;
-  Ref<Carousel> pictures;
+  Ref<SetCarousel> pictures;
   Ref<ImageTextView> article;
   Ref<FigureMusicPlay> audio;
   Ref<FitterByText> unit;

@@ -1,14 +1,20 @@
 #include "app/shell/user_info_service.hpp"
 
+#include "app/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/engine_utils.hpp"
+#include "framework/general_text.hpp"
+#include "framework/tip_manager.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(UserInfoService);
 
+// An answer that comes after the logout is the last user's.
 Task<SharedUser> UserInfoService::GetUserData() {
+  std::string token = RestService::Instance->Jwt();
   auto user = co_await RestService::Instance->Value<SharedUser>("/user/info", {.New = true});
+  if (token != RestService::Instance->Jwt()) co_return nullptr;
   if (user) {
     mUserInfo = user;
     mId = user->id;
@@ -28,6 +34,7 @@ Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
 Task<bool> UserInfoService::change(std::string what, std::string value) {
   auto reply = co_await RestService::Instance->Get<JsonValue>(
       "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
+  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
   co_return reply && reply->status;
 }
 
@@ -39,6 +46,14 @@ Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int widt
   if (!picture) co_return nullptr;
   co_return EngineUtils::CutCircle(EngineUtils::TextureToTexture2D(*picture),
                                    kRadius);  // others show the same picture
+}
+
+Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {
+  image->picture = co_await GetHeadImg(headImgUrl, 0);
+}
+
+void UserInfoService::Loaded() {
+  if (LineService::Instance) LineService::Instance->UserId = [this] { return mId; };
 }
 
 void UserInfoService::Clear() {

@@ -2,8 +2,8 @@
 #include <memory>
 
 #include "framework/service_manager.hpp"
+#include "host/image.hpp"
 #include "host/ordered_map.hpp"
-#include "host/picture.hpp"
 
 namespace citywalk {
 
@@ -57,9 +57,11 @@ class UserInfoService : public ServiceBase {
   bool GetIsChangedNickname() const { return mUserInfo && mUserInfo->is_change_nickname > 0; }
   bool HadHeadImg() const { return mUserInfo && !mUserInfo->headimg.empty(); }
   Task<SharedPicture> GetHeadImg(std::string headImgUrl, int width);  // cut to a circle
+  Task<> DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image);
 
   void Clear();  // at logout
   void Setup() override { Instance = this; }
+  void Loaded() override;
 
  private:
   Task<bool> change(std::string what, std::string value);

@@ -1,5 +1,6 @@
 #include "app/shell/user_service.hpp"
 
+#include "app/lines/line_service.hpp"
 #include "app/points/lbs_service.hpp"
 #include "app/shell/login_helper.hpp"
 #include "app/shell/socket_helper.hpp"
@@ -168,6 +169,10 @@ void UserService::ClearLoginInfo() {
   settings.SetNoviceShareTimes(0);
   LBSService::Instance->SetCurrCityCode(nullptr);
   LBSService::Instance->SetCurrCityScenic(nullptr);
+  LBSService::Instance->ScenicsList.reset();
+  auto& lines = *LineService::Instance;
+  lines.strRoom = lines.userHasRoom = "";
+  lines.RoleId = lines.roomUserLineId = 0;
   settings.ClearInitInteractiveMode();
 }
 
@@ -183,6 +188,7 @@ Task<> UserService::Logout() {
   if (IsLogin()) {
     auto reply =
         co_await RestService::Instance->Get<JsonValue>("/user/logout", {.New = true, .Changes = true});
+    if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
     if (!reply || !reply->status) co_return;
     if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }

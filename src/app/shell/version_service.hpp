@@ -10,7 +10,7 @@ namespace citywalk {
 class VersionService : public ServiceBase {
  public:
   inline static Ref<VersionService> Instance;
-  inline static bool IOSFuncEnable = true;  // what the app offers in full
+  inline static bool IOSFuncEnable = true;  // packages and the shop are offered
   std::shared_ptr<VersionDto> versionDto;  // none when it could not be fetched
 
   Task<std::shared_ptr<VersionDto>> GetServerVersion();

@@ -19,11 +19,11 @@ void ScenicsesSelectter::InitCity(const Args& city) {
 
 void ScenicsesSelectter::RefreshScenic(const Args& args) {
   auto code = args.Get<std::string>(0);
-  auto areas = args.Get<std::vector<CityScenicsDto>>(1);
+  auto areas = args.Get<ScenicList>(1).value_or(std::vector<SharedScenic>());
   bool first = true;
-  scenicGroup->Fill(areas, [&](const CityScenicsDto& area, citywalk::Node& row) {
+  scenicGroup->Fill(areas, [&](const SharedScenic& area, citywalk::Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();
-    chip.SetTextContent(area.name);
+    chip.SetTextContent(area->name);
     chip.Toggle->SetIsOn(std::exchange(first, false));
     chip.OnClick = {this, [this, code, area] { OnClick(code, area); }};
   });

@@ -1,7 +1,7 @@
 #pragma once
+#include "app/points/lbs_service.hpp"
 #include "framework/base_component.hpp"
 #include "host/event.hpp"
-#include "records/scenics.hpp"
 #include "ui/item_list.hpp"
 
 namespace citywalk {
@@ -13,7 +13,7 @@ class ScenicsesSelectter : public BaseComponent {
   void RefreshScenic(const Args& args);
   void Cleanup() override;
 
-  Callback<const std::string&, const CityScenicsDto&> OnClick;  // the city's code and the area
+  Callback<const std::string&, const SharedScenic&> OnClick;  // the city's code and the area
   FIELDS(ScenicsesSelectter, BaseComponent)
 
  private:

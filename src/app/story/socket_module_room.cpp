@@ -1,4 +1,5 @@
 #include "app/lines/line_service.hpp"
+#include "app/map/map_root_gui.hpp"
 #include "app/map/shared_map.hpp"
 #include "app/story/socket_module.hpp"
 #include "app/story/story_screens.hpp"
@@ -24,7 +25,7 @@ void OnDisconnect(const BUserOfflineDto& player) {
     TipManager::Instance->Toast(player.nickname + "断线了，请退出选择角色界面");
     return storyScreens().CloseReleSelectGui();
   }
-  if (!Loaded("MainGui") || !Loaded("MapRootGui")) return;
+  if (!Loaded("MainGui")) return;
   ShowToast(player.uid, "暂时离开了剧本");
   sharedMap().HideHeadIcon(player.uid);
 }
@@ -58,7 +59,7 @@ void OnRoomCheck(const BProtocolRoomCheck& held) {
 }
 
 void OnLeftForNow(const BProtocolTmpLeaveRoom& player) {
-  if (!Loaded("MapRootGui")) return;
+  if (!MapRootGui::Instance) return;
   ShowToast(player.uid, "离开了剧本");
   sharedMap().HideHeadIcon(player.uid);
 }

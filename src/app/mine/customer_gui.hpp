@@ -1,0 +1,12 @@
+#pragma once
+#include "framework/base_gui.hpp"
+
+namespace citywalk {
+
+// Whom to call: our service, and two numbers for an emergency.
+class CustomerGui : public BaseGui {
+ public:
+  void Init() override;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,68 @@
+#include "app/mine/mine_gui.hpp"
+
+#include "app/mine/customer_gui.hpp"
+#include "app/shell/common_service.hpp"
+#include "app/shell/user_ctrl.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MineGui);
+
+void MineGui::Init() {
+  BaseGui::Init();
+  IsBase = true;
+  for (auto [entry, screen] :
+       {std::pair("UserInfoFrame", "SetUserInfoGui"), {"SettingEntry", "UserSettingGui"}})
+    OnClick(entry, {this, [screen] {
+                      if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open(screen);
+                    }});
+  OnClick("Customer", [] { GuiManager::Instance->Open<CustomerGui>(); });
+  AddObserver(NotificationName::RefreshUserInfo, {this, &MineGui::refreshUserInfo});
+  AddObserver(NotificationName::UpdateCollectSum, {this, &MineGui::updateCollectSum});
+}
+
+Task<> MineGui::OnInitDataStart(Scope& opening) {
+  co_await loadUserData();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> MineGui::loadUserData() {
+  if (!UserService::Instance->IsLogin()) {
+    userName->SetText("未登陆");
+    TipManager::Instance->Toast("请先登陆");
+    co_return;
+  }
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
+  int awards = co_await CommonService::Instance->GetAwardCount();
+  awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", awards));
+  SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+}
+
+void MineGui::refreshUserInfo(const Args& args) {
+  auto user = args.Get<SharedUser>(0);
+  if (!user) return;
+  userName->SetText(user->nickname);
+  signature->SetText(user->signature);
+  levelName->SetText(user->play_level.level_name);
+  auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id);
+  gradeSum->SetText(std::to_string(gold == user->golds.end() ? 0 : gold->amount));
+  head_.End();
+  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userImage);
+}
+
+void MineGui::updateCollectSum(const Args& args) {
+  if (args.Empty()) return;
+  collectSum->SetText(std::to_string(args.Get<int>(0)));
+  collectText->Fitter();
+}
+
+// Always seen from its top
+void MineGui::OnEnable() {
+  BaseGui::OnEnable();
+  if (mainView) mainView->SetVerticalNormalizedPosition(1);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,36 @@
+#pragma once
+#include "app/shell/user_info_service.hpp"
+#include "framework/base_gui.hpp"
+#include "host/label.hpp"
+#include "host/raw_image.hpp"
+#include "host/scroll_area.hpp"
+#include "ui/text_fitters.hpp"
+
+namespace citywalk {
+
+// The visitor's own page: who they are, what they have, and the ways to profile and settings.
+class MineGui : public BaseGui {
+ public:
+  inline static Ref<MineGui> Instance;
+
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+  void OnCreate() override { Instance = this; }
+  void OnEnable() override;
+
+ private:
+  Task<> loadUserData();
+  void refreshUserInfo(const Args& args);
+  void updateCollectSum(const Args& args);
+
+  Ref<ScrollArea> mainView;
+  Ref<RawImage> userImage;
+  Ref<Label> userName, signature, levelName, gradeSum, awardCount, collectSum;
+  Ref<FitterByText> collectText;
+  FIELDS(MineGui, BaseGui, mainView, userImage, userName, signature, levelName, gradeSum, awardCount,
+         collectSum, collectText)
+  Scope head_{*this};  // of the latest profile
+};
+
+}  // namespace citywalk

@@ -1,0 +1,34 @@
+#include "app/mine/set_header_gui.hpp"
+
+#include "app/shell/user_ctrl.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_header.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SetHeaderGui);
+
+void SetHeaderGui::Init() {
+  BaseGui::Init();
+  AddInitTask(GuiHeader::Create(*this, "选择头像"));
+  heads->OnSelectIndex = {this, &SetHeaderGui::select};
+  OnClick("Btn", {this, &SetHeaderGui::confirm});
+}
+
+Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
+  if (auto icons = co_await UserInfoService::Instance->GetUserIcons())
+    co_await heads->SetIcons({icons->result.begin(), icons->result.end()});
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> SetHeaderGui::confirm() {
+  if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index)))
+    co_return TipManager::Instance->Toast("修改头像未成功");
+  std::string picture = fmt::format("velmoria/headImg/title_header{}.png", index);
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
+              {RefreshUserInfo{RefreshUserInfoType::Head, picture}});
+  GuiManager::Instance->Close(this);
+}
+
+}  // namespace citywalk

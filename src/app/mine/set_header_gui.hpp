@@ -1,0 +1,22 @@
+#pragma once
+#include "app/mine/check_box.hpp"
+#include "framework/base_gui.hpp"
+
+namespace citywalk {
+
+// Chooses one of the server's head images.
+class SetHeaderGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  void select(int position) { index = position + 1; }
+  Task<> confirm();
+
+  Ref<CheckBox> heads;
+  FIELDS(SetHeaderGui, BaseGui, heads)
+  int index = 0;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,96 @@
+#include "app/mine/set_user_info_gui.hpp"
+
+#include "app/mine/set_header_gui.hpp"
+#include "app/shell/user_ctrl.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/filter_help.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/utf16.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SetUserInfoGui);
+
+namespace {
+
+constexpr int kChangeNickname = 1;  // among the things that cost coins
+constexpr const char* kTooLong = "昵称不能超过12个字符";
+
+}  // namespace
+
+void SetUserInfoGui::Init() {
+  BaseGui::Init();
+  OnClick("Close", {this, [this] { GuiManager::Instance->Close(this); }});
+  OnClick("UserIconBG", [] { GuiManager::Instance->Open<SetHeaderGui>(); });
+  OnClick("NameBtn", {this, [this] { edit(true); }});
+  OnClick("NicknameClose", {this, [this] { edit(false); }});
+  OnClick("NicknameBtn", {this, &SetUserInfoGui::setNickname});
+  OnClick("SetUserInfoBtn", {this, &SetUserInfoGui::save});
+  nicknameField->onValueChanged.Add(this, &SetUserInfoGui::checkLength);
+  AddObserver(NotificationName::RefreshUserInfo, {this, &SetUserInfoGui::refreshUserInfo});
+}
+
+Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
+  edit(false);
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{RefreshUserInfoType::None}});
+  if (spendGrade == 0) showPrice();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> SetUserInfoGui::showPrice() {
+  spendGrade = co_await UserService::Instance->SpendGoldFunction(kChangeNickname);
+  gradeText->SetText(std::to_string(spendGrade));
+}
+
+void SetUserInfoGui::refreshUserInfo(const Args& args) {
+  auto user = args.Get<SharedUser>(0);
+  if (!user) return;
+  nickname->SetText(user->nickname);
+  if (signatureField->Text() == signature_)
+    signatureField->SetText(user->signature);  // else it is being edited
+  signature_ = user->signature;
+  head_.End();
+  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
+}
+
+// Nickname
+
+void SetUserInfoGui::edit(bool editing) {
+  nicknameField->SetTextSilently(nickname->Text());
+  nicknameFrame->SetActive(editing);
+  if (editing) nicknameField->Focus();
+}
+
+void SetUserInfoGui::checkLength(const std::string& name) {
+  if (!FilterHelp::TextCount12(name)) TipManager::Instance->Toast(kTooLong);
+}
+
+// Refused, the name can be corrected.
+Task<> SetUserInfoGui::setNickname() {
+  std::string name = nicknameField->Text();
+  if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
+  if (FilterHelp::Instance->OnValueChanged(name))
+    co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");
+  if (!co_await UserInfoService::Instance->SetUserInfoNickname(name)) co_return;
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
+              {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
+  edit(false);
+}
+
+// Signature
+
+Task<> SetUserInfoGui::save() {
+  std::string text = signatureField->Text();
+  if (FilterHelp::Instance->OnValueChanged(text))
+    co_return TipManager::Instance->Toast("个性签名不能包含敏感词汇");
+  if (Utf16Length(text) > 30) co_return TipManager::Instance->Toast("个性签名不能超过30字符");
+  if (text != signature_) {
+    if (!co_await UserInfoService::Instance->SetUserInfoSignature(text)) co_return;
+    SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
+                {RefreshUserInfo{RefreshUserInfoType::Signature, text}});
+  }
+  GuiManager::Instance->Close(this);
+}
+
+}  // namespace citywalk

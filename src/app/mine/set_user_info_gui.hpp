@@ -1,0 +1,38 @@
+#pragma once
+#include "app/shell/user_info_service.hpp"
+#include "framework/base_gui.hpp"
+#include "host/input_field.hpp"
+#include "host/label.hpp"
+#include "host/raw_image.hpp"
+
+namespace citywalk {
+
+// The visitor's profile: picture, nickname and signature can be changed.
+class SetUserInfoGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  void refreshUserInfo(const Args& args);
+  Task<> showPrice();
+
+  // Nickname
+  void edit(bool editing);
+  void checkLength(const std::string& name);
+  Task<> setNickname();
+
+  Task<> save();
+
+  Ref<Node> frame, nicknameFrame;
+  Ref<InputField> nicknameField, signatureField;
+  Ref<Label> nickname, gradeText;
+  Ref<RawImage> userIcon;
+  FIELDS(SetUserInfoGui, BaseGui, frame, nicknameFrame, nicknameField, signatureField, nickname, gradeText,
+         userIcon)
+  int spendGrade = 0;      // what a new nickname costs, once known
+  std::string signature_;  // that the server has
+  Scope head_{*this};      // of the latest profile
+};
+
+}  // namespace citywalk

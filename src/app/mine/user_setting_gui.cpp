@@ -1,0 +1,59 @@
+#include "app/mine/user_setting_gui.hpp"
+
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/core.hpp"
+#include "framework/gui_header.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/setting_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(UserSettingGui);
+
+void UserSettingGui::Init() {
+  BaseGui::Init();
+  AddInitTask(GuiHeader::Create(*this, "系统设置"));
+  tell(*musicSlider, SettingType::Music);
+  tell(*backMusicSlider, SettingType::BackMusic);
+  tell(*voiceSlider, SettingType::Voice);
+  tell(*shakeToggle, SettingType::Shake);
+  for (auto [entry, document] : {std::pair("Service", "Law"), {"Privacy", "Privacy"}})
+    OnClick(entry, [document] { LoginCtrl::Instance().OpenDocument(document); });
+  for (auto [entry, screen] :
+       {std::pair("Customer", "CustomerGui"), {"Account", "AccountGui"}, {"AboutUs", "AboutUsGui"}})
+    OnClick(entry, [screen] { GuiManager::Instance->Open(screen); });
+  OnClick("Logout", {this, [this] { logoutConfirmPanel->SetActive(true); }});
+  OnClick("Cancel", {this, [this] { logoutConfirmPanel->SetActive(false); }});
+  OnClick("Confirm", {this, &UserSettingGui::logout});
+}
+
+template <class Control>
+void UserSettingGui::tell(Control& control, SettingType type) {
+  control.onValueChanged.Add(this, [this, type](auto value) {
+    SendCommand(CtrlName::MineCtrl, CmdName::UpdateSetting, {type, value});
+  });
+}
+
+Task<> UserSettingGui::OnInitDataStart(Scope& opening) {
+  setSettingValue();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void UserSettingGui::setSettingValue() {
+  auto& settings = *SettingService::Instance;
+  logoutConfirmPanel->SetActive(false);
+  shakeToggle->SetIsOn(settings.Shake());
+  musicSlider->SetValue(settings.MusicVolume());
+  voiceSlider->SetValue(settings.AudioVolume());
+  backMusicSlider->SetValue(settings.BackMusicVolume());
+}
+
+// A refused one leaves the visitor here, to try again.
+void UserSettingGui::logout() {
+  logoutConfirmPanel->SetActive(false);
+  CoreMgr().SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
+  UserService::Instance->Logout();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,24 @@
+#pragma once
+#include "app/points/lbs_service.hpp"
+#include "framework/base_gui.hpp"
+#include "ui/item_list.hpp"
+
+namespace citywalk {
+
+// Chooses the city that the whole app shows, and with it one of the city's areas. Nobody leaves without one.
+class ChangeCityGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Task<> setHeader();
+  void back();
+  void drawCity(const SharedCity& city, Node& row);
+  Task<> choose(SharedCity city);
+
+  Ref<ItemList> itemList;
+  FIELDS(ChangeCityGui, BaseGui, itemList)
+};
+
+}  // namespace citywalk

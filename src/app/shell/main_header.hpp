@@ -1,0 +1,38 @@
+#pragma once
+#include "app/points/lbs_service.hpp"
+#include "app/shell/main_ctrl.hpp"
+#include "framework/base_component.hpp"
+#include "framework/notification_core.hpp"
+#include "host/label.hpp"
+#include "ui/item_list.hpp"
+
+namespace citywalk {
+
+// The bar over the map: the current area with a list of the city's others, the place looked up last, help.
+class MainHeader : public BaseComponent {
+ public:
+  void Loaded() override;
+  void SetScenic();  // shows the current area and loads the list anew
+
+ private:
+  // Areas
+  Task<> start();
+  Task<> loadScenics();
+  void openScenicList(bool open);
+  void UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row);
+  void choose(const SharedScenic& scenic);
+
+  // The place looked up
+  void openSearch();
+  void showPlaceType(const Args& args);
+  void clearPlaceType();
+
+  Ref<citywalk::Node> helpBtnGo, placeholder, cancleBtnGo, moreBtn, scenicBG, content;
+  Ref<Label> placeTypeText, scenicName;
+  Ref<ItemList> scenicList;
+  std::vector<SharedScenic> cityScenics;
+  Ref<MainCtrl> mainCtrl;
+  Task<> loading_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,235 @@
+#include "app/shell/main_gui.hpp"
+#include "app/lines/line_service.hpp"
+#include "app/map/map_service.hpp"
+#include "app/points/lbs_service.hpp"
+#include "app/rewards/guide_ctrl.hpp"
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/main_footer.hpp"
+#include "app/shell/ui_starter.hpp"
+#include "app/shell/user_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/device.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// The main screen as a visitor finds it after the login.
+class MainGuiTest : public StartTest {
+ protected:
+  MainGuiTest() {
+    Server.reset();
+    Server = std::make_unique<Backend>(
+        BackendOptions{.Data = "backend/data",
+                       .State = Folder / "state",
+                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
+        Stage.Clock);
+    Stage.Arrivals.Serve(*Server);
+    StartUp(R"({"is_secret":false})");
+    LoginCtrl::Instance().SetIsAgree(true);
+    Click("Login");
+    RunFor(5);
+    Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) { ++Maps; }});
+  }
+  MainGui& Main() { return *MainGui::Instance; }
+  MainFooter& Footer() { return *MainFooter::Instance; }
+  void Post(const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); }
+  void Tap(const Ref<Node>& button) { EventTriggerListener::Get(*button).OnClick(button); }
+
+  // What is seen of the main screen.
+  std::string Shown() {
+    std::string shown;
+    for (auto [name, node] : {std::pair("map ", Main().goMapRoot.Get()),
+                              {"buttons ", Main().goUiRoot.Get()},
+                              {"tabs ", &Footer().node()},
+                              {"picture ", Main().goScreen.Get()},
+                              {"cover ", UIStarter::Instance->bgCover.Get()}})
+      if (node->ActiveSelf()) shown += name;
+    return shown;
+  }
+  int Maps = 0;
+};
+
+TEST_F(MainGuiTest, APageThatCoversItFreezesItAndGivesItBack) {
+  struct Case {
+    int State, SubState, MainState, ChangeMapState;
+    const char *Paused, *Resumed;
+  };
+  Core& core = *Core::Instance;
+  for (auto& [state, sub, main, change, paused, resumed] : std::initializer_list<Case>{
+           {0, 0, 2, 0, "tabs picture ", "map buttons tabs "},
+           {0, 0, 0, 0, "tabs picture ", "tabs picture "},  // the home of tours is open
+           {1, 0, 2, 0, "picture ", "map buttons "},
+           {1, 1, 2, 0, "picture ", "picture "},
+           {2, 0, 2, 0, "picture cover ", "map buttons tabs "},
+           {2, 0, 0, 0, "picture cover ", "map buttons "},
+           {2, 1, 2, 0, "picture cover ", "buttons "},
+           {2, 3, 2, 0, "picture cover ", "buttons "},
+           {3, 3, 2, 0, "picture ", "map buttons tabs "},
+           {7, 0, 2, 0, "picture ", "map buttons tabs "},
+           {8, 0, 2, 0, "tabs picture ", "map buttons tabs "},
+           {8, 0, 2, 1, "tabs picture ", "buttons tabs "}}) {  // the map is being rebuilt
+    SCOPED_TRACE(fmt::format("{} {} {} {}", state, sub, main, change));
+    core.FigureDetailState = 7;
+    Main().mainState = 2;
+    Main().ResumeUI();
+    ASSERT_EQ(Shown(), "map buttons tabs ");
+    core.FigureDetailState = state;
+    core.FigureDetailSubState = sub;
+    core.ChangeMapState = change;
+    Main().mainState = main;
+    Main().PauseUI();
+    EXPECT_TRUE(Main().IsPauseDone);
+    EXPECT_EQ(Shown(), paused);
+    Main().ResumeUI();
+    EXPECT_EQ(Shown(), resumed);
+    core.ChangeMapState = 0;
+  }
+}
+
+TEST_F(MainGuiTest, APlainResumeShowsWhatTheCardPagesHid) {
+  Core& core = *Core::Instance;
+  for (auto [state, resumed] : {std::pair(1, "buttons "),
+                                {2, "buttons tabs cover "},
+                                {7, "map buttons tabs "},
+                                {10, "map buttons tabs "}}) {
+    core.FigureDetailState = state;
+    Main().PauseUI();
+    Main().ResumeNormalUI();
+    EXPECT_EQ(Shown(), resumed) << state;
+    UIStarter::Instance->bgCover->SetActive(false);
+  }
+}
+
+TEST_F(MainGuiTest, TheSimulatedWalkKeepsTheMapRunning) {
+  Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl)->EnableTravelGuide = true;
+  MapService::Instance->cacheArriveSiteId = 5;
+  Main().PauseUI();
+  EXPECT_EQ(Shown(), "map buttons tabs ");
+  Main().goMapRoot->SetActive(false);
+  Main().ResumeUI();
+  EXPECT_EQ(Shown(), "buttons tabs ");
+  EXPECT_EQ(MapService::Instance->cacheArriveSiteId, -1);
+}
+
+TEST_F(MainGuiTest, EachTabShowsItsPageAndTheMapComesBackOnce) {
+  EXPECT_EQ(Main().goMapRoot->ChildCount(), 1);
+  for (auto [type, main_state] : {std::pair(FooterPanelType::Mine, 1),
+                                  {FooterPanelType::Home, 1},
+                                  {FooterPanelType::ScenicSpot, 0},
+                                  {FooterPanelType::Main, 2}}) {
+    Maps = 0;
+    Footer().OpenPanelByType(type);
+    RunFor(3);
+    EXPECT_EQ(MainFooter::CurrentPanel, type);
+    EXPECT_EQ(Main().mainState, main_state);
+    EXPECT_EQ(Main().mapRootGui->ActiveInTree(), type == FooterPanelType::Main);
+    EXPECT_EQ(Maps, type == FooterPanelType::Main ? 1 : 0);
+    EXPECT_EQ(Stage.Device.WebPage.Address().empty(), type != FooterPanelType::Home);
+    for (auto other :
+         {FooterPanelType::Mine, FooterPanelType::Home, FooterPanelType::ScenicSpot, FooterPanelType::Main})
+      EXPECT_EQ(Footer().GetFooters(other)->IsOn(), other == type);
+  }
+  Post(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});
+  RunFor(1);
+  EXPECT_EQ(Maps, 1);
+  Post(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+  RunFor(1);
+  EXPECT_EQ(Maps, 2);
+}
+
+TEST_F(MainGuiTest, APageThatCannotBeHadLeavesTheVisitorOnTheMap) {
+  Server->Faults.Order("* slow 3");
+  Footer().OpenPanelByType(FooterPanelType::Mine);
+  RunFor(1);
+  GuiManager::Instance->Close("MineGui");
+  RunFor(1);
+  EXPECT_TRUE(Footer().GetFooters(FooterPanelType::Main)->IsOn());
+  EXPECT_TRUE(Main().mapRootGui->ActiveInTree());
+  Server->Faults.Order("clear");
+  Footer().OpenPanelByType(FooterPanelType::Mine);
+  RunFor(3);
+  EXPECT_TRUE(Footer().GetFooters(FooterPanelType::Mine)->IsOn());
+}
+
+TEST_F(MainGuiTest, EveryFaultLeavesAWayToEachTab) {
+  const FooterPanelType tabs[] = {FooterPanelType::Mine, FooterPanelType::ScenicSpot, FooterPanelType::Home,
+                                  FooterPanelType::Main};
+  for (const char* fault : {"refuse", "error", "drop", "away", "cut", "junk", "null", "empty", "slow 3"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(fmt::format("* {}", fault));
+    for (auto tab : tabs) {
+      Footer().OpenPanelByType(tab);
+      RunFor(5);
+    }
+    Server->Faults.Order("clear");
+    if (sight::Find("NetErrorGui")) Click("重试");
+    RunFor(20);
+    TipManager::Instance->CloseNewPop();
+    for (auto tab : tabs) {
+      Footer().OpenPanelByType(tab);
+      RunFor(5);
+      EXPECT_TRUE(Footer().GetFooters(tab)->IsOn()) << static_cast<int>(tab);
+      EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+    }
+    EXPECT_TRUE(sight::Find("MapContent"));
+    EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+  }
+}
+
+TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {
+  UserService::Instance->Token = "";
+  for (auto tab : {FooterPanelType::Mine, FooterPanelType::Home}) {
+    Footer().OpenPanelByType(tab);
+    RunFor(1);
+    EXPECT_TRUE(sight::FindText("您尚未登录"));
+    EXPECT_TRUE(Footer().GetFooters(FooterPanelType::Main)->IsOn());
+    TipManager::Instance->CloseNewPop();
+  }
+  Tap(Main().scenicSpotListsBtn);
+  EXPECT_TRUE(sight::FindText("您尚未登录"));
+  EXPECT_EQ(Shown(), "map buttons tabs ");
+}
+
+TEST_F(MainGuiTest, TheTourTabIsNamedAfterTheCity) {
+  for (auto [name, shown] : {std::pair("厦门市", "厦门"), {"云汀", "云汀"}}) {
+    auto city = std::make_shared<CityCodeDto>();
+    city->name = name;
+    LBSService::Instance->SetCurrCityCode(city);
+    Post(NotificationName::SelfGuidedTour_ChangeCity);
+    Frames();
+    EXPECT_TRUE(sight::FindText(shown));
+    EXPECT_EQ(Footer().SetCityName(), shown);
+  }
+}
+
+TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
+  for (auto& [value, shown] : std::initializer_list<std::pair<AnyValue, bool>>{
+           {true, true}, {false, false}, {"True", true}, {"False", false}, {"true", true}}) {
+    Post(NotificationName::MainSetPublicPlaceListHeader, {value});
+    EXPECT_EQ(Main().publicPlaceFooter->ActiveSelf(), shown);
+  }
+  auto& line = LineService::Instance->MapLine;
+  for (int clues : {1, 0, 1}) {
+    line = std::make_shared<LineInfo>();
+    line->is_clue = clues;
+    Post(NotificationName::UpdateUserLineInfo);
+    EXPECT_EQ(Main().cluesListBtn->ActiveSelf(), clues == 1);
+  }
+  line = nullptr;
+  Post(NotificationName::UpdateUserLineInfo);
+  EXPECT_FALSE(Main().cluesListBtn->ActiveSelf());
+
+  Tap(Main().locateBtn);
+  Frames(5);
+  EXPECT_TRUE(sight::FindText("未检测到您的位置"));
+  LineService::Instance->IsMutiPlay = true;
+  Tap(Main().figureSetMealBtn);
+  Frames(5);
+  EXPECT_TRUE(sight::FindText("当前多人本暂未匹配"));
+}
+
+}  // namespace
+}  // namespace citywalk

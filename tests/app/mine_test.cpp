@@ -1,0 +1,133 @@
+#include "app/mine/account_gui.hpp"
+#include "app/points/lbs_service.hpp"
+#include "app/shell/advance_phone_helper.hpp"
+#include "app/shell/login_ctrl.hpp"
+#include "app/shell/user_ctrl.hpp"
+#include "app/shell/user_service.hpp"
+#include "app/shop/order_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/event_records.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/http_busyness.hpp"
+#include "framework/setting_service.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// Somebody is logged in; the test hears what the pages hear.
+class MineTest : public StartTest, public Object {
+ protected:
+  MineTest() {
+    StartUp(R"({"is_secret":false})");
+    LoginCtrl::Instance().SetIsAgree(true);
+    Click("Login");
+    RunFor(5);
+    for (const char* name : {NotificationName::RefreshUserInfo, NotificationName::UpdateOrderSum,
+                             NotificationName::UpdateCollectSum, NotificationName::UpdateSetting})
+      Core::Instance->AddObserver(name, {this, [this, name](const Args& args) { hear(name, args); }});
+  }
+  void hear(const char* name, const Args& args) {
+    auto user = args.Get<SharedUser>(0);
+    Heard += user ? user->nickname + " " : fmt::format("{} ", name);
+  }
+  std::string Send(const char* controller, const char* command, const Args& args = {}) {
+    Heard.clear();
+    Core::Instance->SendCommand(controller, command, args);
+    RunFor(1);
+    return Heard;
+  }
+  std::string Refresh(RefreshUserInfo wanted) {
+    return Send(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {wanted});
+  }
+  std::string Heard;
+};
+
+TEST_F(MineTest, AChangedProfileIsShownWithoutAskingTheServer) {
+  using enum RefreshUserInfoType;
+  int sent = Stage.Http.Sent();
+  EXPECT_EQ(Refresh({NickName, "阿蓝"}), "阿蓝 ");
+  EXPECT_EQ(Refresh({Grade, "5"}), "阿蓝 ");
+  EXPECT_EQ(Stage.Http.Sent(), sent);
+  EXPECT_EQ(Refresh({None, {}}), "枕溪旅人 ") << "the server knows better";
+  EXPECT_EQ(Refresh({All, "阿蓝"}), "枕溪旅人 ");
+
+  UserInfoService::Instance->Clear();
+  EXPECT_EQ(Refresh({NickName, "阿蓝"}), "阿蓝 ") << "fetched first";
+  Server->Faults.Order("/user/info refuse");
+  EXPECT_EQ(Refresh({}), "");
+}
+
+TEST_F(MineTest, CountersAndSettingsAreTold) {
+  EXPECT_EQ(Send(CtrlName::MineCtrl, CmdName::UpdateOrderSum), "UpdateOrderSum UpdateCollectSum ");
+  Server->Faults.Order("/order/order-sum refuse");
+  EXPECT_EQ(Send(CtrlName::MineCtrl, CmdName::UpdateOrderSum), "");
+
+  auto set = [&](SettingType type, const AnyValue& value) {
+    return Send(CtrlName::MineCtrl, CmdName::UpdateSetting, {type, value});
+  };
+  EXPECT_EQ(set(SettingType::Voice, 0.25f), "UpdateSetting ");
+  EXPECT_EQ(set(SettingType::Shake, false), "UpdateSetting ");
+  EXPECT_EQ(set(static_cast<SettingType>(5), 1), "");
+  EXPECT_EQ(SettingService::Instance->AudioVolume(), 0.25f);
+  EXPECT_FALSE(SettingService::Instance->Shake());
+}
+
+TEST_F(MineTest, NoFaultOfTheServerBlocksAPage) {
+  const std::map<const char*, std::vector<const char*>> pages = {
+      {"MineGui", {"/user/info", "/my/get-award-num", "/order/order-sum"}},
+      {"SetUserInfoGui", {"/user/info", "/gold/get-gold-spend"}},
+      {"SetHeaderGui", {"/user/headimgs"}},
+      {"SelfGuidedTourGui", {"/china-area/get-city-list", "/index/scenics", "/slide/banner"}},
+      {"ChangeCityGui", {"/china-area/get-city-list"}}};
+  for (auto& [page, requests] : pages)
+    for (auto request : requests)
+      for (const char* fault : {"refuse", "error", "drop", "cut", "junk", "null", "empty"}) {
+        SCOPED_TRACE(fmt::format("{}: {} {}", page, request, fault));
+        LBSService::Instance->SetCurrCityCode(nullptr);
+        Server->Faults.Order(fmt::format("{} {}", request, fault));
+        GuiManager::Instance->Open(page);
+        RunFor(10);
+        EXPECT_TRUE(GuiManager::Instance->GetGuiOpen(page));
+        EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+        Server->Faults.Order("clear");
+        GuiManager::Instance->ReleaseGui(page);
+        Frames(2);
+      }
+}
+
+TEST_F(MineTest, NothingOfTheLastUserStays) {
+  auto& lbs = *LBSService::Instance;
+  lbs.ScenicsList = {{std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 8})}};
+  Server->Faults.Order("/user/info slow 2");
+  UserInfoService::Instance->GetUserData();
+  UserService::Instance->LogoutClearData();
+  RunFor(5);
+  EXPECT_FALSE(UserInfoService::Instance->mUserInfo) << "the answer came after the logout";
+  EXPECT_FALSE(lbs.ScenicsList);
+  EXPECT_FALSE(lbs.CurrCityScenic());
+}
+
+TEST_F(MineTest, APhoneNumberIsDialledAsItStandsNow) {
+  Node& label = Stage.Root.Add("phone");
+  label.Add<Label>().SetText("110");
+  label.Add<AdvancePhoneHelper>();
+  Frames();
+  label.Get<Label>()->SetText("0573-1234567");
+  EventTriggerListener::Get(label).OnClickCallback(&label);
+  Frames(2);
+  EXPECT_TRUE(sight::FindText("0573-1234567"));
+  EXPECT_TRUE(sight::FindText("确定要拨打电话吗"));
+}
+
+TEST(AccountNameTest, LosesItsMiddle) {
+  for (auto [name, masked] : {std::pair("13812345678", "138****5678"),
+                              {"12345", "123**"},
+                              {"水乡的阿蓝", "水乡的**"},
+                              {"ab", "ab"},
+                              {"", ""}})
+    EXPECT_EQ(AccountGui::Masked(name), masked);
+}
+
+}  // namespace
+}  // namespace citywalk

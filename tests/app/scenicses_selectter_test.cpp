@@ -1,0 +1,40 @@
+#include "app/shop/scenicses_selectter.hpp"
+
+#include "../framework/kernel_fixture.hpp"
+#include "app/shell/common_ctrl.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/event_records.hpp"
+#include "framework/setting_service.hpp"
+#include "host/node_ref.hpp"
+#include "net/rest_service.hpp"
+#include "ui/label_item.hpp"
+
+namespace citywalk {
+namespace {
+
+TEST_F(KernelTest, TheFirstAreaOfACityIsChosenAtOnce) {
+  StartKernel<PersistenceService, SettingService, RestService, LBSService>().AddController<CommonCtrl>(
+      CtrlName::CommonCtrl);
+  Node& box = Stage.Root.Add("box");
+  auto& list = box.Add<ItemList>();
+  list.ItemTemplate = box.Add("chip");
+  auto& chip = list.ItemTemplate->Add<PackageLabelItem>();
+  chip.BgText = list.ItemTemplate->Add("ground").Add<Label>();
+  chip.RealText = list.ItemTemplate->Add("text").Add<Label>();
+  chip.Toggle = list.ItemTemplate->Add<Toggle>();
+  box.Add<NodeRef>().Set("ScenicList", &box);
+  auto& areas = box.Add<ScenicsesSelectter>();
+  std::vector<std::string> chosen;
+  areas.OnClick = [&](const std::string& city, const SharedScenic& area) {
+    chosen.push_back(city + area->name);
+  };
+  areas.InitCity({UpdateScenicsesEvent{"310100", true}});
+  RunFor(0.5);
+  EXPECT_THAT(chosen, testing::ElementsAre("310100全部"));
+  ASSERT_GT(list.Count(), 1);
+  list[1].Get<PackageLabelItem>()->OnClick();
+  EXPECT_EQ(chosen.back(), "310100枕溪古镇");
+}
+
+}  // namespace
+}  // namespace citywalk

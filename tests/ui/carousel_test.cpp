@@ -1,0 +1,78 @@
+#include "ui/carousel.hpp"
+
+#include "tests/host/fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+class CarouselTest : public HostTest {
+ protected:
+  CarouselTest() {
+    area.node().SetSize({100, 100});
+    area.content = area.node().Add("pages");
+    area.content->SetAnchors({0, 0.5f}, {0, 0.5f});
+    area.content->SetPivot({0, 0.5f});
+  }
+  ItemList& List(Node& parent) {
+    auto& list = parent.Add<ItemList>();
+    list.ItemTemplate = parent.Add("original");
+    list.ItemTemplate->SetActive(false);
+    list.ItemTemplate->Add<Image>();
+    return list;
+  }
+  Node& box = Stage.Root.Add("box");
+  ScrollArea& area = box.Add("view").Add<ScrollArea>();
+};
+
+TEST_F(CarouselTest, ADragFavoursItsDirection) {
+  auto& carousel = box.Add<Carousel>();
+  carousel.ScrollRect = area;
+  carousel.CellSizeWidth = carousel.CellSizeHeight = 100;
+  carousel.Init(3);
+  auto drag = [&](float from, float to) {
+    area.SetHorizontalNormalizedPosition(from);
+    area.onBeginDrag({});
+    area.SetHorizontalNormalizedPosition(to);
+    area.onEndDrag({});
+    return carousel.Index();
+  };
+  EXPECT_EQ(drag(0, 0.3f), 1);
+  EXPECT_EQ(drag(0.5f, 0.35f), 0);
+  EXPECT_EQ(drag(0.5f, 0.45f), 1);
+  RunFor(4);
+  EXPECT_FLOAT_EQ(area.NormalizedPosition().x, 0.5f);
+}
+
+TEST_F(CarouselTest, TurnsByItselfAndBeginsAnew) {
+  auto& carousel = box.Add<Carousel>();
+  carousel.ScrollRect = area;
+  carousel.CellSizeWidth = carousel.CellSizeHeight = 100;
+  carousel.IsAutoPlay = true;
+  std::vector<int> told;
+  carousel.OnDragIndexCallBack = [&](int index) { told.push_back(index); };
+  carousel.Init(3);
+  carousel.Init(3);
+  RunFor(16);
+  EXPECT_THAT(told, testing::ElementsAre(1, 2, 0));
+}
+
+TEST_F(CarouselTest, FixedPagesSnapAndStartAgainWithOtherPictures) {
+  auto& tour = box.Add<TourCarousel>();
+  tour.MyScrollRect = area;
+  tour.itemList = List(*area.content);
+  tour.barList = List(box.Add("bars"));
+  area.content->SetSize({3 * 622, 100});
+  tour.InitCarousel({"", "", ""});
+  area.content->SetAnchoredPosition({-700, 0});
+  area.onEndDrag({});
+  RunFor(0.5);
+  EXPECT_EQ(tour.Index(), 1);
+  EXPECT_EQ(area.content->AnchoredPosition().x, -622);
+  tour.InitCarousel({"", ""});
+  Frames();
+  EXPECT_EQ(tour.Index(), 0);
+  EXPECT_EQ(area.content->AnchoredPosition().x, 0);
+}
+
+}  // namespace
+}  // namespace citywalk
