@@ -4,6 +4,7 @@
 #include "host/host.hpp"
 #include "host/layout.hpp"
 #include "host/log.hpp"
+#include "host/mesh.hpp"
 #include "host/picture.hpp"
 #include "host/screen.hpp"
 
@@ -27,6 +28,8 @@ int main(int count, char** arguments) {
   }
   auto pictures = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/ui");
   SetPictureSource([&](const std::string& name) { return pictures->Load(AssetKind::Picture, name); });
+  auto meshes = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/mesh");
+  SetMeshSource([&](const std::string& name) { return meshes->Load(AssetKind::Mesh, name); });
 
   Host host;
   host.Screen.Open({});

@@ -5,6 +5,7 @@
 #include "host/host.hpp"
 #include "host/json.hpp"
 #include "host/log.hpp"
+#include "host/mesh.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AssetBundleManager);
@@ -37,9 +38,13 @@ AssetBundleManager& AssetBundleManager::GetInstance() {
 void AssetBundleManager::OnCreate() {
   SetSourceAssetBundleURL(host().AssetsFolder / "AssetBundles");
   SetPictureSource([this](const std::string& name) { return picture(name); });
+  SetMeshSource([this](const std::string& name) { return LoadAsset("mesh", AssetKind::Mesh, name); });
 }
 
-void AssetBundleManager::OnDestroy() { SetPictureSource(nullptr); }
+void AssetBundleManager::OnDestroy() {
+  SetPictureSource(nullptr);
+  SetMeshSource(nullptr);
+}
 
 void AssetBundleManager::SetSourceAssetBundleURL(std::string absolutePath) {
   source_ = std::filesystem::path(std::move(absolutePath)) / host().Device.Platform();

@@ -65,11 +65,25 @@ Task<SharedMedia> ResourceService::LoadAudioClipAsync(std::string audioName) {
   co_return clip;
 }
 
-Task<std::shared_ptr<Material>> ResourceService::LoadMaterialAsync(std::string materialName) {
+std::shared_ptr<Material> ResourceService::material(const std::string& bundle, const std::string& name) {
   std::shared_ptr<Material> material;
-  auto text = Bundles().LoadAsset("material", AssetKind::Text, materialName);
-  if (text && !ReadText(*text, material)) LogError("material {} can't be read", materialName);
-  co_return material;
+  auto text = Bundles().LoadAsset(bundle, AssetKind::Text, name);
+  if (text && !ReadText(*text, material)) LogError("{} {} can't be read", bundle, name);
+  return material;
+}
+
+Task<std::shared_ptr<Material>> ResourceService::LoadMaterialAsync(std::string materialName) {
+  co_return material("material", materialName);
+}
+Task<std::shared_ptr<Material>> ResourceService::LoadShaderAsync(std::string shaderName) {
+  co_return material("shader", shaderName);
+}
+
+Task<SharedMesh> ResourceService::LoadMeshAsync(std::string meshName) { co_return MeshNamed(meshName); }
+
+Task<Ref<MeshRenderer>> ResourceService::LoadRendererAsync(std::string rendererName) {
+  Ref<Node> made = co_await LoadObjectAsync("renderer", std::move(rendererName));
+  co_return made ? made->Get<MeshRenderer>() : nullptr;
 }
 
 Task<std::string> ResourceService::LoadTxt(std::string url) {

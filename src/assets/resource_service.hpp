@@ -4,6 +4,7 @@
 #include "host/event.hpp"
 #include "host/material.hpp"
 #include "host/media.hpp"
+#include "host/mesh_renderer.hpp"
 
 namespace citywalk {
 
@@ -21,12 +22,17 @@ class ResourceService : public ServiceBase {
   Task<std::shared_ptr<Node>> LoadTemplateAsync(std::string guiName);  // to be copied
   static void LoadScene(const std::string& sceneName, Callback<> finishCallback = {});
 
+  // Bodies
+  Task<SharedMesh> LoadMeshAsync(std::string meshName);
+  Task<Ref<MeshRenderer>> LoadRendererAsync(std::string rendererName);  // on a new node, inactive too
+
   // Pictures, sounds and texts
   Task<SharedPicture> LoadTexture2DAsync(std::string spriteName);
   Task<std::vector<SharedPicture>> LoadUIAtlasAsync(std::string spriteName);
   Task<std::vector<SharedPicture>> LoadAssetSpritesAsync(std::string assetBundleName, std::string spriteName);
   Task<SharedMedia> LoadAudioClipAsync(std::string audioName);
   Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
+  Task<std::shared_ptr<Material>> LoadShaderAsync(std::string shaderName);  // a material with its first numbers
   Task<std::string> LoadTxt(std::string url);
 
   // Videos
@@ -40,6 +46,7 @@ class ResourceService : public ServiceBase {
   void OnDestroy() override;
 
  private:
+  static std::shared_ptr<Material> material(const std::string& bundle, const std::string& name);
   static AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
 };
 

@@ -36,6 +36,9 @@ Task<std::shared_ptr<Material>> ResourceUtils::GetGrayMaterialAsync() {
 Task<std::shared_ptr<Material>> ResourceUtils::GetDefaultMaterialAsync() {
   return ResourceService::Instance->LoadMaterialAsync("White");
 }
+Task<std::shared_ptr<Material>> ResourceUtils::GetGrayShaderAsync() {
+  return ResourceService::Instance->LoadShaderAsync("DefaultGray");
+}
 
 Task<Ref<Node>> ResourceUtils::SetTemplate(std::string name) {
   return ResourceService::Instance->LoadModelAsync(std::move(name));

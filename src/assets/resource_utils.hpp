@@ -16,6 +16,7 @@ class ResourceUtils {
   // Materials
   static Task<std::shared_ptr<Material>> GetGrayMaterialAsync();
   static Task<std::shared_ptr<Material>> GetDefaultMaterialAsync();
+  static Task<std::shared_ptr<Material>> GetGrayShaderAsync();
 
   // New nodes of layouts, from the app's own models or an area's bundle; none when there is no such layout
   static Task<Ref<Node>> SetTemplate(std::string name);

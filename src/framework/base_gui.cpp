@@ -97,7 +97,7 @@ void BaseGui::animate(bool show) {
   } else {
     glm::vec3 away = OffsetOf(style, node().Parent()->Size());
     node().SetLocalPosition(show ? away : glm::vec3(0));
-    moveTween_ = MoveTo(node(), show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
+    moveTween_ = PositionTo(node(), show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
   }
   moveTween_.OnComplete({this, [this, show] { animationEnd(show); }});
 }

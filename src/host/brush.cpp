@@ -49,6 +49,11 @@ Rect Brush::Window() const {
   return to_pixels_.BackAround({{clip_.Left, clip_.Top}, {clip_.Width, clip_.Height}});
 }
 
+void Brush::ClipTo(const Rect& area) {
+  clip_ = Intersection(clip_, boxOf(area));
+  painter_.SetClip(clip_);
+}
+
 Color Brush::faded(Color color) const {
   color.A = static_cast<std::uint8_t>(color.A * alpha_ + 0.5f);
   return color;

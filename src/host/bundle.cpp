@@ -15,7 +15,8 @@ std::optional<AssetKind> KindOf(const std::string& ending) {
   static const std::map<std::string, AssetKind> kinds = {
       {".png", AssetKind::Picture}, {".jpg", AssetKind::Picture}, {".ogg", AssetKind::Sound},
       {".mp3", AssetKind::Sound},   {".wav", AssetKind::Sound},   {".mp4", AssetKind::Video},
-      {".txt", AssetKind::Text},    {".json", AssetKind::Text},   {".xml", AssetKind::Xml}};
+      {".txt", AssetKind::Text},    {".json", AssetKind::Text},   {".xml", AssetKind::Xml},
+      {".obj", AssetKind::Mesh}};
   auto found = kinds.find(ending);
   if (found == kinds.end()) return {};
   return found->second;

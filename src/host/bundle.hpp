@@ -14,7 +14,7 @@ struct zip;
 namespace citywalk {
 
 // What an asset is, told by its file's ending.
-enum class AssetKind { Picture, Sound, Video, Text, Xml };
+enum class AssetKind { Picture, Sound, Video, Text, Xml, Mesh };
 
 // Names the bundle, and the asset where one is damaged.
 struct BundleError : std::runtime_error {
@@ -48,7 +48,7 @@ class Bundle {
   std::string name_, bytes_;
   zip* zip_;
   mutable std::mutex reading_;
-  std::array<std::map<std::string, std::uint64_t, NumbersByValue>, 5> assets_;  // by kind: name and place
+  std::array<std::map<std::string, std::uint64_t, NumbersByValue>, 6> assets_;  // by kind: name and place
 };
 
 }  // namespace citywalk

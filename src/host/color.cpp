@@ -22,6 +22,16 @@ std::optional<Color> ParseColor(std::string_view text) {
   return Color{part(24), part(16), part(8), part(0)};
 }
 
+Color operator*(Color a, Color b) {
+  auto both = [](int x, int y) { return static_cast<std::uint8_t>((x * y + 127) / 255); };
+  return {both(a.R, b.R), both(a.G, b.G), both(a.B, b.B), both(a.A, b.A)};
+}
+
+Color Mix(Color a, Color b, float share) {
+  auto part = [&](int from, int to) { return static_cast<std::uint8_t>(from + (to - from) * share); };
+  return {part(a.R, b.R), part(a.G, b.G), part(a.B, b.B), part(a.A, b.A)};
+}
+
 bool ReadText(std::string_view text, Color& color) {
   auto read = ParseColor(text);
   if (read) color = *read;

@@ -11,6 +11,9 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
+Color operator*(Color a, Color b);  // as light through both
+Color Mix(Color a, Color b, float share);
+
 // "#RRGGBB", "#RRGGBBAA" or one of a few names ("red").
 std::optional<Color> ParseColor(std::string_view text);
 bool ReadText(std::string_view text, Color& color);

@@ -15,13 +15,14 @@ struct GlyphBitmap {
   int Left = 0, Top = 0;  // from the pen on the base line to the upper left pixel; Top counts upwards
   int Width = 0, Height = 0;
   std::vector<std::uint8_t> Coverage;
+  std::vector<std::uint32_t> Colors;  // of an emoji, 0xAARRGGBB; others take the text's
 };
 
-// One font file serves all sizes and styles. Measures are shares of the font size, whatever the screen's
-// scale.
+// One font file serves all sizes and styles; what it lacks may come as small pictures from another. Measures
+// are shares of the font size, whatever the screen's scale.
 class Font {
  public:
-  explicit Font(const std::string& file);
+  explicit Font(const std::string& file, const std::string& emoji_file = "");
   ~Font();
 
   float Advance(char32_t character);
@@ -40,9 +41,11 @@ class Font {
 
  private:
   GlyphBitmap draw(char32_t character, const Look& look);
+  bool isEmoji(char32_t character) const;
+  GlyphBitmap drawEmoji(char32_t character, float pixels);
 
   std::unique_ptr<FT_LibraryRec_, int (*)(FT_LibraryRec_*)> library_;
-  std::unique_ptr<FT_FaceRec_, int (*)(FT_FaceRec_*)> face_;
+  std::unique_ptr<FT_FaceRec_, int (*)(FT_FaceRec_*)> face_, emoji_;
   float ascent_ = 0.94f, descent_ = 0.24f;
   std::unordered_map<char32_t, float> advances_;
   std::unordered_map<std::uint64_t, GlyphBitmap> glyphs_;

@@ -6,8 +6,8 @@
 namespace citywalk {
 namespace {
 
-constexpr std::string_view kOnNode[] = {"name",  "key",   "active", "layer", "alpha",
-                                        "scale", "angle", "z",      "pivot", "anchors"};
+constexpr std::string_view kOnNode[] = {"name",  "key",    "active", "layer", "alpha",  "scale",
+                                        "angle", "angles", "z",      "pivot", "anchors"};
 
 bool IsOnNode(std::string_view name) { return LayoutPlace::Knows(name) || std::ranges::count(kOnNode, name); }
 
@@ -138,6 +138,7 @@ void LayoutBuilder::setOnNode(Node& node, std::string_view name, std::string_vie
   if (name == "active") return node.SetActive(value(true));
   if (name == "layer") return node.SetLayer(value(0));
   if (name == "scale") return node.SetLocalScale(value(glm::vec3(1)));
+  if (name == "angles") return node.SetLocalAngles(value(glm::vec3(0)));
   if (name == "pivot") return node.SetPivot(value(glm::vec2(0)));
   if (name == "anchors") return place.SetAnchors(value(glm::vec4(0)));
   float number = value(0.0f);

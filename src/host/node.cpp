@@ -1,10 +1,18 @@
 #include "host/node.hpp"
 
+#define GLM_ENABLE_EXPERIMENTAL
 #include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtx/euler_angles.hpp>
 
 #include "host/host.hpp"
 
 namespace citywalk {
+
+glm::quat Rotation(glm::vec3 degrees) {
+  glm::vec3 angles = glm::radians(degrees);
+  return glm::angleAxis(angles.y, glm::vec3(0, 1, 0)) * glm::angleAxis(angles.x, glm::vec3(1, 0, 0)) *
+         glm::angleAxis(angles.z, glm::vec3(0, 0, 1));
+}
 
 Node::Node(std::string name) : name_(std::move(name)) {}
 
@@ -207,6 +215,17 @@ glm::mat4 Node::ToWorld() const { return parent_ ? parent_->ToWorld() * ToParent
 void Node::SetPosition(glm::vec3 world) { SetLocalPosition(parent_ ? parent_->FromWorld(world) : world); }
 
 glm::vec3 Node::WorldScale() const { return parent_ ? parent_->WorldScale() * scale_ : scale_; }
+
+glm::quat Node::WorldRotation() const {
+  return parent_ ? parent_->WorldRotation() * Rotation(angles_) : Rotation(angles_);
+}
+
+void Node::SetWorldRotation(const glm::quat& rotation) {
+  glm::quat local = parent_ ? glm::inverse(parent_->WorldRotation()) * rotation : rotation;
+  glm::vec3 radians;
+  glm::extractEulerAngleYXZ(glm::mat4_cast(local), radians.y, radians.x, radians.z);
+  SetLocalAngles(glm::degrees(radians));
+}
 
 std::array<glm::vec3, 4> Node::WorldCorners() const {
   glm::mat4 world = ToWorld();

@@ -1,5 +1,6 @@
 #pragma once
 #include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
 #include <limits>
 #include <memory>
 #include <string>
@@ -12,6 +13,8 @@
 namespace citywalk {
 
 class Component;
+
+glm::quat Rotation(glm::vec3 degrees);  // about z, then x, then y, as a node's angles are
 
 // One thing on the stage: a name, a place in the tree, a rectangle and components. A node owns its components
 // and children; everybody else holds a Ref. Nodes outside the host's tree (templates) neither run nor draw.
@@ -91,6 +94,8 @@ class Node final : public Object {
   glm::vec3 Position() const { return ToWorld()[3]; }
   void SetPosition(glm::vec3 world);
   glm::vec3 WorldScale() const;
+  glm::quat WorldRotation() const;
+  void SetWorldRotation(const glm::quat& rotation);
 
   // Rectangle
   glm::vec2 Size() const { return size_; }

@@ -31,6 +31,21 @@ std::vector<PixelHole> Apart(std::span<const PixelHole> holes) {
   return apart;
 }
 
+float TwiceTheArea(glm::vec2 a, glm::vec2 b, glm::vec2 c) {
+  return std::abs((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+}
+
+// The share of a picture's size that its triangles have pixels for. More would only make it rough.
+float EnoughDetail(const Picture& picture, std::span<const MeshPoint> triangles) {
+  float most = 0, pixels = static_cast<float>(picture.Width() * picture.Height());
+  for (std::size_t i = 0; i + 3 <= triangles.size(); i += 3) {
+    const MeshPoint &a = triangles[i], &b = triangles[i + 1], &c = triangles[i + 2];
+    float drawn = TwiceTheArea(a.Texture, b.Texture, c.Texture) * pixels;
+    if (drawn > 0) most = std::max(most, TwiceTheArea(a.Position, b.Position, c.Position) / drawn);
+  }
+  return most > 0 && most < 1 ? std::exp2(std::ceil(std::log2(most)) / 2) : 1;
+}
+
 }  // namespace
 
 PixelBox Intersection(const PixelBox& a, const PixelBox& b) {
@@ -159,7 +174,9 @@ void Painter::Parts::addStretched(const FinishedPicture& finished, const PixelBo
 
 void Painter::Draw(const Picture& picture, std::span<const MeshPoint> triangles, Color tint) {
   if (triangles.empty() || tint.A == 0) return;
-  PictureLook look{.Width = picture.Width(), .Height = picture.Height()};
+  float detail = EnoughDetail(picture, triangles);
+  auto part = [&](int pixels) { return static_cast<int>(std::ceil(static_cast<float>(pixels) * detail)); };
+  PictureLook look{.Width = part(picture.Width()), .Height = part(picture.Height())};
   const FinishedPicture* finished = parts_->pictures->Choose(picture, look).Picture;
   Command& command = parts_->add(Command::Kind::Triangles, {});
   command.Color = tint;

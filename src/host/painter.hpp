@@ -29,6 +29,7 @@ struct PixelPlace {
 // A corner of a triangle. The picture repeats beyond 0..1; (0, 0) is its upper left corner.
 struct MeshPoint {
   glm::vec2 Position{0}, Texture{0};
+  citywalk::Color Color;
   bool operator==(const MeshPoint&) const = default;
 };
 // Triangles that stay within one repeat of the picture each: renderers know no others.

@@ -1,29 +1,22 @@
 #include "host/painter.hpp"
+#include "host/polygon.hpp"
 
 namespace citywalk {
 namespace {
 
 using Polygon = std::vector<MeshPoint>;
 
-// The part of a convex polygon whose texture coordinate lies between two whole numbers.
+MeshPoint Between(const MeshPoint& a, const MeshPoint& b, float share) {
+  return {glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share),
+          Mix(a.Color, b.Color, share)};
+}
+
+// The part whose texture coordinate lies between two whole numbers.
 Polygon Slice(const Polygon& polygon, int axis, float from, float to) {
-  Polygon rest = polygon;
-  for (float side : {1.0f, -1.0f}) {
-    float limit = side > 0 ? from : to;
-    auto inside = [&](const MeshPoint& point) { return (point.Texture[axis] - limit) * side; };
-    Polygon kept;
-    for (std::size_t i = 0; i < rest.size(); ++i) {
-      const MeshPoint &a = rest[i], &b = rest[(i + 1) % rest.size()];
-      float in_a = inside(a), in_b = inside(b);
-      if (in_a >= 0) kept.push_back(a);
-      if ((in_a > 0 && in_b < 0) || (in_a < 0 && in_b > 0)) {
-        float share = in_a / (in_a - in_b);
-        kept.push_back({glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share)});
-      }
-    }
-    rest = std::move(kept);
-  }
-  return rest;
+  auto above = PartInside(
+      polygon, [&](const MeshPoint& point) { return point.Texture[axis] - from; }, Between);
+  return PartInside(
+      above, [&](const MeshPoint& point) { return to - point.Texture[axis]; }, Between);
 }
 
 template <class Each>

@@ -118,10 +118,13 @@ void Painter::Parts::copy(const Command& command, const PixelBox& to) {
 void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {
   std::vector<SDL_Vertex> corners;
   corners.reserve(command.Points.size());
-  SDL_Color color = {command.Color.R, command.Color.G, command.Color.B, command.Color.A};
   for (const MeshPoint& point : command.Points) {
+    // Two triangles that make an upright rectangle would lose their picture where they take less than a pixel
+    // of it. A hair's breadth keeps SDL from seeing one.
     glm::vec2 at = point.Position + glm::vec2(shift);
-    corners.push_back({{at.x, at.y}, color, {point.Texture.x, point.Texture.y}});
+    if (corners.size() % 3 == 0) at.x += 0.001f;
+    auto [r, g, b, a] = command.Color * point.Color;
+    corners.push_back({{at.x, at.y}, {r, g, b, a}, {point.Texture.x, point.Texture.y}});
   }
   SDL_SetTextureBlendMode(command.Texture, SDL_BLENDMODE_BLEND);
   SDL_SetTextureColorMod(command.Texture, 255, 255, 255);

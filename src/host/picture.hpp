@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "host/color.hpp"
+#include "host/named_assets.hpp"
 #include "host/rect.hpp"
 
 namespace citywalk {
@@ -61,9 +62,7 @@ class Picture {
   mutable std::vector<std::unique_ptr<FinishedPicture>> finished_;  // what the painter made of it
 };
 
-// Pictures by name, shared by all who show them. Where the bytes come from is the app's affair.
-using PictureSource = std::function<std::optional<std::string>(const std::string& name)>;
-void SetPictureSource(PictureSource source);
+void SetPictureSource(AssetSource source);
 SharedPicture PictureNamed(const std::string& name);  // null, with a line in the log, when there is none
 
 // In layouts: a name; "24" or "left bottom right top".

@@ -1,41 +1,23 @@
 #include <charconv>
 
-#include "host/log.hpp"
+#include "host/files.hpp"
+#include "host/named_assets.hpp"
 #include "host/picture.hpp"
 
 namespace citywalk {
 namespace {
 
-struct Named {
-  PictureSource Source;
-  std::map<std::string, std::weak_ptr<Picture>, std::less<>> Pictures;
-};
-Named& All() {
-  static Named all;
+NamedAssets<Picture>& All() {
+  static NamedAssets<Picture> all("picture");
   return all;
 }
 
 }  // namespace
 
-void SetPictureSource(PictureSource source) {
-  All().Source = std::move(source);
-  All().Pictures.clear();
-}
+void SetPictureSource(AssetSource source) { All().SetSource(std::move(source)); }
 
 SharedPicture PictureNamed(const std::string& name) {
-  auto& known = All().Pictures[name];
-  if (auto picture = known.lock()) return picture;
-  try {
-    auto bytes = All().Source ? All().Source(name) : std::nullopt;
-    if (!bytes) throw PictureError("there is none of this name");
-    auto picture = DecodePicture({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()});
-    picture->Name = name;
-    known = picture;
-    return picture;
-  } catch (const std::exception& error) {
-    LogError("picture {}: {}", name, error.what());
-    return nullptr;
-  }
+  return All().Get(name, [](const std::string& bytes) { return DecodePicture(AsBytes(bytes)); });
 }
 
 bool ReadText(std::string_view text, SharedPicture& picture) {

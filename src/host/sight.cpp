@@ -3,8 +3,10 @@
 #include <charconv>
 #include <ranges>
 
+#include "host/camera_view.hpp"
 #include "host/host.hpp"
 #include "host/label.hpp"
+#include "host/mesh_renderer.hpp"
 #include "host/screen.hpp"
 #include "host/utf16.hpp"
 
@@ -39,6 +41,21 @@ bool InWindow(const SeenGraphic& seen) {
   return seen.Alpha > 0.01f && !Intersection(box, seen.Clip).Empty();
 }
 
+// A body in space, and where the visitor sees it.
+Node* FindBody(const Name& name) {
+  for (auto& body : MeshRenderer::All())
+    if (Fits(&body->node(), name)) return &body->node();
+  return nullptr;
+}
+
+std::optional<glm::vec2> CenterOfBody(const Node& node) {
+  if (!node.Get<MeshRenderer>()) return {};
+  for (const SeenGraphic& seen : host().Screen.Seen())
+    if (auto* view = dynamic_cast<CameraView*>(seen.Graphic.Get()); view && view->Shows(node))
+      return host().Screen.ToWorld(view->camera->WorldToScreenPoint(node.Position()));
+  return {};
+}
+
 // The words without their markup.
 std::string PlainText(const Label& label) {
   std::string plain;
@@ -49,7 +66,8 @@ std::string PlainText(const Label& label) {
 std::vector<Label*> Labels() {
   std::vector<Label*> labels;
   for (const SeenGraphic& seen : host().Screen.Seen())
-    if (auto* label = dynamic_cast<Label*>(seen.Graphic.Get()); label && InWindow(seen)) labels.push_back(label);
+    if (auto* label = dynamic_cast<Label*>(seen.Graphic.Get()); label && InWindow(seen))
+      labels.push_back(label);
   return labels;
 }
 
@@ -64,7 +82,8 @@ Node* Find(std::string_view text) {
       if (Fits(node, name) && std::ranges::find(found, node) == found.end()) found.push_back(node);
     if (!found.empty() && !name.number) return found.front();
   }
-  if (name.number > static_cast<int>(found.size()) || found.empty()) return nullptr;
+  if (found.empty()) return FindBody(name);
+  if (name.number > static_cast<int>(found.size())) return nullptr;
   std::vector<Node*> ordered;
   auto walk = [&](auto& self, Node& node) -> void {
     if (std::ranges::find(found, &node) != found.end()) ordered.push_back(&node);
@@ -92,11 +111,13 @@ std::vector<std::string> Texts() {
 }
 
 glm::vec2 CenterOf(const Node& node) {
+  if (auto center = CenterOfBody(node)) return *center;
   auto corners = node.WorldCorners();
   Rect box = Union(Between(corners[0], corners[2]), Between(corners[2], corners[0]));
   Rect canvas = host().Root.LocalRect();
   for (const SeenGraphic& seen : host().Screen.Seen())
-    if (seen.Graphic->node().IsBelow(node)) return Intersection(box, Intersection(canvas, seen.Clip)).Center();
+    if (seen.Graphic->node().IsBelow(node))
+      return Intersection(box, Intersection(canvas, seen.Clip)).Center();
   return Intersection(box, canvas).Center();
 }
 

@@ -23,8 +23,9 @@ bool StandsAlone(char32_t character) { return character >= 0x2100; }
 bool IsAny(char32_t character, std::u32string_view of) {
   return !IsIdeograph(character) && !IsLetter(character) && of.find(character) != of.npos;
 }
-bool IsInvisible(char32_t character) {
-  return (character < ' ' && character != '\n' && character != '\t') || character == 0xFE0F;
+// Also what only changes an emoji: its skin, its being a picture, its tie to the next one
+bool IsInvisible(char32_t c) {
+  return (c < ' ' && c != '\n' && c != '\t') || c == 0xFE0F || c == 0x200D || (c >= 0x1F3FB && c <= 0x1F3FF);
 }
 
 bool MayBreak(char32_t before, char32_t after) {

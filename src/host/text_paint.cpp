@@ -9,11 +9,6 @@ void Cover(std::uint32_t& pixel, Color color, std::uint32_t coverage) {
   pixel = std::max(pixel, alpha << 24 | std::uint32_t{color.R} << 16 | std::uint32_t{color.G} << 8 | color.B);
 }
 
-Color Mix(Color a, Color b, float share) {
-  auto part = [&](int from, int to) { return static_cast<std::uint8_t>(from + (to - from) * share); };
-  return {part(a.R, b.R), part(a.G, b.G), part(a.B, b.B), part(a.A, b.A)};
-}
-
 Color ColorAt(const TextQuad& quad, glm::vec2 place) {
   glm::vec2 share = glm::clamp((place - quad.Box.Min) / quad.Box.Size, 0.0f, 1.0f);
   auto& [lower_left, upper_left, upper_right, lower_right] = quad.Colors;
@@ -34,7 +29,9 @@ void Paint(const TextQuad& quad, const Rect& area, Picture& out) {
     auto* coverage = &glyph.Coverage[(corner.y - 1 - y) * glyph.Width + min.x - corner.x];
     auto* pixels = &out.Row(y - origin.y)[min.x - origin.x];
     int width = max.x - min.x;
-    if (plain)
+    if (!glyph.Colors.empty())
+      std::copy_n(&glyph.Colors[coverage - glyph.Coverage.data()], width, pixels);
+    else if (plain)
       for (int x = 0; x < width; ++x) Cover(pixels[x], quad.Colors[0], coverage[x]);
     else
       for (int x = 0; x < width; ++x)

@@ -106,7 +106,7 @@ Tween Between(Node& node, T from, T to, float seconds, void (*apply)(Node&, T)) 
 
 }  // namespace
 
-Tween MoveTo(Node& node, glm::vec3 local, float seconds) {
+Tween PositionTo(Node& node, glm::vec3 local, float seconds) {
   return Between<glm::vec3>(node, node.LocalPosition(), local, seconds,
                             [](Node& n, glm::vec3 to) { n.SetLocalPosition(to); });
 }

@@ -49,7 +49,7 @@ class Tween {
 };
 
 // From where the node is to the given value, linear unless told otherwise.
-Tween MoveTo(Node& node, glm::vec3 local, float seconds);
+Tween PositionTo(Node& node, glm::vec3 local, float seconds);
 Tween MoveXTo(Node& node, float local, float seconds);
 Tween MoveYTo(Node& node, float local, float seconds);
 Tween AnchorTo(Node& node, glm::vec2 anchored, float seconds);

@@ -1,5 +1,7 @@
 #include "ui/click_object.hpp"
 
+#include "framework/camera_helper.hpp"
+#include "framework/debugger.hpp"
 #include "host/host.hpp"
 #include "host/input.hpp"
 
@@ -9,9 +11,10 @@ HOST_COMPONENT(ClickObject);
 HOST_COMPONENT(CheckClickTarget);
 
 void ClickObject::OnUpdate() {
-  Input& input = host().Input;
-  if (input.WentDown() && input.PressNode() && input.PressNode()->Name() == dragName)
-    ClickDownCallBack(dragName);
+  if (!host().Input.WentDown()) return;
+  if (!cam && CameraHelper::Instance) cam = CameraHelper::Instance->LoginEffectCamera;
+  Collider* hit = cam ? CameraExtensions::GetMouseRayHitTarget(*cam) : nullptr;
+  if (hit && hit->node().Name() == dragName) ClickDownCallBack(dragName);
 }
 
 void CheckClickTarget::AddTarget(citywalk::Node& target) {
@@ -26,7 +29,10 @@ bool CheckClickTarget::CheckTargets(citywalk::Node* hit) {
 }
 
 void CheckClickTarget::OnUpdate() {
-  if (host().Input.WentDown()) CheckTargets(host().Input.PressNode());
+  if (!host().Input.WentDown() || !CameraHelper::Instance) return;
+  Collider* hit = CameraExtensions::GetMouseRayHitTarget(*CameraHelper::Instance->UiCamera);
+  hit ? Debugger::Log("Click Object:{}", hit->node().Name()) : Debugger::Log("Click Null");
+  CheckTargets(hit ? &hit->node() : nullptr);
 }
 
 }  // namespace citywalk

@@ -2,25 +2,27 @@
 #include <string>
 #include <vector>
 
-#include "host/component.hpp"
+#include "host/camera.hpp"
 #include "host/event.hpp"
 
 namespace citywalk {
 
-// Tells when the object with a given name is pressed.
+// Tells when the body with a given name is pressed.
 class ClickObject : public Component {
  public:
+  Ref<Camera> cam;  // that of the login's effects when none is set
   std::string dragName;
   Event<const std::string&> ClickDownCallBack;
-  FIELDS(ClickObject, Component, dragName)
+  FIELDS(ClickObject, Component, cam, dragName)
 
   void OnUpdate() override;
 };
 
-// Tells of each press which object it hit and whether that is one of its targets. Its own node is one.
+// Tells of each press which body on the pages it hit and whether that is one of its targets. Its own node is
+// one.
 class CheckClickTarget : public Component {
  public:
-  Callback<citywalk::Node*, bool> OnHitTarget;
+  Event<citywalk::Node*, bool> OnHitTarget;
   std::vector<Ref<citywalk::Node>> targets;
   FIELDS(CheckClickTarget, Component, targets)
 

@@ -11,6 +11,7 @@ DragScrollEventListener& DragScrollEventListener::Get(citywalk::Node& node) {
 }
 
 void DragScrollEventListener::OnEnable() {
+  if (!ScrollRect) ScrollRect = std::exchange(draggablePanel, nullptr);
   if (!ScrollRect) ScrollRect = node().GetInParents<ScrollArea>();
 }
 

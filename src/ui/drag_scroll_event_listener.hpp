@@ -9,7 +9,8 @@ class DragScrollEventListener : public EventTriggerListener {
   static DragScrollEventListener& Get(citywalk::Node& node);
 
   Callback<const PointerEvent&> OnDragCallback, OnBeginDragCallback, OnEndDragCallback;
-  FIELDS(DragScrollEventListener, EventTriggerListener)
+  Ref<ScrollArea> draggablePanel;  // what older layouts call ScrollRect
+  FIELDS(DragScrollEventListener, EventTriggerListener, draggablePanel)
 
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;

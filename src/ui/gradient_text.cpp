@@ -4,17 +4,6 @@ namespace citywalk {
 HOST_COMPONENT(GradientText);
 HOST_COMPONENT(ThreeGradientText);
 
-namespace {
-
-Color Between(Color a, Color b, float share) {
-  auto mix = [&](int from, int to) {
-    return static_cast<std::uint8_t>(static_cast<float>(from) + static_cast<float>(to - from) * share);
-  };
-  return {mix(a.R, b.R), mix(a.G, b.G), mix(a.B, b.B), mix(a.A, b.A)};
-}
-
-}  // namespace
-
 void GradientText::Recolor(std::vector<TextQuad>& quads) {
   if (quads.empty()) return;
   float bottom = quads[0].Box.Min.y, top = quads[0].Box.Max().y;
@@ -23,7 +12,7 @@ void GradientText::Recolor(std::vector<TextQuad>& quads) {
     top = std::max(top, quad.Box.Max().y);
   }
   auto at = [&](float y) {
-    return Between(bottomColor, topColor, top > bottom ? (y - bottom) / (top - bottom) : 0);
+    return Mix(bottomColor, topColor, top > bottom ? (y - bottom) / (top - bottom) : 0);
   };
   for (auto& quad : quads) {
     Color lower = at(quad.Box.Min.y), upper = at(quad.Box.Max().y);
@@ -41,8 +30,8 @@ void ThreeGradientText::Recolor(std::vector<TextQuad>& quads) {
   halves.reserve(quads.size() * 2);
   for (auto& quad : quads) {
     auto [lower_left, upper_left, upper_right, lower_right] = quad.Colors;
-    Color left = tinted(Between(lower_left, upper_left, 0.5f), colorCenter);
-    Color right = tinted(Between(lower_right, upper_right, 0.5f), colorCenter);
+    Color left = tinted(Mix(lower_left, upper_left, 0.5f), colorCenter);
+    Color right = tinted(Mix(lower_right, upper_right, 0.5f), colorCenter);
     TextQuad upper = quad, lower = quad;
     lower.Box.Size.y = std::round(quad.Box.Size.y / 2);
     upper.Box.Min.y += lower.Box.Size.y;

@@ -8,7 +8,14 @@ HOST_COMPONENT(ShakeOjbect);
 HOST_COMPONENT(SelfRorate);
 
 namespace {
-float Around() { return host().Random.Share() * 2 - 1; }  // from -1 to 1
+
+glm::vec3 InsideUnitSphere() {
+  auto any = [] { return host().Random.Share() * 2 - 1; };
+  glm::vec3 point(2);
+  while (glm::length(point) > 1) point = {any(), any(), any()};
+  return point;
+}
+
 }  // namespace
 
 void AniShake::OnEnable() {
@@ -20,7 +27,7 @@ void AniShake::OnEnable() {
 void AniShake::OnUpdate() {
   float seconds = host().Clock.Step();
   if (shake > 0) {
-    camTransform->SetLocalPosition(originalPos + glm::vec3(Around(), Around(), 0) * ShakeAmount);
+    camTransform->SetLocalPosition(originalPos + InsideUnitSphere() * ShakeAmount);
     shake -= seconds * DecreaseFactor;
     return;
   }

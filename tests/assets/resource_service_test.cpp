@@ -39,6 +39,8 @@ TEST_F(ResourceServiceTest, HandsOutEveryKind) {
   EXPECT_GT(Wait(Resources().LoadTexture2DAsync("logo"))->Width(), 0);
   EXPECT_GT(Wait(Resources().LoadAudioClipAsync("click"))->Length(), 0);
   EXPECT_TRUE(Wait(Resources().LoadMaterialAsync("UIGray"))->Read().Grey);
+  EXPECT_TRUE(Wait(ResourceUtils::GetGrayShaderAsync())->Read().Grey);
+  EXPECT_EQ(Wait(Resources().LoadRendererAsync("Lantern"))->mesh, Wait(Resources().LoadMeshAsync("lantern")));
   EXPECT_FALSE(Wait(Resources().LoadTxt("SensitiveWords1")).empty());
   EXPECT_GT(Wait(Resources().LoadAssetSpritesAsync("ui", "")).size(), 10u);
   bool opened = false;
@@ -50,6 +52,8 @@ TEST_F(ResourceServiceTest, WhatIsMissingIsNone) {
   int errors = ErrorsLogged();
   EXPECT_FALSE(Wait(Resources().LoadGuiAsync("NowhereGui")));
   EXPECT_FALSE(Wait(Resources().LoadTexture2DAsync("nothing")));
+  EXPECT_FALSE(Wait(Resources().LoadMeshAsync("nothing")));
+  EXPECT_FALSE(Wait(Resources().LoadRendererAsync("nothing")));
   EXPECT_FALSE(Wait(Resources().LoadAudioClipAsync("silence")));
   EXPECT_EQ(Wait(Resources().LoadTxt("nowhere")), "");
   EXPECT_TRUE(Wait(Resources().LoadAssetSpritesAsync("area_1_1", "")).empty());

@@ -2,6 +2,7 @@
 #include "../host/fixture.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/capture_screen_manager.hpp"
 #include "framework/capture_screens.hpp"
 #include "framework/core.hpp"
@@ -11,6 +12,7 @@
 #include "host/device.hpp"
 #include "host/files.hpp"
 #include "host/layout.hpp"
+#include "host/mesh_renderer.hpp"
 #include "host/node_ref.hpp"
 #include "host/screen.hpp"
 
@@ -192,6 +194,36 @@ TEST_F(GuideMaskTest, AFigureThatIsAPersonHasASecondStep) {
     guide.Click2_Btn();
     EXPECT_FALSE(view.ActiveSelf());
   }
+}
+
+// The main scene as it is delivered.
+TEST_F(CaptureTest, TheArCameraStandsBehindThePages) {
+  ResourceService::LoadScene("Main");
+  Frames(2);
+  CameraHelper& cameras = *CameraHelper::Instance;
+  cameras.canvas->Find("UIRoot/UIBgBack")->SetActive(false);
+  cameras.ArCamera->node().SetActive(true);
+  auto& body = Main().Add("body").Add<MeshRenderer>();
+  body.node().SetLocalPosition({0, 0, 20});
+  body.mesh = MeshNamed("box");
+  body.lit = false;
+  body.color = kRed;
+  Frames(2);
+  EXPECT_EQ(At({375, 667}), Stage.Screen.Ground);
+  CameraHelper::ClearUi(Camera::ClearFlags::Depth);
+  Frames();
+  EXPECT_EQ(At({375, 667}), kRed);
+  Box(*cameras.canvas, {365, 657}, {20, 20}, kBlue);
+  EXPECT_EQ(At({375, 667}), kBlue);
+  EXPECT_EQ(cameras.CaptureCamera()->At(750, 1334), kBlue);
+  EXPECT_EQ(cameras.screenShot->At(780, 1334), Stage.Screen.Ground);  // the pages alone
+
+  body.node().SetLayer(9);
+  CameraHelper::ShowLoginEffects(true);
+  Frames(2);
+  EXPECT_EQ(At({375, 667}), kRed);  // before the pages
+  CameraHelper::ShowLoginEffects(false);
+  EXPECT_EQ(At({375, 667}), kBlue);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "fixture.hpp"
 #include "host/bundle.hpp"
 #include "host/layout.hpp"
+#include "host/mesh.hpp"
 #include "host/picture.hpp"
 
 namespace citywalk {
@@ -10,7 +11,7 @@ namespace {
 // pictures are there.
 TEST_F(HostTest, EveryLayoutLoadsWithoutAMistake) {
   std::map<std::string, std::shared_ptr<const Bundle>> bundles;
-  for (std::string name : {"gui", "scene", "ui", "uiatlas"})
+  for (std::string name : {"gui", "scene", "ui", "uiatlas", "mesh"})
     bundles[name] = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/" + name);
   auto load = [&](AssetKind kind, const std::string& name) -> std::optional<std::string> {
     for (auto& [_, bundle] : bundles)
@@ -18,6 +19,7 @@ TEST_F(HostTest, EveryLayoutLoadsWithoutAMistake) {
     return {};
   };
   SetPictureSource([&](const std::string& name) { return load(AssetKind::Picture, name); });
+  SetMeshSource([&](const std::string& name) { return load(AssetKind::Mesh, name); });
   Layouts layouts([&](const std::string& name) { return load(AssetKind::Xml, name); });
 
   std::string mistakes;
@@ -28,6 +30,7 @@ TEST_F(HostTest, EveryLayoutLoadsWithoutAMistake) {
       if (name != "style") EXPECT_TRUE(layouts.Load(name)) << name;
   EXPECT_EQ(mistakes, "");
   SetPictureSource(nullptr);
+  SetMeshSource(nullptr);
 }
 
 }  // namespace

@@ -237,6 +237,25 @@ TEST(PainterCardTest, TheCardDrawsWhatTheMemoryDoes) {
   EXPECT_EQ(wrong, 0);
 }
 
+TEST_F(PainterTest, TrianglesShowTheirPartOfThePicture) {
+  auto fine = std::make_shared<Picture>(64, 64);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x) fine->Set(x, y, (x + y) % 2 ? Color{0, 0, 0} : Color{250, 250, 250});
+  auto photo = Photo();
+  auto square = [](glm::vec2 at, float size, glm::vec2 low, glm::vec2 high) {
+    MeshPoint a{at, low}, b{{at.x + size, at.y}, {high.x, low.y}}, c{at + size, high},
+        d{{at.x, at.y + size}, {low.x, high.y}};
+    return std::vector<MeshPoint>{a, b, c, a, c, d};
+  };
+  for (int frame = 0; frame < 2; ++frame)  // the final size is made when it is asked for again
+    Frame([&] {
+      Canvas.Draw(*fine, square({10, 10}, 16, {0, 0}, {1, 1}), {});
+      Canvas.Draw(*photo, square({50, 10}, 20, {0.5f, 0.5f}, {0.5f, 0.5f}), {});  // all in one colour
+    });
+  for (int x = 12; x < 24; ++x) EXPECT_LT(Difference(At(x, 18), {125, 125, 125}), 30) << x;  // not rough
+  EXPECT_LT(Difference(At(60, 20), photo->At(30, 20)), 10);
+}
+
 TEST(MeshTest, TrianglesAreCutWhereThePictureRepeats) {
   MeshPoint strip[] = {{{0, 0}, {-0.5f, 0}}, {{100, 0}, {3.2f, 0}}, {{100, 50}, {3.2f, 1.4f}}};
   auto area = [](std::span<const MeshPoint> triangles) {

@@ -166,6 +166,11 @@ TEST(Font, DrawsWhatTheAppNeeds) {
     EXPECT_GT(AppFont().Advance(character), 0);
     EXPECT_FALSE(AppFont().Glyph(character, {32}).Coverage.empty()) << static_cast<int>(character);
   }
+  auto& smile = AppFont().Glyph(U'😀', {32});
+  EXPECT_EQ(smile.Width, 35);
+  EXPECT_EQ(smile.Colors.size(), smile.Coverage.size());
+  EXPECT_TRUE(AppFont().Glyph(U'★', {32}).Colors.empty());
+  EXPECT_EQ(Lines(LayOutText("👍🏽好", {}, {999, 99})), "👍好");
   EXPECT_EQ(Lines(LayOutText("26℃", {}, {999, 99})), "26°C");  // the font's own ℃ is empty
   EXPECT_TRUE(Font("/no/such/font").Glyph(U'青', {32}).Coverage.empty());
 }

@@ -200,18 +200,53 @@ TEST_F(ExtrasTest, ColumnsStepWithinTheirRange) {
 TEST_F(ExtrasTest, AFlightLandsOnce) {
   Node& node = Stage.Root.Add("bird");
   auto& flight = node.Add<AniTwoPointCurve>();
-  flight.ptTarget = {4, 0, 10};
   flight.speedZ = 5;
   int landings = 0;
   flight.OnEndCallBack = [&](Node*) { ++landings; };
-  flight.Reset();
-  RunFor(1);
-  EXPECT_GT(node.Position().y, 2);
-  EXPECT_NEAR(node.Position().z, 5, 0.1);
-  EXPECT_EQ(landings, 0);
-  RunFor(2);
-  EXPECT_EQ(landings, 1);
-  EXPECT_EQ(node.Position(), flight.ptTarget);
+  struct {
+    float angle, target, side;  // which side of the straight way it flies on
+  } ways[] = {{45, 4, 1}, {45, -4, 1}, {-45, 4, -1}, {-45, -4, 1}};
+  for (auto [angle, target, side] : ways) {
+    flight.angleStartX = angle;
+    flight.ptTarget = {target, 0, 10};
+    flight.Reset();
+    RunFor(1);
+    EXPECT_GT(node.Position().y, 2);
+    EXPECT_GT((node.Position().x - target / 2) * side, 1) << angle << " " << target;
+    EXPECT_NEAR(node.Position().z, 5, 0.1);
+    EXPECT_EQ(landings, 0);
+    RunFor(2);
+    EXPECT_EQ(std::exchange(landings, 0), 1);
+    EXPECT_EQ(node.Position(), flight.ptTarget);
+  }
+}
+
+TEST_F(ExtrasTest, NodesMoveToOthers) {
+  Node &node = Stage.Root.Add("node"), &target = Stage.Root.Add("target");
+  target.SetPosition({100, 50, 0});
+  auto& mover = node.Add<MoveTo>();
+  mover.Duration = 0.5f;
+  Frames();
+  EXPECT_EQ(node.Position(), glm::vec3(0));
+  mover.Move(target);
+  RunFor(0.25);
+  EXPECT_NEAR(node.Position().x, 50, 1);
+  RunFor(0.3);
+  EXPECT_EQ(node.Position(), target.Position());
+
+  auto& thrown = Stage.Root.Add("ball").Add<CurveMove>();
+  thrown.startPoint = node;
+  thrown.endPoint = target;
+  node.SetPosition({0, 0, 0});
+  target.SetPosition({0, 4, 0});
+  mover.Target = nullptr;
+  thrown.Reset({0, 0, 0}, {0, 1, 0});
+  RunFor(1.2);
+  EXPECT_TRUE(thrown.isSlerp());
+  EXPECT_GT(thrown.node().Position().z, 1);  // pulled back by then
+  RunFor(1.3);
+  EXPECT_FALSE(thrown.isSlerp());
+  EXPECT_NEAR(thrown.node().Position().y, 4.2f, 0.1);
 }
 
 }  // namespace

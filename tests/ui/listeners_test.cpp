@@ -4,7 +4,6 @@
 #include "host/layout.hpp"
 #include "host/touch_area.hpp"
 #include "tests/host/fixture.hpp"
-#include "ui/click_object.hpp"
 #include "ui/click_select_input_field.hpp"
 #include "ui/drag_scroll_event_listener.hpp"
 #include "ui/drag_slider_event_listener.hpp"
@@ -188,17 +187,6 @@ TEST_F(ListenersTest, ShortTapsBesideTheirTargetsCloseThings) {
   EXPECT_EQ(outside, 0);
   tap({90, 0});
   EXPECT_EQ(outside, 1);
-}
-
-TEST_F(ListenersTest, ObjectsAreKnownByTheirName) {
-  Square(Stage.Root, {0, 0}, "ball");
-  auto& object = Stage.Root.Add("watch").Add<ClickObject>();
-  object.dragName = "ball";
-  std::vector<std::string> hits;
-  object.ClickDownCallBack.Add([&](const std::string& name) { hits.push_back(name); });
-  Tap({0, 0});
-  Tap({200, 0});
-  EXPECT_EQ(hits, std::vector<std::string>{"ball"});
 }
 
 TEST_F(ListenersTest, TheCaretIsWhereTheLastTapOrEditLeftIt) {

@@ -2,6 +2,7 @@
 
 #include "app/ar/base_ar_scan_gui.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 
@@ -32,12 +33,14 @@ void GuiService::Setup() {
 void GuiService::enterScan() {
   for (BaseGui* screen : OtherScreens({kGuide, kArrival})) screen->Hide();
   GuiManager::Instance->Close(kArrival);
+  CameraHelper::ClearUi(Camera::ClearFlags::Depth);
 }
 
 void GuiService::exitScan() {
   for (BaseGui* screen : OtherScreens({kArrival})) screen->Show();
   if (auto* exploration = dynamic_cast<BaseArScanGui*>(GuiManager::Instance->GetGui(kExploration)))
     exploration->OnClose();
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
 }
 
 }  // namespace citywalk

@@ -101,18 +101,28 @@ void FigureMusicPlay::SetData(const std::string& audio) {
 void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
   if (audioName.empty()) return;
   Status status = Player().GetPlayStatus(audioName);
-  PlacIcon(status != Status::Play);
-  if (status == Status::Play) {
-    Player().PauseMobileAudio();
-    AudioManager::Instance().PlayBackGroundMusic();
-    return;
-  }
+  if (status == Status::Play) return PauseAudio();
+  status == Status::Pause ? ContinuteAudio() : PlayAudio();
+}
+
+void FigureMusicPlay::PlayAudio() {
+  PlacIcon(true);
   AudioManager::Instance().PauseBackMusic();
-  if (status == Status::Pause)
-    Player().ContinueMobileAudio();
-  else
-    Player().PlayMobileAudio(true, audioName, {this, &FigureMusicPlay::AudioEndBackcall});
+  Player().PlayMobileAudio(true, audioName, {this, &FigureMusicPlay::AudioEndBackcall});
   Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+}
+
+void FigureMusicPlay::ContinuteAudio() {
+  PlacIcon(true);
+  AudioManager::Instance().PauseBackMusic();
+  Player().ContinueMobileAudio();
+  Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+}
+
+void FigureMusicPlay::PauseAudio() {
+  PlacIcon(false);
+  Player().PauseMobileAudio();
+  AudioManager::Instance().PlayBackGroundMusic();
 }
 
 void FigureMusicPlay::StopAudio() {

@@ -46,6 +46,9 @@ class FigureMusicPlay : public BaseComponent {
   using BaseComponent::SetData;
   void SetData(const std::string& audio);
   void OnMusicClick(citywalk::Node*);
+  void PlayAudio();
+  void PauseAudio();
+  void ContinuteAudio();
   void StopAudio();
   void StopPlay(const Args& args);  // unless the first says true
   void AudioEndBackcall();

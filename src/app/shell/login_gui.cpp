@@ -5,6 +5,7 @@
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
@@ -33,6 +34,8 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
 }
 
 void LoginGui::OnAppearStart() {
+  CameraHelper::ClearUi(Camera::ClearFlags::Depth);
+  CameraHelper::ShowLoginEffects(true);
   ui->SetActive(true);
   effect->EndAnimation();
 }
@@ -75,11 +78,15 @@ Task<> LoginGui::handOver() {
     ui->SetActive(true);
     co_return;
   }
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   effect->LoadMainAnimation();
   co_await Seconds(kFade);
   SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
 }
 
-void LoginGui::OnDisappearEnd() { GuiManager::Instance->ReleaseGui(this); }
+void LoginGui::OnDisappearEnd() {
+  CameraHelper::ShowLoginEffects(false);
+  GuiManager::Instance->ReleaseGui(this);
+}
 
 }  // namespace citywalk
