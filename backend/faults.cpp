@@ -78,6 +78,7 @@ void Faults::use(Standing& order) {
 }
 
 std::optional<Fault> Faults::Take(std::string_view path) {
+  asked_.emplace(path);
   Standing* order = find(path);
   if (!order) return std::nullopt;
   Fault fault = order->fault;

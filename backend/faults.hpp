@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,8 @@ class Faults {
   std::optional<Fault> Take(std::string_view path);
   // The same for faults that only a client can make: the request shall not even arrive.
   bool TakeAway(std::string_view path);
+  // Every path that was asked for so far, "socket" among them.
+  const std::set<std::string, std::less<>>& Asked() const { return asked_; }
 
  private:
   struct Standing {
@@ -38,6 +41,7 @@ class Faults {
   Standing* find(std::string_view path);
   void use(Standing& order);
   std::vector<Standing> orders_;  // the latest last
+  std::set<std::string, std::less<>> asked_;
 };
 
 }  // namespace citywalk::backend

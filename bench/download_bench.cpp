@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <thread>
+
 #include "assets/download_asset_bundle.hpp"
 #include "backend/backend.hpp"
 #include "framework/core.hpp"
@@ -12,8 +14,8 @@ namespace {
 namespace fs = std::filesystem;
 constexpr int kFiles = 80, kFileSize = 2'500'000;
 
-// An area of 200 MB on a server without a limit. What counts is the slowest frame, and how many frames each
-// file takes: at 5 MB a second its bytes alone take 30.
+// An area of 200 MB from a server held to so many MB a second, at the pace of a phone: whole and checked
+// within 50 seconds at 5 MB a second, and no frame over 16 ms.
 void DownloadArea(benchmark::State& state) {
   fs::path folder = fs::temp_directory_path() / fmt::format("citywalk-download-{}", getpid());
   fs::path area = folder / "files/35";
@@ -33,6 +35,7 @@ void DownloadArea(benchmark::State& state) {
     host.DataFolder = folder / "data";
     Backend server({.Data = "backend/data", .State = folder / "state", .Files = {folder / "files"}},
                    host.Clock);
+    server.BytesPerSecond = double(state.range(0)) * 1e6;
     host.Arrivals.Serve(server);
     Core::Start = {};
     host.Root.Add("Core").Add<Core>();
@@ -40,21 +43,26 @@ void DownloadArea(benchmark::State& state) {
     bool complete = false;
     download.CompleteDownload_Action = {[&] { complete = true; }};
     download.index = 35;
-    download.DownLoad(server.Url() + "/");
-    double slowest = 0;
-    int frames = 0;
-    for (; !complete && frames < 100'000; ++frames) {
-      auto start = std::chrono::steady_clock::now();
+    download.DownLoad(DownloadABType::Area, server.Url() + "/", ABConfigData::AB_AREAINFOS);
+    std::vector<double> frames;
+    using Time = std::chrono::steady_clock;
+    constexpr auto kFrame =
+        std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1 / 60.0));
+    for (auto next = Time::now(); !complete && frames.size() < 60 * 120; next += kFrame) {
+      std::this_thread::sleep_until(next);
+      auto start = Time::now();
       host.Frame(1 / 60.0);
-      std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-      slowest = std::max(slowest, took.count());
+      frames.push_back(std::chrono::duration<double, std::milli>(Time::now() - start).count());
     }
-    state.counters["slowest_frame_ms"] = slowest;
-    state.counters["frames_per_file"] = double(frames) / kFiles;
+    std::ranges::sort(frames);
+    state.counters["seconds"] = double(frames.size()) / 60;
+    state.counters["frame_ms_median"] = frames[frames.size() / 2];
+    state.counters["frame_ms_p99"] = frames[frames.size() * 99 / 100];
+    state.counters["frame_ms_slowest"] = frames.back();
   }
   fs::remove_all(folder);
 }
-BENCHMARK(DownloadArea)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(DownloadArea)->Arg(5)->Arg(50)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace citywalk

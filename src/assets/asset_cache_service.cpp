@@ -160,13 +160,11 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
     Core::Instance->PostNotification(NotificationName::ABDownloadProgress, {process_});
   };
   HttpReply reply;
-  while (!exists(savePath)) {
-    reply = co_await host().Http.Send(
-        {.Address = UrlHelper::GetResourceSeverUrl() + url, .File = savePath, .Progress = {this, tell}});
-    if (reply.Ok() || reply.Result == HttpReply::End::HttpError) break;
-    Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
-    co_await Seconds(0.03);
-  }
+  if (!exists(savePath))
+    reply = co_await SendPatiently(Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + url,
+                                             .Timeout = kSilence,
+                                             .File = savePath,
+                                             .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
   LogError("{} can't be downloaded: {}", url, reply.Error);

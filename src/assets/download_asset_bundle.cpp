@@ -29,9 +29,10 @@ const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so ever
 
 }  // namespace
 
-void DownloadAssetBundle::DownLoad(std::string rootPath) {
-  rootPath_ = std::move(rootPath);
-  place_ = place();
+void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootPath,
+                                   const std::string& urlName) {
+  type_ = type;
+  source_ = source(rootPath, urlName);
   RetryDownload();
 }
 
@@ -43,9 +44,34 @@ void DownloadAssetBundle::RetryDownload() {
 
 void DownloadAssetBundle::StopDownload() { entering_.End(); }
 
-DownloadAssetBundle::Place DownloadAssetBundle::place() const {
-  if (map_status != 1) return {index, ""};
-  return {index, fmt::format("{}{}/", floor_id < 0 ? 'b' : 'f', std::abs(floor_id))};
+// Each area and each floor has an index of its own, or one holds them all.
+DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& root,
+                                                        const std::string& urlName) const {
+  if (type_ == DownloadABType::HF)
+    return {root + urlName, root + urlName.substr(0, urlName.rfind('/') + 1), "", ""};
+  std::string floor =
+      map_status == 1 ? fmt::format("{}{}/", floor_id < 0 ? 'b' : 'f', std::abs(floor_id)) : "";
+  std::string filter = fmt::format("{}{}_", ABConfigData::AB_AREA_PREFIX, index);
+  if (!Core::ReMapSeparate) return {root + urlName, root, "", floor + filter};
+  std::string folder = fmt::format("{}/{}", index, floor);
+  std::string there = Core::ReMapUseTest && floor.empty() ? fmt::format("{}t/", index) : folder;
+  return {root + there + urlName, root + there, floor.empty() ? "" : folder, filter};
+}
+
+void DownloadAssetBundle::PreLoad(const std::string& rootPath) {
+  if (Core::ReMapSeparate || Downloading()) return;
+  index = Core::ReDefaultCityIndex;
+  map_status = 0;
+  type_ = DownloadABType::Area;
+  source_ = source(rootPath, ABConfigData::AB_AREAINFOS);
+  preload(entering_);
+}
+
+Task<> DownloadAssetBundle::preload(Scope& entering) {
+  bool listed = co_await fetchIndex(entering);
+  if (!listed) co_return;
+  co_await check(entering);
+  for (auto& key : assetBundleBytes_ | std::views::reverse) co_await fetch(entering, key);
 }
 
 Task<> DownloadAssetBundle::enter(Scope& entering) {
@@ -54,7 +80,7 @@ Task<> DownloadAssetBundle::enter(Scope& entering) {
   try {
     done = co_await bring(entering);
   } catch (const std::exception& error) {
-    LogError("area {}/{}: {}", place_.Area, place_.Floor, error.what());
+    LogError("{}: {}", source_.Files, error.what());
   }
   done ? CompleteDownload_Action() : OpenNetwork();
 }
@@ -65,7 +91,7 @@ Task<bool> DownloadAssetBundle::bring(Scope& entering) {
   co_await check(entering);
   if (!assetBundleBytes_.empty()) co_await fetchMissing(entering);
   if (!ReCheckFile()) {
-    abAreaInfos_.erase(place_);  // perhaps it is the index that is wrong
+    abAreaInfos_.erase(source_.Index);  // perhaps it is the index that is wrong
     co_return false;
   }
   UpdateDownload_Action();
@@ -74,20 +100,20 @@ Task<bool> DownloadAssetBundle::bring(Scope& entering) {
 }
 
 Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
-  auto known = abAreaInfos_.find(place_);
+  auto known = abAreaInfos_.find(source_.Index);
   if (known == abAreaInfos_.end()) {
     HttpReply reply =
         co_await SendPatiently(entering,
-                               {.Address = fmt::format("{}{}/{}AbCloudInfos.json?a={}", rootPath_,
-                                                       place_.Area, place_.Floor, host().Random.Share()),
-                                .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}}},
+                               {.Address = fmt::format("{}?a={}", source_.Index, host().Random.Share()),
+                                .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
+                                .Timeout = kSilence},
                                kPatience);
     auto info = reply.Ok() ? FromJson<AbInfo>(reply.Body) : std::nullopt;
     if (!info || info->AbFileInfos.empty()) {
-      LogError("the index of area {}/{} can't be read: {}", place_.Area, place_.Floor, reply.Error);
+      LogError("the index {} can't be read: {}", source_.Index, reply.Error);
       co_return false;
     }
-    known = abAreaInfos_.emplace(place_, std::move(*info)).first;
+    known = abAreaInfos_.emplace(source_.Index, std::move(*info)).first;
   }
   listFiles(known->second);
   co_return true;
@@ -96,17 +122,15 @@ Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
 // The bundles of a floor are registered with their folder: "36/f1/area_36_f1_fx".
 void DownloadAssetBundle::listFiles(const AbInfo& info) {
   downloadBytes_.clear();
-  std::string folder = place_.Floor.empty() ? "" : fmt::format("{}/{}", place_.Area, place_.Floor);
   for (auto& file : info.AbFileInfos) {
-    if (file.FileName.find(fmt::format("area_{}_", place_.Area)) == std::string::npos) continue;
+    if (file.FileName.find(source_.Filter) == std::string::npos) continue;
+    if (Core::ReDebugAreaAb) LogInfo("{} {}", file.FileName, file.MD5);
     Guard("a file of the area's index", [&] {
-      auto path = PathInside(Folder() / folder, file.FileName);
+      auto path = PathInside(Folder() / source_.Folder, file.FileName);
       downloadBytes_.try_emplace(
-          folder + file.FileName,
-          downloadByte{.url = fmt::format("{}{}/{}{}", rootPath_, place_.Area, place_.Floor, file.Url),
-                       .md5 = file.MD5,
-                       .savePath = path,
-                       .size = file.FileSize});
+          source_.Folder + file.FileName,
+          downloadByte{
+              .url = source_.Files + file.Url, .md5 = file.MD5, .savePath = path, .size = file.FileSize});
     });
   }
 }
@@ -115,7 +139,7 @@ void DownloadAssetBundle::listFiles(const AbInfo& info) {
 Task<> DownloadAssetBundle::check(Scope& entering) {
   assetBundleBytes_.clear();
   for (auto& [key, file] : downloadBytes_) {
-    file.whole = AssetBundleManager::GetInstance().ExistAssetAsync(key);
+    file.whole = type_ == DownloadABType::Area && AssetBundleManager::GetInstance().ExistAssetAsync(key);
     if (!file.whole && exists(file.savePath)) co_await checkFile(entering, file);
     if (!file.whole) assetBundleBytes_.push_back(key);
   }
@@ -133,6 +157,7 @@ bool DownloadAssetBundle::ReCheckFile() const {
 }
 
 Task<> DownloadAssetBundle::fetchMissing(Scope& entering) {
+  if (type_ == DownloadABType::HF) co_await askToUpgrade(entering);
   StartDownload_Action();
   HttpBusyness::GetInstance().BusynessCountDescending(kMapBusy);
   for (auto& key : assetBundleBytes_ | std::views::reverse) co_await fetch(entering, key);
@@ -145,6 +170,7 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
     HttpReply reply =
         co_await SendPatiently(entering,
                                {.Address = file.url,
+                                .Timeout = kSilence,
                                 .File = file.savePath,
                                 .Resume = true,
                                 .Progress = {this, [this, key](double share) { progress(key, share); }}},
@@ -183,17 +209,34 @@ Task<> DownloadAssetBundle::openBundles(Scope& entering) {
   }
 }
 
+Task<> DownloadAssetBundle::askToUpgrade(Scope& entering) {
+  double size = 0;
+  for (auto& key : assetBundleBytes_) size += static_cast<double>(downloadBytes_.at(key).size);
+  std::string megabytes = fmt::format("{:.2f}", size / 1024 / 1024);
+  megabytes.erase(megabytes.find_last_not_of('0') + 1);
+  if (megabytes.ends_with('.')) megabytes.pop_back();
+  TaskSource<bool> agreed;
+  TipManager::Instance->ShowNewPop2({.message = fmt::format("应用有版本可供更新(文件大小{}MB)", megabytes),
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "升级",
+                                     .okAction = {this, [agreed]() mutable { agreed.Finish(true); }}});
+  co_await agreed.Get();
+}
+
+// Confirming hides the main screen, which stays the visitor's place while the download goes on.
 void DownloadAssetBundle::OpenNetwork() {
   HttpBusyness::GetInstance().BusynessCountDescending(kMapBusy);
   if (!TipManager::Instance) return;
-  TipManager::Instance->ShowNewPop1({.message = "下载中断，是否继续下载",
-                                     .title = GeneralText::PopTitle1,
-                                     .okAction = {this,
-                                                  [this] {
-                                                    mainScreen().ShowRoots(true);
-                                                    RetryDownload();
-                                                  }},
-                                     .cancleAction = {this, &DownloadAssetBundle::decline}});
+  bool patch = type_ == DownloadABType::HF;
+  TipManager::Instance->ShowNewPop1(
+      {.message = patch ? "更新下载中断，是否继续下载" : "下载中断，是否继续下载",
+       .title = GeneralText::PopTitle1,
+       .okAction = {this,
+                    [this] {
+                      mainScreen().ShowRoots(true);
+                      RetryDownload();
+                    }},
+       .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});
 }
 
 void DownloadAssetBundle::decline() {

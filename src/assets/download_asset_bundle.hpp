@@ -15,37 +15,42 @@ struct downloadByte {
   bool whole = false;  // it is there, with the right sum
 };
 
-// Brings the bundles of one scenic area, or of one of its floors, to the phone and opens them: reads the
-// server's index, keeps the files that have the right sum, fetches the others one by one, and goes on where
-// an interrupted download stopped. What can't be had ends in a question to the visitor.
+enum class DownloadABType { Area = 1, HF = 2 };  // HF: a patch of what the app was delivered with
+
+// Brings the bundles of one scenic area, of one of its floors or of a patch to the phone and opens them:
+// reads the server's index, keeps the files that have the right sum, fetches the others one by one, and goes
+// on where an interrupted download stopped. What can't be had ends in a question to the visitor.
 class DownloadAssetBundle : public Component {
  public:
   inline static Ref<DownloadAssetBundle> Instance;
 
   // The area to enter. A download keeps the one that it began with.
   int index = 0, floor_id = 0, map_status = 0;
-  void DownLoad(std::string rootPath);
+  void DownLoad(DownloadABType type, const std::string& rootPath, const std::string& urlName);
   void RetryDownload();
   void StopDownload();  // what has arrived stays and will be continued
   bool Downloading() const { return !entering_.Empty(); }
+  void PreLoad(const std::string& rootPath);  // the default area, while nobody waits for it
 
   Callback<> StartDownload_Action;     // files have to be fetched
   Callback<> UpdateDownload_Action;    // all are there
   Callback<> CompleteDownload_Action;  // and open
 
+  const AbInfo& Info() const { return abAreaInfos_.at(source_.Index); }  // of what was entered last
   float LoadMapProgeress() const;  // 0 to 1, of the files that had to be fetched
 
   void OnCreate() override { Instance = this; }
 
  private:
-  // One index of the server: an area's, or that of one of its floors.
-  struct Place {
-    int Area;
-    std::string Floor;  // "f1/", "b2/"; empty for an area without floors
-    auto operator<=>(const Place&) const = default;
+  // A set of bundles on the server and its place on the phone.
+  struct Source {
+    std::string Index, Files;  // addresses; that of the files ends with "/"
+    std::string Folder;        // of the files and in the bundles' names: "36/f1/"
+    std::string Filter;        // what the names of those that are wanted have in them
   };
-  Place place() const;
+  Source source(const std::string& root, const std::string& urlName) const;
 
+  Task<> preload(Scope& entering);
   Task<> enter(Scope& entering);
   Task<bool> bring(Scope& entering);
   Task<bool> fetchIndex(Scope& entering);
@@ -57,12 +62,13 @@ class DownloadAssetBundle : public Component {
   void progress(const std::string& key, double share);
   Task<> openBundles(Scope& entering);
   bool ReCheckFile() const;
+  Task<> askToUpgrade(Scope& entering);
   void OpenNetwork();
   void decline();
 
-  std::string rootPath_;
-  Place place_{};
-  std::map<Place, AbInfo> abAreaInfos_;                // read once a run
+  DownloadABType type_ = DownloadABType::Area;
+  Source source_;
+  std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open
   std::vector<std::string> assetBundleBytes_;          // those that have to be fetched
   Scope entering_{*this};

@@ -86,10 +86,14 @@ Task<Ref<MeshRenderer>> ResourceService::LoadRendererAsync(std::string rendererN
   co_return made ? made->Get<MeshRenderer>() : nullptr;
 }
 
-Task<std::string> ResourceService::LoadTxt(std::string url) {
-  auto text = Bundles().LoadAsset("txt", AssetKind::Text, url);
-  if (!text) LogError("there is no text {}", url);
+Task<std::string> ResourceService::loadText(std::string assetBundleName, std::string name) {
+  auto text = Bundles().LoadAsset(assetBundleName, AssetKind::Text, name);
+  if (!text) LogError("there is no text {}", name);
   co_return text.value_or("");
+}
+Task<std::string> ResourceService::LoadTxt(std::string url) { return loadText("txt", std::move(url)); }
+Task<std::string> ResourceService::LoadTextAsset(std::string url) {
+  return loadText("hotfix", std::move(url));
 }
 
 std::string ResourceService::GetVideoUrl(const std::string& videoName) {

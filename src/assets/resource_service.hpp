@@ -34,6 +34,7 @@ class ResourceService : public ServiceBase {
   Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
   Task<std::shared_ptr<Material>> LoadShaderAsync(std::string shaderName);  // a material with its first numbers
   Task<std::string> LoadTxt(std::string url);
+  Task<std::string> LoadTextAsset(std::string url);  // of the bundle "hotfix"
 
   // Videos
   static std::string GetVideoUrl(const std::string& videoName);       // on the resource server
@@ -46,6 +47,7 @@ class ResourceService : public ServiceBase {
   void OnDestroy() override;
 
  private:
+  static Task<std::string> loadText(std::string assetBundleName, std::string name);
   static std::shared_ptr<Material> material(const std::string& bundle, const std::string& name);
   static AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
 };

@@ -59,6 +59,10 @@ class BaseGui : public BaseComponent {
 
   Event<BaseGui*> OnCloseAction, OnOpenAction;
   Callback<BaseGui*> OnAppearEndAction;
+  void AddOpenAction(Callback<BaseGui*> action) { OnOpenAction.Add(std::move(action)); }
+  void RemoveOpenAction(const Callback<BaseGui*>& action) { OnOpenAction.Remove(action); }
+  void AddCloseAction(Callback<BaseGui*> action) { OnCloseAction.Add(std::move(action)); }
+  void RemoveCloseAction(const Callback<BaseGui*>& action) { OnCloseAction.Remove(action); }
 
   // Commands and notifications. Observers end with the screen.
   void SendCommand(const std::string& controller, const std::string& command, const Args& args = {});

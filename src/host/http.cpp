@@ -92,7 +92,7 @@ struct Http::Transfer {
 
   void Restart();
   void Take(CURLcode code);
-  void Break(std::string error);
+  void Break(HttpReply::End how, std::string error);
   void EndSilence();
   void Finish(HttpReply::End how, std::string error = "");
   void Report();
@@ -202,7 +202,7 @@ void Http::Transfer::Take(CURLcode code) {
   using End = HttpReply::End;
   reply.Status = int(Info(CURLINFO_RESPONSE_CODE));
   reply.Size = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
-  if (code != CURLE_OK) return Break(*error ? error : curl_easy_strerror(code));
+  if (code != CURLE_OK) return Break(End::Lost, *error ? error : curl_easy_strerror(code));
   if (reply.Status == 416 && target.There()) return Restart();
   if (reply.Status >= 300) return Finish(End::HttpError, fmt::format("status {}", reply.Status));
   try {
@@ -213,12 +213,12 @@ void Http::Transfer::Take(CURLcode code) {
   }
 }
 
-void Http::Transfer::Break(std::string error) {
-  Finish(Info(CURLINFO_REQUEST_SIZE) ? HttpReply::End::Lost : HttpReply::End::NeverSent, std::move(error));
+void Http::Transfer::Break(HttpReply::End how, std::string error) {
+  Finish(Info(CURLINFO_REQUEST_SIZE) ? how : HttpReply::End::NeverSent, std::move(error));
 }
 
 void Http::Transfer::EndSilence() {
-  if (!finished && host().Clock.Now() - heard >= request.Timeout - 1e-6) Break("time-out");
+  if (!finished && host().Clock.Now() - heard >= request.Timeout - 1e-6) Break(HttpReply::End::Silent, "time-out");
 }
 
 void Http::Transfer::Finish(HttpReply::End how, std::string error) {

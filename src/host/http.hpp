@@ -34,7 +34,8 @@ struct HttpReply {
     Done,
     HttpError,  // the server answered with a status from 300 up
     NeverSent,  // nothing of the request has left, so it may be repeated
-    Lost,       // the connection broke, the server kept silent for too long, or the file can't be written
+    Silent,     // the server took it and gave no sign for too long
+    Lost,       // the connection broke, or the file can't be written
   };
   End Result = End::NeverSent;
   int Status = 0;

@@ -25,4 +25,27 @@ struct AbInfo {
 };
 BOOST_DESCRIBE_STRUCT(AbInfo, (), (Name, Version, TotalSize, CreateTimestamp, AbFileInfos))
 
+// The patches that the server offers for what the app was delivered with, the oldest first.
+struct Patch {
+  std::string name;  // also the folder of its own index
+  std::string des, time;
+};
+BOOST_DESCRIBE_STRUCT(Patch, (), (name, des, time))
+struct Patches {
+  citywalk::Patch patch;
+};
+BOOST_DESCRIBE_STRUCT(Patches, (), (patch))
+struct PatchInfos {
+  std::vector<Patches> patches;
+};
+BOOST_DESCRIBE_STRUCT(PatchInfos, (), (patches))
+
+// The indexes' names on the server
+struct ABConfigData {
+  static constexpr const char* AB_AREAINFOS = "AbCloudInfos.json";
+  static constexpr const char* AB_PATCHINFOS = "PatchInfos.json";
+  static constexpr const char* AB_CHANGEINFOS = "AbChangeInfos.json";
+  static constexpr const char* AB_AREA_PREFIX = "area_";
+};
+
 }  // namespace citywalk

@@ -10,7 +10,7 @@ using SharedList = std::optional<std::vector<std::shared_ptr<Record>>>;
 // The records that the server lists under this path, without gaps.
 template <class Record>
 Task<SharedList<Record>> AskList(std::string path, RestOptions options = {.New = true}) {
-  auto answer = co_await RestService::Instance->Get<std::vector<std::shared_ptr<Record>>>(path, options);
+  auto answer = co_await RestService::Instance->HttpGet<std::vector<std::shared_ptr<Record>>>(path, options);
   if (!answer || !answer->status) co_return std::nullopt;
   if (answer->data) std::erase(*answer->data, nullptr);
   co_return std::move(answer->data);

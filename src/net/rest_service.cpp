@@ -18,17 +18,6 @@ namespace {
 
 constexpr const char* kTrackRoute = "line/track-route";
 
-std::string Escaped(std::string_view text) {
-  std::string escaped;
-  for (unsigned char c : text) {
-    if (isalnum(c) || std::strchr("-_.~,", c))
-      escaped += static_cast<char>(c);
-    else
-      escaped += fmt::format("%{:02X}", c);
-  }
-  return escaped;
-}
-
 std::string PathOf(const std::string& url) { return url.substr(0, url.find('?')); }  // all that may be logged
 
 // A developer tries lines and figures out with files in place of the server.
@@ -37,6 +26,11 @@ std::string StoredReply(const std::string& address) {
   for (const char* path : {"/line/line-judge", "/line/line-detail", "/figure/figure-package-info"})
     if (address.find(path) != address.npos) return Core::MonitUrl(address);
   return "";
+}
+
+// An empty answer may be the server's trouble, which must not last for the whole run.
+bool HoldsSomething(const std::optional<JsonValue>& data) {
+  return data && *data && data->Text() != "[]" && data->Text() != "{}";
 }
 
 int ScenicId() {
@@ -49,7 +43,7 @@ int ScenicId() {
 std::string WithQuery(std::string url, const RestParameters& parameters) {
   char before = url.find('?') == url.npos ? '?' : '&';
   for (auto& [key, value] : parameters) {
-    url += before + Escaped(key) + "=" + Escaped(value);
+    url += before + UrlHelper::Escaped(key) + "=" + UrlHelper::Escaped(value);
     before = '&';
   }
   return url;
@@ -94,12 +88,15 @@ std::vector<std::pair<std::string, std::string>> RestService::headers(bool is_ne
   return all;
 }
 
+// What a user asked for is given up when he logs out.
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
   auto& [method, url, body, options] = question;
   bool is_new = useNewApi(question);
   bool track = url.find(kTrackRoute) != url.npos;
-  std::string address = WithQuery(
-      (track ? UrlHelper::GetDevelopSeverUrl() : UrlHelper::GetSeverUrl(is_new)) + url, options.Parameters);
+  std::string server = track              ? UrlHelper::GetDevelopSeverUrl()
+                       : options.Resource ? UrlHelper::GetResourceSeverUrl()
+                                          : UrlHelper::GetSeverUrl(is_new);
+  std::string address = WithQuery(server + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
   std::string key = fmt::format("{}&{}&{}&{}", address, body, ScenicId(), jwt_);
   if (options.Cache)
@@ -110,7 +107,9 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                       .Headers = headers(is_new),
                       .Body = body,
                       .Changes = options.Changes || method != "GET"};
-  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = std::move(wanted)});
+  if (!request.Changes) request.Timeout = kSilence;
+  auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == 200;
   tell(method, answered);
@@ -121,7 +120,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
   if (!envelope) co_return std::nullopt;
-  if (options.Cache && envelope->status) responses_[key] = reply.Body;
+  if (options.Cache && envelope->status && HoldsSomething(envelope->data)) responses_[key] = reply.Body;
   co_return reply.Body;
 }
 
@@ -145,8 +144,8 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 }
 
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
-  HttpReply reply =
-      co_await SendPatiently(Tasks(), {.Address = address}, {.Wanted = [answer] { return answer.Wanted(); }});
+  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence},
+                                           {.Wanted = [answer] { return answer.Wanted(); }});
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

@@ -16,12 +16,14 @@ struct RestOptions {
   bool Cache = false;           // answered once a run
   bool New = false;             // of the new API, unless the path's own rule says otherwise
   bool Changes = false;         // a GET that draws, claims or saves: never sent twice
+  bool Resource = false;        // of the resource server, by a path without a leading "/"
 };
 
 // The one way to the server's APIs.
 //
-//   auto mails = co_await RestService::Instance->Value<std::vector<EmailDto>>("/mail/get-mail-list", {.New =
-//   true}); auto reply = co_await RestService::Instance->Post<BoolDto>("/place/set-like?place_id=3");
+//   RestService& rest = *RestService::Instance;
+//   auto mails = co_await rest.Value<std::vector<EmailDto>>("/mail/get-mail-list", {.New = true});
+//   auto reply = co_await rest.HttpPost<BoolDto>("/place/set-like?place_id=3");
 //
 // The plain operations end with none when there was no readable answer; one that was refused is handed over
 // after the toast, with `status` false.
@@ -33,19 +35,19 @@ class RestService : public ServiceBase {
   using Result = std::optional<RestResult<T>>;
 
   template <class T>
-  Task<Result<T>> Get(std::string url, RestOptions options = {}) {
+  Task<Result<T>> HttpGet(std::string url, RestOptions options = {}) {
     return ask<T, Result<T>>({"GET", std::move(url), "", std::move(options)}, std::identity());
   }
   template <class T>
-  Task<Result<T>> Post(std::string url, std::string body = "", RestOptions options = {}) {
+  Task<Result<T>> HttpPost(std::string url, std::string body = "", RestOptions options = {}) {
     return ask<T, Result<T>>({"POST", std::move(url), std::move(body), std::move(options)}, std::identity());
   }
   template <class T>
-  Task<Result<T>> Put(std::string url, std::string body, RestOptions options = {}) {
+  Task<Result<T>> HttpPut(std::string url, std::string body, RestOptions options = {}) {
     return ask<T, Result<T>>({"PUT", std::move(url), std::move(body), std::move(options)}, std::identity());
   }
   template <class T>
-  Task<Result<T>> Delete(std::string url, std::string id, RestOptions options = {}) {
+  Task<Result<T>> HttpDelete(std::string url, std::string id, RestOptions options = {}) {
     options.Parameters["Id"] = std::move(id);
     return ask<T, Result<T>>({"DELETE", std::move(url), "", std::move(options)}, std::identity());
   }

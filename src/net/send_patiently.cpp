@@ -38,12 +38,13 @@ Task<> AskVisitor(Scope& scope, std::function<bool()> wanted) {
 
 Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patience) {
   using End = HttpReply::End;
-  int server_errors = 0, losses = 0;
+  int server_errors = 0, losses = 0, silences = 0;
   double asked = host().Clock.Now();
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
     if (reply.Result == End::Lost) again = !request.Changes && ++losses <= patience.Losses;
+    if (reply.Result == End::Silent) again = !request.Changes && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = !request.Changes && ++server_errors <= patience.ServerErrors;
     if (!again || attempt >= Core::ReTryNetNum || !patience.Wanted()) co_return reply;

@@ -3,11 +3,15 @@
 
 namespace citywalk {
 
+// Seconds without a sign of the server, after which a request that changes nothing is better sent anew.
+constexpr double kSilence = 15;
+
 struct Patience {
   std::function<bool()> Wanted = [] { return true; };  // somebody still waits for the answer
   int ServerErrors = 2;                                // so often it's sent again when the server failed
-  int Losses = 2;   // and so often when it was reached, but no whole answer came
-  bool Ask = true;  // the visitor looks after the network when it stays away
+  int Losses = 2;    // and so often when it was reached, but no whole answer came
+  int Silences = 1;  // or no sign of one for so long that the visitor has waited enough
+  bool Ask = true;   // the visitor looks after the network when it stays away
 };
 
 // Sends a request again and again while the server can't be reached, and a few times when it was reached but

@@ -14,17 +14,6 @@ namespace {
 constexpr float kRetrySeconds = 10;
 constexpr int kRetries = 10;
 
-// Leaves letters, digits and the signs that tokens consist of.
-std::string Encoded(const std::string& text) {
-  std::string encoded;
-  for (unsigned char c : text)
-    if (c < 0x80 && (std::isalnum(c) || std::strchr("-._~", c)))
-      encoded += static_cast<char>(c);
-    else
-      encoded += fmt::format("%{:02X}", c);
-  return encoded;
-}
-
 }  // namespace
 
 // Connecting
@@ -40,12 +29,12 @@ void SocketService::Connect(const std::string& ipString, int port) {
 void SocketService::tryWebSocket() {
   std::string token = account().Token();
   if (token.empty()) return Debugger::LogWarning("尚未登录不能连接发送Socket！");
-  open(fmt::format("ws://{}:{}?token={}", ipString_, port_, Encoded(token)));
+  open(fmt::format("ws://{}:{}?token={}", ipString_, port_, UrlHelper::Escaped(token)));
 }
 
 void SocketService::ReConnectWebSocket(int joinRoom) {
-  open(fmt::format("ws://{}:{}?token={}&join_room={}", ipString_, port_, Encoded(account().Token()),
-                   joinRoom));
+  open(fmt::format("ws://{}:{}?token={}&join_room={}", ipString_, port_,
+                   UrlHelper::Escaped(account().Token()), joinRoom));
 }
 
 // Closes the connection that it replaces, so that no frame arrives twice.

@@ -54,6 +54,18 @@ std::string UrlHelper::GetAssetBundlesFixSeverUrl() {
 
 std::string UrlHelper::GetStreamingAssetsPath() { return host().AssetsFolder.string() + "/"; }
 
+std::string UrlHelper::Escaped(std::string_view text) {
+  constexpr std::string_view kPlain = "-_.~,";
+  std::string escaped;
+  for (unsigned char c : text) {
+    if (isalnum(c) || kPlain.find(static_cast<char>(c)) != kPlain.npos)
+      escaped += static_cast<char>(c);
+    else
+      escaped += fmt::format("%{:02X}", c);
+  }
+  return escaped;
+}
+
 std::string UrlHelper::GetSocketIp() {
   if (!SocketSetting().empty()) return SocketSetting();
   size_t host = Server.find("://");

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 namespace citywalk {
 
@@ -23,6 +24,9 @@ class UrlHelper {
   static std::string GetAssetBundlesFixSeverUrl();
   static std::string GetAppSeverUrl() { return "velmoria/"; }  // the app's own files on the resource server
   static std::string GetStreamingAssetsPath();
+
+  // A text as part of a query, which can add nothing to it
+  static std::string Escaped(std::string_view text);
 
   // WebSocket
   static std::string GetSocketIp();

@@ -15,12 +15,13 @@ class StartTest : public BackendTest {
   void StartUp(const std::string& record = "") {
     if (!record.empty()) Server->Faults.Order("/index/version set " + record);
     Stage.AssetsFolder = PACKED_FILES "/app";
-    Stage.DataFolder = Folder / "phone";
+    Stage.DataFolder = Phone;
     Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
     StartApp(Server->Url());
     RunFor(5);
   }
   ~StartTest() override { Core::Start = {}; }
+  std::filesystem::path Phone = Folder / "phone";
 
   // A button, by its name or its text.
   void Click(std::string_view name) {

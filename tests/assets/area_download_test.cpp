@@ -7,8 +7,10 @@
 #include "framework/encrypt_helper.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
+#include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/json.hpp"
+#include "host/sight.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -32,7 +34,12 @@ class AreaDownloadTest : public BackendTest {
     Stage.DataFolder = Folder / "data";
     UrlHelper::Server = Server->Url();
     Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
+                   .Register =
+                       [](Node&) {
+                         Core::Instance->AddService<PersistenceService>();
+                         Core::Instance->AddService<SettingService>();
+                         Core::Instance->AddService<ResourceService>();
+                       },
                    .ServicesReady = {}};
     Stage.Root.Add("Core").Add<Core>();
     Core::Instance->AddController<TouchCtrl>(CtrlName::CommonCtrl);
@@ -57,16 +64,17 @@ class AreaDownloadTest : public BackendTest {
     Chosen->floor_order = floor;
   }
   static std::string Content() { return ReadFile("tests/data/dots.zip"); }
-  void Publish(const std::string& folder, const std::vector<std::string>& names) {
-    AbInfo info;
+  void Publish(const std::string& folder, const std::vector<std::string>& names,
+               const std::string& index = ABConfigData::AB_AREAINFOS) {
+    AbInfo info{.Version = "1.0.7"};
     for (auto& name : names) {
       info.AbFileInfos.push_back({.FileName = name,
                                   .FileSize = std::ssize(Content()),
                                   .MD5 = EncryptHelper::MD5File("tests/data/dots.zip"),
                                   .Url = std::filesystem::path(name).filename()});
-      AddFile(kRoot + folder + info.AbFileInfos.back().Url, Content());
+      AddFile(Root + folder + info.AbFileInfos.back().Url, Content());
     }
-    AddFile(kRoot + folder + "AbCloudInfos.json", ToJson(info));
+    AddFile(Root + folder + index, ToJson(info));
   }
   void Enter() { Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); }
   ShowPop* Question() {
@@ -81,7 +89,7 @@ class AreaDownloadTest : public BackendTest {
     EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
   }
 
-  const std::string kRoot = "assetBundles/SeAreaRelease/Android/";
+  std::string Root = "assetBundles/SeAreaRelease/Android/";
   std::filesystem::path Saved = Folder / "data/AssetBundles";
   std::shared_ptr<CityScenicsDto> Chosen;
   int Maps = 0, Tab = 0;
@@ -93,7 +101,7 @@ TEST_F(AreaDownloadTest, EveryFaultThatPassesEndsInOneMap) {
        {"", "* cut 1", "* drop 3", "* away 2", "* error 2", "* slow 3 1", "area_35_2 junk 1"}) {
     SCOPED_TRACE(fault);
     std::string order = fault;
-    if (order.starts_with("area")) order = "/" + kRoot + "35/" + order;
+    if (order.starts_with("area")) order = "/" + Root + "35/" + order;
     Maps = 0;
     if (!order.empty()) Server->Faults.Order(order);
     Enter();
@@ -133,7 +141,7 @@ TEST_F(AreaDownloadTest, WhatIsThereAndWholeIsKept) {
 TEST_F(AreaDownloadTest, AnotherTabInTheMiddleAndBack) {
   Publish("35/", {"area_35_1", "area_35_2"});
   Publish("36/", {"area_36_1"});
-  Server->Faults.Order("/" + kRoot + "35/area_35_1 slow 5");
+  Server->Faults.Order("/" + Root + "35/area_35_1 slow 5");
   Enter();
   RunFor(1);
   EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("AreaLoadingGui"));
@@ -156,7 +164,7 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
   for (const char* path : {"35/AbCloudInfos.json error", "35/area_35_1 error", "35/area_35_1 junk"}) {
     SCOPED_TRACE(path);
     Server->Faults.Order("clear");
-    Server->Faults.Order("/" + kRoot + path);
+    Server->Faults.Order("/" + Root + path);
     Enter();
     RunFor(3);
     ASSERT_TRUE(Question());
@@ -179,7 +187,7 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
 TEST_F(AreaDownloadTest, ALogoutEndsIt) {
   Publish("35/", {"area_35_1", "area_35_2"});
   for (const char* fault : {"35/AbCloudInfos.json slow 2 1", "35/area_35_1 slow 2 1"}) {
-    Server->Faults.Order("/" + kRoot + fault);
+    Server->Faults.Order("/" + Root + fault);
     Enter();
     RunFor(1);
     Core::Instance->PostNotification(NotificationName::Logout);
@@ -212,6 +220,57 @@ TEST_F(AreaDownloadTest, AFloorHasItsOwnFolder) {
   EXPECT_EQ(Maps, 1);
   EXPECT_EQ(Folder.Names("data/AssetBundles"), "35 35/b2 35/b2/area_35_b2_1");
   EXPECT_TRUE(AssetBundleManager::GetInstance().ExistAssetAsync("35/b2/area_35_b2_1"));
+}
+
+// One index for all areas, of which the default one comes while nobody waits for it.
+TEST_F(AreaDownloadTest, OneIndexMayHoldAllAreas) {
+  Core::ReMapSeparate = false;
+  Root = "assetBundles/AreaRelease/Android/";
+  Publish("", {"area_35_1", "area_36_1"});
+  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadScene);
+  RunFor(1);
+  EXPECT_EQ(Folder.Names("data/AssetBundles"), "area_35_1");
+  EXPECT_EQ(Maps, 0);
+  int sent = Stage.Http.Sent();
+  for (int id : {35, 36}) {
+    Choose(id);
+    Enter();
+    RunFor(1);
+  }
+  EXPECT_EQ(Maps, 2);
+  EXPECT_EQ(Stage.Http.Sent() - sent, 1);  // the other area's file
+  Core::ReMapSeparate = true;
+}
+
+TEST_F(AreaDownloadTest, PatchesComeInTheirOrderOnceTheVisitorAgrees) {
+  Root = "assetBundles/Fix/Android/";
+  AddFile(Root + ABConfigData::AB_PATCHINFOS,
+          R"({"patches": [{"patch": {"name": "spring"}}, {"patch": {"name": "summer"}}]})");
+  Publish("spring/", {"lanterns"}, ABConfigData::AB_CHANGEINFOS);
+  Publish("summer/", {"boats"}, ABConfigData::AB_CHANGEINFOS);
+  GuiManager::Instance->CreateUINode("FixPatchLoadingGui", Core::Instance->node());
+  Frames();
+  int finished = 0;
+  Core::Instance->AddObserver(NotificationName::InitFixPatchFinished, {[&](const Args&) { ++finished; }});
+  Core::Instance->GetController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl)->LoadPatchInfos();
+  for (const char* patch : {"", "spring"}) {
+    RunFor(1);
+    EXPECT_EQ(SettingService::Instance->PatchName(), patch);
+    ASSERT_TRUE(Question());
+    EXPECT_TRUE(sight::FindText("应用有版本可供更新(文件大小0MB)"));
+    Question()->OnOkClick();
+  }
+  RunFor(1);
+  EXPECT_EQ(SettingService::Instance->PatchName(), "summer");
+  EXPECT_FALSE(sight::Find("Slider"));
+  Core::Instance->PostNotification(NotificationName::FixPatchLoadingGuiOpen);
+  Core::Instance->PostNotification(NotificationName::ABDownloadProgress, {0.456f});
+  Frames();
+  EXPECT_TRUE(sight::FindText("正在下载中46%..."));
+  EXPECT_EQ(SettingService::Instance->Version(), "1.0.7");
+  EXPECT_TRUE(AssetBundleManager::GetInstance().ExistAssetAsync("boats"));
+  EXPECT_EQ(finished, 1);
+  ExpectCalm();
 }
 
 }  // namespace

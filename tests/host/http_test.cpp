@@ -73,7 +73,7 @@ TEST_F(HttpTest, TellsEveryFaultApart) {
       {"/index null 1", End::Done, 200, R"({"data":null,"status":true)"},
       {"/index empty 1", End::Done, 200, R"({"data":{},"status":true)"},
       {"/index slow 0.5 1", End::Done, 200, tel, 31},
-      {"* slow 40 1", End::Lost, 0, "", 1800},  // too long: 30 s are the limit
+      {"* slow 40 1", End::Silent, 0, "", 1800},  // too long: 30 s are the limit
       {"clear", End::Done, 200, tel},
   };
   for (bool reused : {false, true})  // a connection, by which libcurl may repeat the request

@@ -94,22 +94,22 @@ TEST_F(RestServiceTest, NoFaultThatStaysHoldsTheVisitorUp) {
       {"GET",
        [](RestService& rest) -> Task<> {
          BusyHold busy;
-         co_await rest.Get<TelDto>(kPath);
+         co_await rest.HttpGet<TelDto>(kPath);
        }},
       {"POST",
        [](RestService& rest) -> Task<> {
          BusyHold busy;
-         co_await rest.Post<TelDto>(kPath, "{}");
+         co_await rest.HttpPost<TelDto>(kPath, "{}");
        }},
       {"PUT",
        [](RestService& rest) -> Task<> {
          BusyHold busy;
-         co_await rest.Put<TelDto>(kPath, "{}");
+         co_await rest.HttpPut<TelDto>(kPath, "{}");
        }},
       {"DELETE",
        [](RestService& rest) -> Task<> {
          BusyHold busy;
-         co_await rest.Delete<TelDto>(kPath, "7");
+         co_await rest.HttpDelete<TelDto>(kPath, "7");
        }},
       {"text",
        [](RestService& rest) -> Task<> {
@@ -128,7 +128,7 @@ TEST_F(RestServiceTest, NoFaultThatStaysHoldsTheVisitorUp) {
       SCOPED_TRACE(kind + " " + fault);
       Server->Faults.Order(std::string("* ") + fault);
       auto asked = ask(Rest());
-      RunFor(std::string_view(fault) == "slow 40" ? 91 : 5);
+      RunFor(std::string_view(fault) == "slow 40" ? 31 : 5);
       EXPECT_EQ(Dialog(), std::string_view(fault) == "away" && kind != "group");
       Server->Faults.Order("clear");
       if (Dialog()) {
@@ -145,8 +145,8 @@ TEST_F(RestServiceTest, WhatChangesSomethingGoesOutOnce) {
   for (const char* fault : {"drop", "error", "cut"}) {
     Server->Faults.Order(std::string("* ") + fault);
     int before = Sent();
-    Rest().Post<BoolDto>("/place/set-like?place_id=1");
-    Rest().Get<JsonValue>("/luckdraw/get-award", {.New = true, .Changes = true});
+    Rest().HttpPost<BoolDto>("/place/set-like?place_id=1");
+    Rest().HttpGet<JsonValue>("/luckdraw/get-award", {.New = true, .Changes = true});
     RunFor(2);
     EXPECT_EQ(Sent() - before, 2) << fault;
   }
@@ -199,12 +199,12 @@ TEST_F(RestServiceTest, ThePathsOwnRuleChoosesTheApiButTheOldOneDeletes) {
     RunFor(0.5);
     return reply.Done() && reply.Value() && !reply.Value()->status;
   };
-  EXPECT_FALSE(asks_old(Rest().Get<JsonValue>("/index/service-tel", {.New = true})));
-  EXPECT_TRUE(asks_old(Rest().Get<JsonValue>("/check-connect", {.New = true})));
-  EXPECT_FALSE(asks_old(Rest().Get<JsonValue>("/place/get-place-list")));
-  EXPECT_TRUE(asks_old(Rest().Delete<JsonValue>("/place/get-place-list", "7", {.New = true})));
+  EXPECT_FALSE(asks_old(Rest().HttpGet<JsonValue>("/index/service-tel", {.New = true})));
+  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/check-connect", {.New = true})));
+  EXPECT_FALSE(asks_old(Rest().HttpGet<JsonValue>("/place/get-place-list")));
+  EXPECT_TRUE(asks_old(Rest().HttpDelete<JsonValue>("/place/get-place-list", "7", {.New = true})));
   Core::ReUseOldApi = true;
-  EXPECT_TRUE(asks_old(Rest().Get<JsonValue>("/place/get-place-list", {.New = true})));
+  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/place/get-place-list", {.New = true})));
   Core::ReUseOldApi = false;
 }
 

@@ -1,5 +1,6 @@
 #include "app/map/area_loading_gui.hpp"
 
+#include "app/map/shared_map.hpp"
 #include "framework/bus_names.hpp"
 #include "host/node_ref.hpp"
 
@@ -18,6 +19,7 @@ void AreaLoadingGui::Init() {
 }
 
 Task<> AreaLoadingGui::OnInitDataStart(Scope& opening) {
+  sharedMap().mapIsComplete = false;
   PostNotification(NotificationName::SetTouchEnableEvent, {false});
   if (!args.Empty()) SetLoadType(args.Get<LoadingType>(0));
   show(0);
@@ -28,6 +30,7 @@ void AreaLoadingGui::Close() {
   BaseGui::Close();
   PostNotification(NotificationName::SetTouchEnableEvent, {true});
   show(0);
+  sharedMap().mapIsComplete = true;
 }
 
 void AreaLoadingGui::SetLoadType(LoadingType type) {

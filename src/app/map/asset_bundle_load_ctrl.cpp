@@ -6,8 +6,12 @@
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
+#include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
+#include "host/json.hpp"
+#include "host/log.hpp"
+#include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -20,6 +24,7 @@ void AssetBundleLoadCtrl::OnCreate() {
 AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::InitAssetBundle) initAssetBundle();
   if (command == CmdName::DownloadArea) downloadArea();
+  if (command == CmdName::DownloadScene) downloader().PreLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
   if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
   if (command == CmdName::ClearScene) complete_ = {};
   return {};
@@ -50,7 +55,8 @@ void AssetBundleLoadCtrl::downloadArea() {
   download.index = wanted->id;
   download.floor_id = wanted->floor_order;
   download.map_status = wanted->map_status;
-  download.DownLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
+  download.DownLoad(DownloadABType::Area, UrlHelper::GetAssetBundlesAreaSeverUrl(),
+                    ABConfigData::AB_AREAINFOS);
 }
 
 DownloadAssetBundle& AssetBundleLoadCtrl::downloader() {
@@ -73,6 +79,37 @@ void AssetBundleLoadCtrl::completeDownload() {
   complete_ = {download.index, download.floor_id};
   map_.Stop();
   map_ = initMap();
+}
+
+Task<> AssetBundleLoadCtrl::LoadPatchInfos() {
+  std::string root = UrlHelper::GetAssetBundlesFixSeverUrl();
+  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = root + ABConfigData::AB_PATCHINFOS});
+  auto infos = reply.Ok() ? FromJson<PatchInfos>(reply.Body) : std::nullopt;
+  if (infos && infos->patches.empty()) LogError("补丁下载错误!");
+  auto patches = infos ? std::move(infos->patches) : std::vector<Patches>();
+  const std::string& installed = SettingService::Instance->PatchName();
+  auto next = patches.begin();
+  if (!installed.empty()) {
+    next = std::ranges::find(patches, installed, [](auto& each) { return each.patch.name; });
+    if (next != patches.end()) ++next;
+  }
+  if (next == patches.end()) {
+    PostNotification(NotificationName::InitFixPatchFinished);
+    co_return;
+  }
+  auto& download = downloader();
+  download.StartDownload_Action = {this,
+                                   [this] { PostNotification(NotificationName::FixPatchLoadingGuiOpen); }};
+  download.UpdateDownload_Action = {};
+  download.CompleteDownload_Action = {this, [this, name = next->patch.name] { onPatched(name); }};
+  download.DownLoad(DownloadABType::HF, root, next->patch.name + "/" + ABConfigData::AB_CHANGEINFOS);
+}
+
+void AssetBundleLoadCtrl::onPatched(const std::string& patchName) {
+  PostNotification(NotificationName::FixPatchLoadingGuiEnd);
+  SettingService::Instance->SetVersion(DownloadAssetBundle::Instance->Info().Version);
+  SettingService::Instance->SetPatchName(patchName);
+  LoadPatchInfos();
 }
 
 // Nobody is there any more to be asked or shown a map.

@@ -9,6 +9,9 @@ namespace citywalk {
 class AssetBundleLoadCtrl : public ControllerBase {
  public:
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+  // The patches that the server offers, one on top of the other. No command begins it yet.
+  Task<> LoadPatchInfos();
+
   void OnCreate() override;
 
  private:
@@ -17,6 +20,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
   void startDownload();
   void updateDownload();
   void completeDownload();
+  void onPatched(const std::string& patchName);
   void stop();
   Task<> initMap();
   DownloadAssetBundle& downloader();

@@ -18,6 +18,7 @@ struct MPlayer {
 // What the channel needs of the map. The map's screen and controller fill it.
 struct SharedMap {
   bool LoadMap = false;            // it has been loaded at least once
+  bool mapIsComplete = true;       // no loading screen is over it
   int currMapLoadCityScenic = -1;  // the area that is loaded; -1 loads it anew at the next opening
 
   // What the players of a story see of each other

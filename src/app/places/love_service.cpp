@@ -28,7 +28,7 @@ Task<int> LoveService::GetLoveNums(LoveType type, int typeid_) {
 
 Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_) {
   auto path = Path(type, typeid_, "set-like", "set-place-comment-like", "set-like");
-  auto reply = co_await RestService::Instance->Post<BoolDto>(path);
+  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(path);
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
 }

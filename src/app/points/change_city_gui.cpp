@@ -24,13 +24,15 @@ Task<> ChangeCityGui::setHeader() {
   header->BackHandle = {this, &ChangeCityGui::back};
 }
 
+// Nobody has to choose from an empty page.
 void ChangeCityGui::back() {
-  if (!LBSService::Instance->CurrCityCode()) return TipManager::Instance->Toast("请选择城市！");
+  if (!LBSService::Instance->CurrCityCode() && hasCities_) return TipManager::Instance->Toast("请选择城市！");
   GuiManager::Instance->Close(this);
 }
 
 Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
   CityList cities = co_await LBSService::Instance->GetCityList();
+  hasCities_ = cities && !cities->empty();
   itemList->Fill(cities ? *cities : std::vector<SharedCity>(),
                  [this](const SharedCity& city, Node& row) { drawCity(city, row); });
   co_await BaseGui::OnInitDataStart(opening);

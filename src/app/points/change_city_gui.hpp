@@ -5,7 +5,8 @@
 
 namespace citywalk {
 
-// Chooses the city that the whole app shows, and with it one of the city's areas. Nobody leaves without one.
+// Chooses the city that the whole app shows, and with it one of the city's areas. Nobody leaves without one,
+// if there is any.
 class ChangeCityGui : public BaseGui {
  public:
   void Init() override;
@@ -17,6 +18,7 @@ class ChangeCityGui : public BaseGui {
   void drawCity(const SharedCity& city, Node& row);
   Task<> choose(SharedCity city);
 
+  bool hasCities_ = false;
   Ref<ItemList> itemList;
   FIELDS(ChangeCityGui, BaseGui, itemList)
 };

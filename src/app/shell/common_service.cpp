@@ -42,12 +42,12 @@ std::string Number(auto value) { return std::to_string(static_cast<int>(value));
 
 // Whether the server did it.
 Task<bool> Done(std::string path, RestParameters parameters = {}) {
-  auto reply = co_await Rest().Get<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
+  auto reply = co_await Rest().HttpGet<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
   co_return reply && reply->status;
 }
 
 Task<bool> Granted(std::string path, std::string body = "") {
-  auto reply = co_await Rest().Post<BoolDto>(path, body);
+  auto reply = co_await Rest().HttpPost<BoolDto>(path, body);
   co_return reply && reply->status && reply->data && reply->data->result;
 }
 
@@ -81,7 +81,7 @@ Task<bool> CommonService::PostUploadFoot(std::string strFoot, int scenic_id) {
 }
 
 Task<bool> CommonService::AddError(UserReportDto report) {
-  auto reply = co_await Rest().Post<JsonValue>("/system/upload-user-report", ToJson(report));
+  auto reply = co_await Rest().HttpPost<JsonValue>("/system/upload-user-report", ToJson(report));
   co_return reply && reply->status;
 }
 
@@ -110,7 +110,7 @@ Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
 }
 
 Task<bool> CommonService::GetNoviceAward() {
-  auto reply = co_await Rest().Get<JsonValue>("/my/get-novice-award",
+  auto reply = co_await Rest().HttpGet<JsonValue>("/my/get-novice-award",
                                               {.Message = false, .New = true, .Changes = true});
   if (!reply) co_return false;
   TipManager::Instance->Toast(reply->message);
@@ -118,7 +118,7 @@ Task<bool> CommonService::GetNoviceAward() {
 }
 
 Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
-  auto reply = co_await Rest().Get<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
+  auto reply = co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
   if (reply && !reply->status && reply->message == "金币不足！") co_return LotteryAwardDto{.id = -1};
   co_return reply && reply->status ? reply->data : std::nullopt;
 }
@@ -166,7 +166,7 @@ Task<bool> CommonService::ClearAllEmail() { return Done("/mail/clear-all-mail");
 
 Task<bool> CommonService::HaveUnReadEmail() {
   if (!account().IsLogin()) co_return false;
-  auto reply = co_await Rest().Get<List<EmailDto>>("/mail/get-mail-list",
+  auto reply = co_await Rest().HttpGet<List<EmailDto>>("/mail/get-mail-list",
                                                    {.Parameters = {{"unread", "1"}}, .New = true});
   if (!reply || !reply->status || !reply->data) co_return false;
   if (SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = static_cast<int>(reply->data->size());
@@ -189,7 +189,7 @@ Task<std::vector<SearchResultDto>> CommonService::SearchByKeyword(std::string ke
 }
 
 Task<bool> CommonService::ClearHistoryData(SearchType type) {
-  auto reply = co_await Rest().Post<JsonValue>("/index/search-word-del", ToJson(TypeBody{Number(type)}));
+  auto reply = co_await Rest().HttpPost<JsonValue>("/index/search-word-del", ToJson(TypeBody{Number(type)}));
   co_return reply && reply->status;
 }
 
@@ -201,7 +201,7 @@ Task<std::vector<CollectionItemDto>> CommonService::GetCollectionList(int page, 
 }
 
 Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
-  auto reply = co_await Rest().Post<bool>(
+  auto reply = co_await Rest().HttpPost<bool>(
       fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)), "", {.New = true});
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("收藏成功");
@@ -211,7 +211,7 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
 
 Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodType type) {
   std::string ids = fmt::format("{}", fmt::join(goodids, ","));
-  auto reply = co_await Rest().Post<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
+  auto reply = co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,

@@ -32,7 +32,7 @@ Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
 }
 
 Task<bool> UserInfoService::change(std::string what, std::string value) {
-  auto reply = co_await RestService::Instance->Get<JsonValue>(
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
       "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
   if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
   co_return reply && reply->status;

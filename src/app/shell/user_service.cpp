@@ -121,7 +121,7 @@ Task<LoginResult> UserService::logIn(std::string path, std::string body, const c
 }
 
 Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
-  auto reply = co_await RestService::Instance->Post<BoolDto>("/third/check-bind",
+  auto reply = co_await RestService::Instance->HttpPost<BoolDto>("/third/check-bind",
                                                              ToJson(ThirdLogin(identity)), {.New = true});
   if (!reply) TipManager::Instance->Toast(kFailed);
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
@@ -129,13 +129,13 @@ Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
 }
 
 Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
-  auto reply = co_await RestService::Instance->Post<JsonValue>(
+  auto reply = co_await RestService::Instance->HttpPost<JsonValue>(
       "/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}), {.New = true});
   co_return reply && reply->status;
 }
 
 Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, const char* failed) {
-  auto reply = co_await RestService::Instance->Post<LoginResultDto>(path, body, {.New = is_new});
+  auto reply = co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, {.New = is_new});
   if (!reply) TipManager::Instance->Toast(failed);  // a refusal has been told already
   if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
   co_return reply->data;
@@ -183,13 +183,15 @@ void UserService::LogoutClearData() {
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 
-// A refused logout leaves the user logged in.
+// A refused logout leaves the user logged in, unless the server knows this login no more: it may have carried
+// out a logout whose answer was lost.
 Task<> UserService::Logout() {
   if (IsLogin()) {
     auto reply =
-        co_await RestService::Instance->Get<JsonValue>("/user/logout", {.New = true, .Changes = true});
+        co_await RestService::Instance->HttpGet<JsonValue>("/user/logout", {.New = true, .Changes = true});
     if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
-    if (!reply || !reply->status) co_return;
+    bool out = reply && (reply->status || reply->code == static_cast<int>(HttpCode::OffOnline));
+    if (!out) co_return;
     if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }
   LogoutClearData();
@@ -198,7 +200,7 @@ Task<> UserService::Logout() {
 Task<> UserService::DeleteAccount() {
   if (IsLogin()) {
     auto reply =
-        co_await RestService::Instance->Get<JsonValue>("/user/cancellation", {.New = true, .Changes = true});
+        co_await RestService::Instance->HttpGet<JsonValue>("/user/cancellation", {.New = true, .Changes = true});
     if (!reply || !reply->status) {
       TipManager::Instance->Toast("无法注销，存在未使用项目");
       co_return;
@@ -210,7 +212,7 @@ Task<> UserService::DeleteAccount() {
 }
 
 Task<bool> UserService::IsClient() {
-  auto answer = co_await RestService::Instance->Get<JsonValue>("/check-connect", {.New = true});
+  auto answer = co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.New = true});
   co_return answer && answer->status;
 }
 

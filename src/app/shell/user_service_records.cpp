@@ -43,7 +43,7 @@ Task<std::vector<GradeTaskDto>> UserService::GetGradeTask() {
 }
 
 Task<bool> UserService::GetGradeTaskAward(int gradeTaskId) {
-  auto reply = co_await RestService::Instance->Get<JsonValue>(
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
       "/task/get-task-award",
       {.Parameters = {{"id", std::to_string(gradeTaskId)}}, .New = true, .Changes = true});
   co_return reply && reply->status;

@@ -1,0 +1,229 @@
+#include "../app/start_fixture.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/http_busyness.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/input.hpp"
+#include "host/input_field.hpp"
+
+namespace citywalk {
+namespace {
+
+namespace fs = std::filesystem;
+using Buttons = std::vector<std::string_view>;
+class Visit;
+using Place = std::function<bool(Visit&)>;
+using Paths = std::set<std::string, std::less<>>;
+
+// A visitor with the whole app in hand, who presses what it offers until he is where he wants to be.
+class Visit final : public StartTest {
+ public:
+  // With a phone that was used before, he has its login.
+  explicit Visit(const std::vector<std::string>& orders, const fs::path& used = "") {
+    if (!used.empty()) {
+      Phone = used / "phone";
+      replace(used / "left/phone", Phone);
+      replace(used / "left/state", Folder / "state");
+      Start();
+    }
+    fs::create_directories(Folder / "files");
+    for (const char* shelf : {PACKED_FILES "/server", PACKED_FILES "/server/resources"})
+      for (auto& entry : fs::directory_iterator(shelf))
+        fs::create_symlink(fs::absolute(entry.path()), Folder / "files" / entry.path().filename());
+    for (auto& order : orders) Server->Faults.Order(order);
+    StartUp();
+  }
+  ~Visit() override {
+    TearDown();
+    while (Busy()) HttpBusyness::GetInstance().BusynessCountDescending();
+  }
+  void TestBody() override {}
+
+  bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
+  bool On(std::string_view page) { return reach(page) && AtRest(); }
+  bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
+
+  // The first of the buttons that a finger can reach, once a second.
+  bool Gets(const Place& there, const Buttons& buttons, double seconds) {
+    for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
+      if (there(*this)) return true;
+      fillIn();
+      std::ranges::find_if(buttons, [this](auto button) { return press(button); });
+    }
+    return there(*this);
+  }
+  void Stay(double seconds) { RunFor(seconds); }
+  void Keep(const fs::path& used) {
+    replace(Phone, used / "left/phone");
+    replace(Folder / "state", used / "left/state");
+  }
+
+  std::string Screen() {
+    std::string all = fmt::format("busy {}", Busy());
+    for (auto& text : sight::Texts()) all += " | " + text;
+    return all;
+  }
+  Backend& Sample() { return *Server; }
+
+ private:
+  static void replace(const fs::path& from, const fs::path& to) {
+    fs::remove_all(to);
+    fs::create_directories(to);
+    if (fs::exists(from)) fs::copy(from, to, fs::copy_options::recursive);
+  }
+  static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
+  static bool Open(const char* screen) {
+    return GuiManager::Instance && GuiManager::Instance->GetGuiOpen(screen);
+  }
+  bool AtRest() {
+    auto& tips = *TipManager::Instance;
+    return Busy() == 0 && !tips.MaskGo->ActiveSelf() && !tips.UIMaskGo->ActiveSelf() &&
+           !tips.IsNewPopFront() && !sight::Find("NetErrorGui") && !sight::Find("AutoConnect") &&
+           !sight::Find("ConnectFail");
+  }
+
+  void fillIn() {
+    for (auto [row, text] :
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+      if (Node* shown = sight::Find(row))
+        if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
+  }
+  // Where a finger meets it; nowhere when something covers it.
+  std::optional<glm::vec2> reach(std::string_view name) {
+    Node* wanted = sight::Find(name);
+    if (Label* label = wanted ? nullptr : sight::FindText(name)) wanted = &label->node();
+    if (!wanted) return std::nullopt;
+    glm::vec2 at = sight::CenterOf(*wanted);
+    Node* met = Stage.Input.NodeAt(at);
+    return met && (met->IsBelow(*wanted) || wanted->IsBelow(*met)) ? std::optional(at) : std::nullopt;
+  }
+  bool press(std::string_view name) {
+    auto at = reach(name);
+    if (!at) return false;
+    Stage.Input.Press(0, *at);
+    Frames(2);
+    Stage.Input.Release(0, *at);
+    Frames();
+    return true;
+  }
+};
+
+Place Page(const char* name) {
+  return [name](Visit& visit) { return visit.On(name); };
+}
+
+struct Leg {
+  Place There;
+  Buttons Ways;
+};
+struct Way {
+  const char* Name;
+  std::vector<Leg> Legs;
+  std::vector<std::string> Orders = {};
+  bool LoggedIn = false;
+  std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
+};
+
+const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kBack = {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"};
+const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
+
+const std::vector<Way> kWays = {
+    {.Name = "Device", .Legs = {kOnTheMap, kLoggedOut, kOnTheMap}},
+    {.Name = "Social",
+     .Legs = {{&Visit::OnTheMap,
+               {"重试", "确认", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn", "LoginQQ"}}}},
+    {.Name = "LoggedIn", .Legs = {kOnTheMap}, .LoggedIn = true},
+    {.Name = "SimplePolicy",  // of the channel
+     .Legs = {kOnTheMap, kLoggedOut},
+     .Orders = {R"(/index/version set {"socket_connect_type":0})"}},
+    {.Name = "Impatient",  // declines what he is asked
+     .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
+     .Again = "/assetBundles"},
+    {.Name = "Profile",
+     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+              {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Tours",
+     .Legs = {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}}, {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+};
+
+// A phone on which somebody is logged in. Its settings know it by its path.
+fs::path UsedPhone() {
+  static const TestFolder phone;
+  static const bool used = [] {
+    Visit visit({}, phone / "");
+    bool in = visit.Gets(&Visit::OnTheMap, kIn, 30);
+    visit.Keep(phone / "");
+    return in;
+  }();
+  EXPECT_TRUE(used);
+  return phone / "";
+}
+
+// Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
+// for.
+Paths Play(const Way& way, const std::string& fault) {
+  auto orders = way.Orders;
+  if (!fault.empty()) orders.push_back(fault);
+  Visit visit(orders, way.LoggedIn ? UsedPhone() : "");
+  for (auto& leg : way.Legs) {
+    constexpr double kPatience = 40;
+    if (!visit.Gets(leg.There, leg.Ways, kPatience)) {
+      visit.Sample().Faults.Order("clear");
+      if (!visit.Gets(leg.There, leg.Ways, 2 * kPatience)) {
+        ADD_FAILURE() << "a dead end: " << visit.Screen();
+        break;
+      }
+    }
+    visit.Stay(3);
+    bool asked = sight::Find("NetErrorGui");  // as at any time without a network
+    EXPECT_TRUE(asked || leg.There(visit)) << "only for a moment: " << visit.Screen();
+    if (!fault.empty()) visit.Sample().Faults.Order(fault);
+  }
+  return visit.Sample().Faults.Asked();
+}
+
+// For each way what no way before it asks for. Of files that differ by a number, one.
+std::vector<Paths> OwnRequests() {
+  std::vector<Paths> own;
+  Paths known;
+  for (auto& way : kWays) {
+    Paths asked = Play(way, "");
+    std::erase_if(asked, [&](std::string path) {
+      std::erase_if(path, isdigit);
+      return !path.starts_with(way.Again) && !known.insert(path).second;
+    });
+    own.push_back(std::move(asked));
+  }
+  return own;
+}
+
+using FaultOfWay = std::tuple<size_t, std::string, bool>;
+class VisitTest : public testing::TestWithParam<FaultOfWay> {};
+
+TEST_P(VisitTest, EveryFaultOfEveryRequestLeavesAWayOn) {
+  auto& [way, kind, once] = GetParam();
+  static const std::vector<Paths> requests = OwnRequests();
+  for (auto& path : requests[way]) {
+    std::string fault = fmt::format("{} {}{}", path, kind, once ? " 1" : "");
+    SCOPED_TRACE(fault);
+    Play(kWays[way], fault);
+  }
+}
+
+std::string NameOf(const testing::TestParamInfo<FaultOfWay>& info) {
+  auto [way, kind, once] = info.param;
+  std::erase(kind, ' ');
+  return kWays[way].Name + ("_" + kind) + (once ? "_once" : "");
+}
+INSTANTIATE_TEST_SUITE_P(Faults, VisitTest,
+                         testing::Combine(testing::Range<size_t>(0, kWays.size()),
+                                          testing::Values("refuse", "error", "drop", "away", "cut", "junk",
+                                                          "null", "empty", "slow 5", "slow 40"),
+                                          testing::Bool()),
+                         NameOf);
+
+}  // namespace
+}  // namespace citywalk
