@@ -3,6 +3,7 @@
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
 #include "host/log.hpp"
 #include "host/node_ref.hpp"
 #include "ui/event_trigger_listener.hpp"
@@ -68,10 +69,10 @@ Task<> BaseGui::openWithData(Scope& opening) {
 
 Task<> BaseGui::OnInitDataStart(Scope& opening) {
   for (auto& task : std::exchange(initTasks_, {})) co_await task;
-  onInitDataEnd();
+  OnInitDataEnd();
 }
 
-void BaseGui::onInitDataEnd() {
+void BaseGui::OnInitDataEnd() {
   busy_.reset();
   node().SetLocalPosition({0, 0, 0});
   OnAppearStart();
@@ -127,7 +128,7 @@ void BaseGui::Show() {
   node().SetActive(true);
 }
 
-void BaseGui::OnDisable() { Core::RemoveMemMapTime = 0; }
+void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
 void BaseGui::OnClick(const std::string& name, Callback<> action) {
   citywalk::Node* control = (*Get<NodeRef>())[name];

@@ -38,6 +38,7 @@ class BaseGui : public BaseComponent {
   virtual void Init();
   virtual void SetArgs() {}
   virtual Task<> OnInitDataStart(Scope& opening);
+  virtual void OnInitDataEnd();  // all data are there: into view
   virtual void OnAppearStart() {}
   virtual void OnAppearEnd() {}
   virtual void OnDisappearStart() {}
@@ -58,6 +59,10 @@ class BaseGui : public BaseComponent {
 
   Event<BaseGui*> OnCloseAction, OnOpenAction;
   Callback<BaseGui*> OnAppearEndAction;
+  void AddOpenAction(Callback<BaseGui*> action) { OnOpenAction.Add(std::move(action)); }
+  void RemoveOpenAction(const Callback<BaseGui*>& action) { OnOpenAction.Remove(action); }
+  void AddCloseAction(Callback<BaseGui*> action) { OnCloseAction.Add(std::move(action)); }
+  void RemoveCloseAction(const Callback<BaseGui*>& action) { OnCloseAction.Remove(action); }
 
   // Commands and notifications. Observers end with the screen.
   void SendCommand(const std::string& controller, const std::string& command, const Args& args = {});
@@ -82,7 +87,6 @@ class BaseGui : public BaseComponent {
 
  private:
   Task<> openWithData(Scope& opening);
-  void onInitDataEnd();
   void animate(bool show);
   void animationEnd(bool show);
 
@@ -90,6 +94,22 @@ class BaseGui : public BaseComponent {
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
   Tween moveTween_;
+};
+
+// Base of panels that only have to clean up.
+class PanelGui : public Component {
+ public:
+  virtual void Cleanup() {}
+};
+
+// A loaded screen and whether it was open, and a screen under a key.
+struct BackLoadedGui {
+  Ref<BaseGui> basegui;
+  bool isOpen = false;
+};
+struct BaseGuiStack {
+  std::string key;
+  Ref<BaseGui> baseGui;
 };
 
 }  // namespace citywalk

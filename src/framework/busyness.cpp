@@ -56,7 +56,9 @@ void Busyness::show(bool shown) {
 void Busyness::LoadBusyType() {
   static constexpr const char* kLabels[] = {"预约中...", "正在加载剧本...", "地图加载中...", "正在开启时光球...", ""};
   size_t type = static_cast<size_t>(busyType);
-  if (loadLabel && type < std::size(kLabels)) loadLabel->SetText(kLabels[type]);
+  if (!loadLabel || type >= std::size(kLabels)) return;
+  loadLabel->SetText(kLabels[type]);
+  loadLabel->node().SetActive(*kLabels[type]);
 }
 
 void Busyness::AddTimer() {

@@ -52,6 +52,20 @@ class Singleton {
   }
 };
 
+// The same for who must know whether it has been made.
+template <class T>
+class BaseSingle {
+ public:
+  static T& GetInstance() {
+    if (!instance) instance = std::make_unique<T>();
+    return *instance;
+  }
+  static bool hasInstance() { return instance != nullptr; }
+
+ private:
+  inline static std::unique_ptr<T> instance;
+};
+
 // The pools by class; the first caller chooses the capacity.
 class ObjectManager : public Singleton<ObjectManager> {
  public:

@@ -15,6 +15,7 @@ class ControllerBase : public Component {
   virtual Task<AnyValue> ExecuteCommandAsync(std::string command, Args args);
 
   bool cache = true;  // registered under its name; Reset leaves it alone
+  bool resetEnable = true;
 
  protected:
   Core& CoreMgr() const;

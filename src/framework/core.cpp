@@ -2,9 +2,11 @@
 
 #include <fstream>
 
+#include "assets/asset_bundle_manager.hpp"
 #include "framework/debugger.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
+#include "framework/utils.hpp"
 #include "host/device.hpp"
 #include "host/input.hpp"
 #include "host/log.hpp"
@@ -15,7 +17,7 @@ HOST_COMPONENT(Core);
 
 StateCell& StateCell::operator=(int value) {
   value_ = value;
-  if (Core::DebugState) Debugger::Log("{}={}", name_, value);
+  if (Core::DebugState || always_logged_) Debugger::Log("{}={}", name_, value);
   return *this;
 }
 
@@ -38,6 +40,7 @@ Task<> Core::loader() {
   node().GetOrAdd<GuiManager>();
   if (Start.Register) Start.Register(node());
   co_await serviceManager->Startup(Tasks());
+  if (IMapState == 1) AssetBundleManager::GetInstance().Initialize();
   if (Start.ServicesReady) Start.ServicesReady(node());
 }
 
@@ -47,18 +50,19 @@ void Core::OnUpdate() {
   runTimers(host().Clock.Step());
   completeRequests();
   expireTextures(host().Clock.Step());
+  if (ReMapUseTest) sweepTestMap(host().Clock.Step());
 }
 
 // By index over the live list: an action added meanwhile is reached in the same round.
 void Core::runTimers(float seconds) {
   for (size_t i = 0; i < timerList.size(); ++i) {
-    auto timer = timerList[i];
-    timer->t -= seconds;
-    if (timer->t >= 0) continue;
-    Guard("timed action", [&] { timer->action(); });
-    if (timer->isInternal) timer->t = timer->T;
+    TimerAction& timer = timerList[i];
+    timer.t -= seconds;
+    if (timer.t >= 0) continue;
+    Guard("timed action", [&] { timer.action(); });
+    if (timer.isInternal) timer.t = timer.T;
   }
-  std::erase_if(timerList, [](auto& timer) { return timer->t < 0; });
+  std::erase_if(timerList, [](auto& timer) { return timer.t < 0 || timer.action.Expired(); });
 }
 
 namespace {
@@ -85,11 +89,16 @@ void Core::completeRequests() {
 }
 
 void Core::expireTextures(float seconds) {
-  auto released = [](auto& item) { return item.state == TextureCachedItem::State::Released; };
-  for (auto& [name, item] : textureCachedItems)
-    if (released(item)) item.time -= seconds;
-  std::erase_if(textureCachedItems,
-                [&](auto& each) { return released(each.second) && each.second.time < 0; });
+  for (auto each = textureCachedItems.begin(); each != textureCachedItems.end();) {
+    auto& [name, item] = *each;
+    bool over = item.state == TextureCachedItem::State::Released && (item.time -= seconds) < 0;
+    if (over && DebugTexture) Debugger::Log("{} leaves the texture cache", name);
+    each = over ? textureCachedItems.erase(each) : std::next(each);
+  }
+}
+
+void Core::sweepTestMap(float seconds) {
+  if ((RemoveMemMapTime += seconds) > 60) Utils::ResourcesUnloadUnusedAssets();
 }
 
 void Core::AppQuit() {

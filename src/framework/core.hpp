@@ -15,12 +15,14 @@ namespace citywalk {
 // A number through which screens tell each other where a flow was entered from. Used like an int.
 class StateCell {
  public:
-  explicit StateCell(const char* name) : name_(name) {}
+  explicit StateCell(const char* name, bool always_logged = false)
+      : name_(name), always_logged_(always_logged) {}
   StateCell& operator=(int value);
   operator int() const { return value_; }
 
  private:
   const char* name_;
+  bool always_logged_;
   int value_ = 0;
 };
 
@@ -72,18 +74,21 @@ class Core : public Component, public CoreSettings {
   void OnDestroy() override;
 
   int IMapState = 0;  // 1: the rotated test map
+  FIELDS(Core, Component, IMapState)
   std::unique_ptr<NotificationCore> notificationCore;
   std::unique_ptr<ControllerManager> controllerManager;
   std::unique_ptr<ServiceManager> serviceManager;
-  std::vector<std::shared_ptr<TimerAction>> timerList;
-  std::deque<HttpItemAction> httpItemActionList;  // may grow while the kernel goes through it
+  // Both may grow while the kernel goes through them.
+  //   Core::Instance->timerList.push_back({0.5f, {this, &MyGui::fill}});
+  std::deque<TimerAction> timerList;
+  std::deque<HttpItemAction> httpItemActionList;
   TextureCachedItems textureCachedItems;
   bool wNetTip = false;  // the network-error panel is up and requests wait for it
 
   // Where a flow came from
   StateCell FigureDetailState{"FigureDetailState"}, FigureDetailSubState{"FigureDetailSubState"},
       FigureDetailSub2State{"FigureDetailSub2State"}, FigureGoState{"FigureGoState"},
-      FigureMealState{"FigureMealState"}, IFigureDict{"IFigureDict"}, MonitAr{"MonitAr"},
+      FigureMealState{"FigureMealState"}, IFigureDict{"IFigureDict", true}, MonitAr{"MonitAr"},
       RolePopupReady{"RolePopupReady"}, RoleDlgState{"RoleDlgState"}, RoleSubDlgState{"RoleSubDlgState"},
       ArCloseState{"ArCloseState"}, IRouteState{"IRouteState"}, ReqLocation{"ReqLocation"},
       LogoutState{"LogoutState"};
@@ -98,6 +103,7 @@ class Core : public Component, public CoreSettings {
   void runTimers(float seconds);
   void completeRequests();
   void expireTextures(float seconds);
+  void sweepTestMap(float seconds);
 
   int closeTimes_ = 0;
   Clock::Date clickTime_{};

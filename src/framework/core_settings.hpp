@@ -1,8 +1,11 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
+
+#include "records/map_param.hpp"
 
 namespace citywalk {
 
@@ -77,6 +80,7 @@ struct CoreSettings {
   // Written while the app runs
   inline static bool ReInitModel = false;
   inline static float RemoveMemMapTime = 0;
+  inline static std::shared_ptr<MapParam> ReMapParam;  // of the map level loaded last
 };
 
 }  // namespace citywalk

@@ -3,21 +3,25 @@
 #include <ranges>
 
 #include "assets/resource_service.hpp"
+#include "framework/core.hpp"
 #include "framework/debugger.hpp"
 #include "host/utf16.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FilterHelp);
 
+void FilterHelp::OnCreate() { Instance = this; }
+
+// With the rotated test map the main scene loads them.
 void FilterHelp::Loaded() {
-  Instance = this;
-  InitSentiWords();
+  if (!Core::Instance || Core::Instance->IMapState != 1) InitSentiWords();
 }
 
 // Separated by commas and nothing else; doubled commas leave empty entries, which match nothing.
-Task<> FilterHelp::InitSentiWords() {
+Task<> FilterHelp::InitSentiWords(Callback<> action) {
   if (!sentiWords.empty()) co_return;
   std::string text = co_await ResourceService::Instance->LoadTxt("SensitiveWords1");
+  action();
   sentiWords.clear();
   for (auto word : text | std::views::split(',')) sentiWords.emplace_back(word.begin(), word.end());
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/base_component.hpp"
+#include "host/event.hpp"
 
 namespace citywalk {
 
@@ -8,11 +9,12 @@ class FilterHelp : public BaseComponent {
  public:
   inline static Ref<FilterHelp> Instance;
 
-  Task<> InitSentiWords();                             // once
+  Task<> InitSentiWords(Callback<> action = {});       // once; the action runs when the list is there
   std::string FilterWord(std::string text) const;      // stars for each listed word
   bool OnValueChanged(const std::string& text) const;  // contains one
   static bool TextCount12(std::string_view text);      // at most 12 wide; whatever isn't ASCII counts two
 
+  void OnCreate() override;
   void Loaded() override;
   std::vector<std::string> sentiWords;
 };

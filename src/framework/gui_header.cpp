@@ -2,6 +2,7 @@
 
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
+#include "framework/main_screen.hpp"
 #include "framework/safe_area_panel.hpp"
 #include "ui/event_trigger_listener.hpp"
 
@@ -26,8 +27,10 @@ void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, Fon
   owner_ = owner;
   SetTitle(text);
   if (hasBackBtn) EventTriggerListener::Get(*backBtnGo).OnClick.Add(this, &GuiHeader::back);
-  title->SetBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic);
-  title->SetItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic);
+  if (style != FontStyle::Normal) {  // else as the layout has it
+    title->SetBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic);
+    title->SetItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic);
+  }
   SetBackType(type);
 }
 
@@ -54,6 +57,7 @@ void GuiHeader::back() {
   if (DoClose) {
     Core& core = *Core::Instance;
     if (core.FigureDetailState == 1) core.FigureDetailState = 2;
+    mainScreen().CleanVoices();
     GuiManager::Instance->Close(owner_);
   }
   BackHandle();

@@ -8,6 +8,7 @@ namespace citywalk {
 class GuideViewBase : public BaseComponent {
  public:
   citywalk::GuideType GuideType{};
+  FIELDS(GuideViewBase, BaseComponent, GuideType)
 
   virtual void InitGuide(const Args& data) {}
   virtual void ShowGuide(const Args& data);

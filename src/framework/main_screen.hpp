@@ -11,6 +11,7 @@ struct MainScreen {
   std::function<void(bool shown)> ShowRoots = [](bool) {};  // the map's and the user interface's
   std::function<bool()> StationsShown = [] { return false; };
   std::function<void()> OpenMessages = [] {};  // the online customer service
+  std::function<void()> CleanVoices = [] {};   // lets go of the pictures of the voice selector
   std::function<Task<std::string>()> ServicePhone;
 };
 

@@ -1,15 +1,22 @@
 #include "framework/safe_area_panel.hpp"
 
+#include "framework/screen_manager.hpp"
 #include "host/device.hpp"
-#include "host/host.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SafeAreaPanel);
 
-void SafeAreaPanel::OnCreate() {
+void SafeAreaPanel::ApplySafeAreaByAndroid() {
   TopLineMagin = SafeAreaUtils::GetExtraBarHeight();
   BottomLineMagin = 0;
 }
+
+void SafeAreaPanel::ApplySafeAreaByIphone() {
+  TopLineMagin = 34;
+  BottomLineMagin = 0;
+}
+
+Rect SafeAreaUtils::Get() { return ScreenManager::ScreenRect(); }
 
 // "Google Pixel" in full; of the others every variant has the notch.
 bool SafeAreaUtils::IsAndroidx() {

@@ -6,8 +6,11 @@ namespace citywalk {
 // Tells what screens leave free at the top and the bottom, in canvas units.
 class SafeAreaPanel : public Component {
  public:
+  static constexpr float TOP_MAGIN = 88, BOTTOM_MAGIN = 63;
   inline static float BottomLineMagin = 0, TopLineMagin = 0;
-  void OnCreate() override;
+  static void ApplySafeAreaByAndroid();
+  static void ApplySafeAreaByIphone();
+  void OnCreate() override { ApplySafeAreaByAndroid(); }
 };
 
 // Phones whose display has a notch, by their model.
@@ -15,6 +18,7 @@ struct SafeAreaUtils {
   static constexpr float generalTopHeight = 60;
   static bool IsAndroidx();
   static bool IsIphonex() { return false; }
+  static Rect Get();  // the whole screen, in pixels
   static float GetExtraBarHeight() { return IsAndroidx() ? generalTopHeight : 0; }
 };
 

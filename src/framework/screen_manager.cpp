@@ -1,6 +1,7 @@
 #include "framework/screen_manager.hpp"
 
 namespace citywalk {
+HOST_COMPONENT(MainCanvasHelper);
 HOST_COMPONENT(UIDepth);
 
 void ScreenManager::Init() {
@@ -8,7 +9,7 @@ void ScreenManager::Init() {
   if (MainCanvas) MainCanvasSize = MainCanvas->Size();
 }
 
-glm::vec3 ScreenManager::WorldPointToUILocalPoint(glm::vec3 world) {
+glm::vec3 MainCanvasHelper::WorldPointToUILocalPoint(glm::vec3 world) const {
   glm::vec3 local = MainCanvas ? MainCanvas->FromWorld(world) : world;
   return {local.x, local.y, 0};
 }

@@ -16,12 +16,18 @@ void ServiceContainer::Clear() {
   relations_.clear();
 }
 
-ServiceContainer::Instance ServiceContainer::Resolve(Type base, const std::string& name,
-                                                     bool requireInstance) {
+ServiceContainer::Instance ServiceContainer::Resolve(Type base, const std::string& name, bool requireInstance,
+                                                     const Arguments& arguments) {
   if (auto found = instances_.find({base, name}); found != instances_.end()) return found->second;
   if (requireInstance) return nullptr;
   auto mapped = mappings_.find({base, name});
-  return mapped == mappings_.end() ? nullptr : CreateInstance(mapped->second);
+  return mapped == mappings_.end() ? nullptr : CreateInstance(mapped->second, arguments);
+}
+
+ServiceContainer::Instance ServiceContainer::ResolveRelation(Type tfor, Type tbase,
+                                                             const Arguments& arguments) {
+  auto found = relations_.find({tfor, tbase});
+  return found == relations_.end() ? nullptr : CreateInstance(found->second, arguments);
 }
 
 // Only what has a name counts, so the services aren't among them.
@@ -32,23 +38,31 @@ std::vector<ServiceContainer::Instance> ServiceContainer::ResolveAll(Type type) 
   for (auto& [key, target] : mappings_) {
     auto& bases = types_[key.first].standsFor;
     bool fits = key.first == type || std::ranges::find(bases, type) != bases.end();
-    if (fits && !key.second.empty()) all.push_back(CreateInstance(target));
+    if (fits && !key.second.empty()) all.push_back(build(target, 0, {}));
   }
   return all;
 }
 
-ServiceContainer::Instance ServiceContainer::CreateInstance(Type type) {
+ServiceContainer::Instance ServiceContainer::CreateInstance(Type type, const Arguments& arguments) {
   auto& constructors = types_[type].constructors;
-  if (constructors.empty())
-    throw std::invalid_argument(std::string("no constructor known for ") + type.name());
+  if (!arguments.empty() || constructors.empty()) return build(type, arguments.size(), arguments);
   auto& widest =
       *std::ranges::max_element(constructors, {}, [](auto& each) { return each.parameters.size(); });
-  std::vector<Instance> arguments;
+  Arguments resolved;
   for (auto& [parameter, name] : widest.parameters) {
     Instance argument = Resolve(parameter, "");
-    arguments.push_back(argument ? argument : Resolve(parameter, name));
+    resolved.push_back(argument ? argument : Resolve(parameter, name));
   }
-  Instance made = widest.make(arguments);
+  return build(type, resolved.size(), resolved);
+}
+
+ServiceContainer::Instance ServiceContainer::build(Type type, size_t parameters, const Arguments& arguments) {
+  auto& constructors = types_[type].constructors;
+  auto fitting =
+      std::ranges::find(constructors, parameters, [](auto& each) { return each.parameters.size(); });
+  if (fitting == constructors.end())
+    throw std::invalid_argument(std::string("no constructor fits ") + type.name());
+  Instance made = fitting->make(arguments);
   Inject(type, made.get());
   return made;
 }

@@ -20,6 +20,7 @@ class ServiceContainer {
  public:
   using Type = std::type_index;
   using Instance = std::shared_ptr<void>;  // owned when built here, a mere handle for services
+  using Arguments = std::vector<Instance>;
 
   // Instances
   template <class T>
@@ -39,24 +40,26 @@ class ServiceContainer {
     relations_.insert_or_assign({typeid(For), typeid(Base)}, Type(typeid(Concrete)));
   }
 
-  // Null when nothing is registered, or only a mapping while an instance is required.
+  // Null when nothing is registered, or only a mapping while an instance is required. The arguments go to the
+  // constructor of what is built.
   template <class T>
-  T* Resolve(const std::string& name = "", bool requireInstance = false) {
-    return static_cast<T*>(keep(Resolve(typeid(T), name, requireInstance)));
+  T* Resolve(const std::string& name = "", bool requireInstance = false, const Arguments& arguments = {}) {
+    return static_cast<T*>(keep(Resolve(typeid(T), name, requireInstance, arguments)));
   }
-  Instance Resolve(Type base, const std::string& name, bool requireInstance = false);
+  Instance Resolve(Type base, const std::string& name, bool requireInstance = false,
+                   const Arguments& arguments = {});
   template <class T>
   std::vector<T*> ResolveAll() {
     std::vector<T*> all;
-    for (auto& each : ResolveAll(typeid(T))) all.push_back(static_cast<T*>(keep(each)));
+    for (auto& each : ResolveAll(typeid(T))) all.push_back(static_cast<T*>(keep(std::move(each))));
     return all;
   }
   std::vector<Instance> ResolveAll(Type type);
   template <class For, class Base>
-  Base* ResolveRelation() {
-    auto found = relations_.find({typeid(For), typeid(Base)});
-    return found == relations_.end() ? nullptr : static_cast<Base*>(keep(CreateInstance(found->second)));
+  Base* ResolveRelation(const Arguments& arguments = {}) {
+    return static_cast<Base*>(keep(ResolveRelation(typeid(For), typeid(Base), arguments)));
   }
+  Instance ResolveRelation(Type tfor, Type tbase, const Arguments& arguments = {});
 
   // Building and injection
   struct Parameter {
@@ -65,7 +68,7 @@ class ServiceContainer {
   };
   struct Constructor {
     std::vector<Parameter> parameters;
-    std::function<Instance(const std::vector<Instance>&)> make;
+    std::function<Instance(const Arguments&)> make;
   };
   struct Member {
     Type type;
@@ -78,13 +81,14 @@ class ServiceContainer {
     std::vector<Member> members;
   };
   void Describe(Type type, Buildable description) { types_[type] = std::move(description); }
-  // With the constructor that takes the most parameters, each resolved by type, then by type and its own
-  // name.
-  Instance CreateInstance(Type type);
+  // With the constructor that takes these arguments; without any, with the one that takes the most, each
+  // resolved by type, then by type and its own name.
+  Instance CreateInstance(Type type, const Arguments& arguments = {});
   void Inject(Type type, void* object);
   void InjectAll();
 
  private:
+  Instance build(Type type, size_t parameters, const Arguments& arguments);
   void* keep(Instance instance);  // what was built lives as long as the container
 
   using Key = std::pair<Type, std::string>;

@@ -36,6 +36,13 @@ class ServiceManager {
   std::vector<Ref<ServiceBase>> services_;
 };
 
+// A service by its class and, among all services, by its name.
+template <class T>
+void RegisterService(ServiceContainer& container, T& service) {
+  container.RegisterInstance<ServiceBase>(&service, service.Type().Name);
+  container.RegisterInstance<T>(&service);
+}
+
 // The service of this class.
 template <class T>
 T& Service() {

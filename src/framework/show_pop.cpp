@@ -35,9 +35,10 @@ void ShowPop::ShowMessage(int layout, PopText text) {
   SetText(displayTitle, shown_.title);
   if (layout == 3) SetText(displaySubTitle, shown_.subtitle);
   SetText(displayText, layout == 4 ? shown_.message : Colored(shown_));
-  SetText(okText, shown_.ok);
+  std::string ok = shown_.ok.value_or(layout == 4 ? "确定注销" : "确认");
+  SetText(okText, ok);
   if (layout == 2) {
-    if (okBtn) okBtn->SetActive(!shown_.ok.empty());
+    if (okBtn) okBtn->SetActive(!ok.empty());
     if (cancleBtn && cancleBtn->Parent()) cancleBtn->Parent()->SetActive(shown_.closeShow);
   } else {
     SetText(cancleText, shown_.cancle);

@@ -9,7 +9,7 @@ namespace citywalk {
 struct PopText {
   std::string message;
   std::string title;
-  std::string ok = "确认";
+  std::optional<std::string> ok;  // "确认" unless given; "确定注销" in layout 4
   std::string cancle = "取消";
   Callback<> okAction;
   Callback<> cancleAction;

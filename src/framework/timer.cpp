@@ -34,16 +34,16 @@ Task<> Timer::run() {
   }
 }
 
-// The last firing ends the routine first, so that a handler may start the timer anew.
+// The last firing ends the routine first, so that a handler may start the timer anew; it isn't complete then.
 void Timer::fire() {
+  auto last = [this] { return !forever() && crtCount_ >= repeatCount; };
   ++crtCount_;
-  bool last = !forever() && crtCount_ >= repeatCount;
-  if (last)
+  if (last())
     routine_.Stop();
   else
     startTime_ = Now();
   onTimer();
-  if (last) onTimerComplete();
+  if (last()) onTimerComplete();
 }
 
 void Timer::Stop() {

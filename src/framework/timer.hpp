@@ -16,7 +16,9 @@ class Timer : public Component {
   void Stop();               // keeps the elapsed time
   void Reset();              // stops it at the start
   void ResetPlay();
+  void OnTimerReset() { onTimerReset(); }
   void ClearNotifiers();
+  void ClearRoutine() { routine_.Stop(); }
   void Dispose();
 
   bool running() const { return routine_.Running(); }

@@ -41,7 +41,17 @@ class TipManager : public BaseComponent {
   void OnCreate() override;
   void Loaded() override;
 
+  Ref<ShowPop> newShowpop1, newShowpop2, newShowpop3, newShowpop4;
+  Ref<citywalk::Toast> toast;
+  Ref<Busyness> busyness;
+  Ref<LodingTip> loading;
   Ref<Node> MaskGo, UIMaskGo;  // block all touch
+  Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
+  Ref<Label> autoConnectText;
+  FIELDS(TipManager, BaseComponent, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
+         loading, MaskGo, UIMaskGo, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
+  Ref<CheckNetwork> checkNetwork;
+  bool loadingPanelState = false;
 
  private:
   ShowPop* pop(int layout) const;
@@ -50,17 +60,6 @@ class TipManager : public BaseComponent {
   void onBusynessEnd(const Args& args);
   void onOverTime();
   void setMaskEnable(const Args& args);
-
-  Ref<ShowPop> newShowpop1, newShowpop2, newShowpop3, newShowpop4;
-  Ref<citywalk::Toast> toast;
-  Ref<Busyness> busyness;
-  Ref<LodingTip> loading;
-  Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
-  Ref<Label> autoConnectText;
-  FIELDS(TipManager, BaseComponent, MaskGo, UIMaskGo, newShowpop1, newShowpop2, newShowpop3, newShowpop4,
-         toast, busyness, loading, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
-  Ref<CheckNetwork> checkNetwork;
-  bool loadingPanelState = false;
 };
 
 // A phone number that stands for itself, with a question of its own.

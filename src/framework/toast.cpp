@@ -7,6 +7,8 @@ namespace citywalk {
 HOST_COMPONENT(Toast);
 
 void Toast::OnCreate() {
+  widest_ = node().Width();
+  if (displayText) margins_ = node().Size() - displayText->node().Size();
   node().SetAnchoredPosition({HidePosX, node().AnchoredPosition().y});
   node().SetAlpha(0);
 }
@@ -17,8 +19,16 @@ void Toast::ShowMessage(const std::string& message, float seconds) {
   KillTweens(node());
   node().SetAnchoredPosition({0, node().AnchoredPosition().y});
   if (displayText) displayText->SetText(message);
+  fit();
   FadeTo(node(), 1, 0.5f).SetEase(Ease::InOutSine);
   hiding_ = hideLater(seconds);
+}
+
+// As wide as its message, up to the layout's width, and as high.
+void Toast::fit() {
+  if (!displayText) return;
+  node().SetWidth(std::min(displayText->PreferredWidth() + margins_.x, widest_));
+  node().SetHeight(displayText->PreferredHeight() + margins_.y);
 }
 
 Task<> Toast::hideLater(float seconds) {

@@ -223,7 +223,12 @@ Task<> Journey::open(Scope& scope, Step step) {
   co_await NextFrame();
 }
 
+// With the name of a file in the data folder: this one was cut off in the middle.
 Task<> Journey::restart(Scope& scope, Step step) {
+  if (step.words.size() > 1) {
+    auto file = host().DataFolder / step.words[1];
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+  }
   options_.Restart(done_ + 1);
   co_return;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <boost/describe/enum.hpp>
 
 namespace citywalk {
 
@@ -30,5 +31,9 @@ enum class GuideType {
   SimulationTravel,
   PrvacyPermit
 };
+BOOST_DESCRIBE_ENUM(GuideType, First, Map, Explore, NovicePopWin, ObjectFigure, PlayingMethod, Lottery, Mine,
+                    Hint, ReceiveAward, PlayPackage, PackageCode, NoviceExperience, AllFigure, FigureSetMeal,
+                    SetMealDetail, CollectExchange, Experience, StartJourney, ArriveRemind, Novice, SwitchMap,
+                    StartRouteFinger, SimulationTravel, PrvacyPermit)
 
 }  // namespace citywalk

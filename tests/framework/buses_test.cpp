@@ -78,9 +78,8 @@ TEST_F(BusTest, AnEndedOwnerHearsNothingAndHidesNobody) {
 
 TEST_F(BusTest, TimedActionsFireOnceOrRepeat) {
   int once = 0, often = 0;
-  core.timerList.push_back(std::make_shared<TimerAction>(0, [&] { ++once; }));
-  core.timerList.push_back(std::make_shared<TimerAction>(
-      0.5f, [&] { ++often; }, true));
+  core.timerList.push_back({0, [&] { ++once; }});
+  core.timerList.push_back({0.5f, [&] { ++often; }, true});
   Frames();
   EXPECT_EQ(once, 1);
   Stage.Frame(2);  // a long frame still fires once
@@ -88,6 +87,12 @@ TEST_F(BusTest, TimedActionsFireOnceOrRepeat) {
   Stage.Frame(0.6);
   EXPECT_EQ(often, 2);
   EXPECT_EQ(core.timerList.size(), 1u);
+
+  Node& shortLived = Stage.Root.Add("shortLived");
+  core.timerList.push_back({0.5f, {&shortLived.Add<Listener>(), [&](auto...) { ++once; }}, true});
+  shortLived.DestroyNow();
+  Frames();
+  EXPECT_EQ(core.timerList.size(), 1u);  // a repeating one goes with its owner
 }
 
 TEST_F(BusTest, BorrowedTimersCountAndContinue) {
@@ -108,6 +113,12 @@ TEST_F(BusTest, BorrowedTimersCountAndContinue) {
   EXPECT_EQ(ticks, 2);
   EXPECT_TRUE(timer.complete() && completed == 1 && !timer.running());
 
+  timer.onTimer = [&] { timer.ResetPlay(); };  // begins again in its last tick
+  timer.repeatCount = 1;
+  timer.ResetPlay();
+  RunFor(2.5);
+  EXPECT_TRUE(timer.running() && completed == 1);
+
   int errors = ErrorsLogged();
   timers.ReturnTimer(&timer);
   timers.ReturnTimer(&timer);
@@ -121,7 +132,7 @@ struct Figure {
   int age = 3;
 };
 struct Poet : Figure {
-  explicit Poet(Figure* friendOf) { age = friendOf ? friendOf->age + 1 : 0; }
+  explicit Poet(Figure* friendOf = nullptr) { age = friendOf ? friendOf->age + 1 : 0; }
 };
 
 TEST(ServiceContainer, ResolvesInstancesAndBuildsWhatIsMapped) {
@@ -131,14 +142,20 @@ TEST(ServiceContainer, ResolvesInstancesAndBuildsWhatIsMapped) {
   EXPECT_EQ(container.Resolve<Figure>(), &known);
   EXPECT_EQ(container.Resolve<Figure>("poet"), nullptr);
   container.Register<Figure, Poet>("poet");
-  container.Describe(typeid(Poet),
-                     {.constructors = {{.parameters = {{typeid(Figure), "friend"}}, .make = [](auto& with) {
-                                          return std::static_pointer_cast<void>(
-                                              std::make_shared<Poet>(static_cast<Figure*>(with[0].get())));
-                                        }}}});
+  auto make = [](const ServiceContainer::Arguments& with) -> ServiceContainer::Instance {
+    return std::make_shared<Poet>(with.empty() ? nullptr : static_cast<Figure*>(with[0].get()));
+  };
+  container.Describe(typeid(Poet), {.constructors = {{{}, make}, {{{typeid(Figure), "friend"}}, make}}});
   EXPECT_EQ(container.Resolve<Figure>("poet", true), nullptr);
-  EXPECT_EQ(container.Resolve<Figure>("poet")->age, 4);
-  EXPECT_EQ(container.ResolveAll<Figure>().size(), 1u);  // only what has a name
+  EXPECT_EQ(container.Resolve<Figure>("poet")->age, 4);  // with the friend that is known
+  auto given = std::make_shared<Poet>();
+  EXPECT_EQ(container.Resolve<Figure>("poet", false, {given})->age, 1);
+  auto named = container.ResolveAll<Figure>();
+  ASSERT_EQ(named.size(), 1u);  // the known one has no name
+  EXPECT_EQ(named[0]->age, 0);
+  container.RegisterRelation<std::string, Figure, Poet>();
+  EXPECT_EQ((container.ResolveRelation<std::string, Figure>()->age), 4);
+  EXPECT_EQ((container.ResolveRelation<int, Figure>()), nullptr);
 }
 
 TEST(ClassObjectPool, KeepsNoMoreThanItsCapacity) {

@@ -91,6 +91,38 @@ TEST_F(ScreensTest, ClosesByItsOwnButtonAndOpensAgain) {
   EXPECT_TRUE(Page()->IsOpened);
 }
 
+TEST_F(ScreensTest, OpenedWhileItStillLeavesItStays) {
+  for (ShowStyle style : {ShowStyle::PopMiddle, ShowStyle::MoveUp}) {
+    Screens().Open("ExampleGui");
+    RunFor(1);
+    Page()->ShowStyle = style;
+    Screens().Close("ExampleGui");
+    RunFor(0.1);
+    Screens().Open("ExampleGui");
+    RunFor(2);
+    EXPECT_TRUE(Page()->IsOpened && Page()->node().ActiveSelf());
+    EXPECT_EQ(Page()->node().LocalPosition(), glm::vec3(0));
+    EXPECT_EQ(Page()->node().LocalScale(), glm::vec3(1));
+  }
+}
+
+TEST_F(ScreensTest, TheBackKeyAnswersOnlyTheScreenThatWasLeftAlone) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  Screens().CloseScreen();
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);  // ordinary screens have a button of their own
+  Screens().ReleaseAllGuiExcept(Page());
+  Page()->IsBase = true;
+  Screens().CloseScreen();
+  RunFor(3);
+  Screens().CloseScreen();  // too late to count as the second press
+  EXPECT_TRUE(Page()->IsOpened && !Stage.Quitting());
+  RunFor(1);
+  Screens().CloseScreen();
+  EXPECT_TRUE(Stage.Quitting());
+}
+
 TEST_F(ScreensTest, EveryFaultLeavesNoBusyIndicatorAndNoHalfOpenPage) {
   for (const char* fault : {"refuse", "error", "junk"}) {
     SCOPED_TRACE(fault);

@@ -7,6 +7,7 @@ namespace citywalk {
 class BaseArScanGui : public BaseGui {
  public:
   void Open() override;
+  virtual void OnClose();  // ends the scan and closes
 };
 
 }  // namespace citywalk

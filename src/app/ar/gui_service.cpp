@@ -38,7 +38,8 @@ void GuiService::enterScan() {
 
 void GuiService::exitScan() {
   for (BaseGui* screen : OtherScreens({kArrival})) screen->Show();
-  GuiManager::Instance->Close(kExploration);
+  if (auto* exploration = dynamic_cast<BaseArScanGui*>(GuiManager::Instance->GetGui(kExploration)))
+    exploration->OnClose();
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
 }
 

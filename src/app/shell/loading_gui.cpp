@@ -1,5 +1,6 @@
 #include "app/shell/loading_gui.hpp"
 
+#include "app/lines/line_editor.hpp"
 #include "app/shell/startup_gui.hpp"
 #include "app/shell/version_service.hpp"
 #include "framework/bus_names.hpp"
@@ -15,25 +16,34 @@ HOST_COMPONENT(LoadingGui);
 // A stopped service leaves only its notice. Without a record nothing can be decided, so the visitor may ask
 // again.
 Task<> LoadingGui::StopTaking() {
+  showProgress(true);
   auto record = co_await VersionService::Instance->GetServerVersion();
-  if (!record) {
-    askAgain();
-    co_return;
-  }
+  if (!record) co_return askAgain();
   if (record->stop_taking == 1 && record->not_stop_version != Utils::GetApplicationVersion()) {
+    showProgress(false);
     TipManager::Instance->ShowNewPop2({.message = record->stop_taking_notice,
                                        .title = "停服通知",
                                        .ok = "退出应用",
                                        .okAction = {this, [] { host().Quit(); }}});
     co_return;
   }
-  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
-  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
-                              {this, &LoadingGui::onBundlesReady});
+  listen();
   TipManager::Instance->CheckNet();
 }
 
+void LoadingGui::listen() {
+  if (std::exchange(listening, true)) return;
+  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
+  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
+                              {this, &LoadingGui::onBundlesReady});
+}
+
+void LoadingGui::showProgress(bool shown) {
+  if (progress) progress->SetActive(shown);
+}
+
 void LoadingGui::askAgain() {
+  showProgress(false);
   TipManager::Instance->ShowNewPop2({.message = "暂时连不上服务，请稍后再试",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "重试",
@@ -41,21 +51,21 @@ void LoadingGui::askAgain() {
 }
 
 Task<> LoadingGui::startInitAsset() {
+  if (LineEditor::instance && LineEditor::instance->Open) co_return openBundles();
   auto record = co_await VersionService::Instance->GetServerVersion();
-  if (!record) {
-    askAgain();
-    co_return;
-  }
-  if (!record->is_update || VersionService::CompareVersion(record->version)) {
-    Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
-    co_return;
-  }
+  if (!record) co_return askAgain();
+  if (!record->is_update || VersionService::CompareVersion(record->version)) co_return openBundles();
+  showProgress(false);
   TipManager::Instance->ShowNewPop1(
       {.message = "有新版本需要更新,请前往下载",
        .title = GeneralText::PopTitle1,
        .okAction = {this, [] { host().Device.Browse(GeneralText::DownloadURL()); }},
        .cancleAction = {this, [] { host().Quit(); }},
        .open = true});
+}
+
+void LoadingGui::openBundles() {
+  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
 }
 
 void LoadingGui::OnUpdate() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/base_component.hpp"
+#include "host/fields.hpp"
 
 namespace citywalk {
 
@@ -11,11 +12,16 @@ class LoadingGui : public BaseComponent {
   void OnUpdate() override;
 
  private:
+  void listen();
   Task<> startInitAsset();
+  void openBundles();
   void onBundlesReady() { finishAssetBundle = true; }
   void askAgain();
+  void showProgress(bool shown);  // not behind a question
 
-  bool finishAssetBundle = false;
+  Ref<Node> progress;
+  FIELDS(LoadingGui, BaseComponent, progress)
+  bool listening = false, finishAssetBundle = false;
   bool bNextOnce = true;
 };
 

@@ -20,6 +20,7 @@ void LoginHelper::Show() {
   if (Node* layer = GuiManager::Instance->LayerNode(gloginGui->BelongLayer))
     gloginGui->node().SetParent(*layer);
   gloginGui->Open();
+  GuiManager::Instance->SetUIBGBackActive(false);
 }
 
 Task<> LoginHelper::LoginVaidMain() {

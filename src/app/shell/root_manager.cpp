@@ -11,6 +11,7 @@ namespace citywalk {
 HOST_COMPONENT(RootManager);
 
 void RootManager::OnCreate() {
+  Instance = this;
   node().GetOrAdd<FilterHelp>();
   node().GetOrAdd<SocketHelper>();
   AudioManager::InitInstance();

@@ -6,6 +6,8 @@ namespace citywalk {
 // Adds to the kernel what needs the services: the word filter, the socket's other half, the managers.
 class RootManager : public Component {
  public:
+  inline static Ref<RootManager> Instance;
+  static bool HasInstance() { return Instance; }
   void OnCreate() override;
 };
 

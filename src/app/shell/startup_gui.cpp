@@ -1,5 +1,6 @@
 #include "app/shell/startup_gui.hpp"
 
+#include "host/host.hpp"
 #include "host/tween.hpp"
 
 namespace citywalk {
@@ -15,6 +16,7 @@ void StartupGui::Loaded() {
 
 void StartupGui::OnUpdate() {
   if (std::exchange(doOnce, false)) loadingGui->StopTaking();
+  if (text) text->SetText(fmt::format("{:.1f}", host().Clock.Now()));
 }
 
 void StartupGui::CheckAsync() {

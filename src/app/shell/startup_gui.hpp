@@ -1,6 +1,6 @@
 #pragma once
 #include "app/shell/loading_gui.hpp"
-#include "host/fields.hpp"
+#include "host/label.hpp"
 
 namespace citywalk {
 
@@ -19,7 +19,8 @@ class StartupGui : public BaseComponent {
 
   Ref<Node> logo, bg;
   Ref<LoadingGui> loadingGui;
-  FIELDS(StartupGui, BaseComponent, logo, bg, loadingGui)
+  Ref<Label> text;  // for developers: the seconds since the start
+  FIELDS(StartupGui, BaseComponent, logo, bg, loadingGui, text)
   bool isAnimationReady = false, isKernelLoaded = false, doOnce = true;
 };
 

@@ -5,7 +5,9 @@
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "framework/account.hpp"
+#include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/filter_help.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/screen_manager.hpp"
 #include "framework/setting_service.hpp"
@@ -27,7 +29,9 @@ void UIStarter::Loaded() {
 
 Task<> UIStarter::start() {
   co_await LoginHelper::Instance->Login();
+  FilterHelp::Instance->InitSentiWords();
   SettingService::Instance->SetGuideComplete(GuideType::First);
+  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadScene);
   TokenValid();
   loadBjFen();
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <boost/describe.hpp>
 #include <string>
 
@@ -38,6 +40,14 @@ struct VersionDto {
   float socket_auto_time = 0, socket_auto_heart_time = 0;
   int socket_heart_analyze = 0;
   std::string socket_auto_info;
+
+  bool privacy() const { return is_secret; }
+  static bool IOSOnlineHidden() { return false; }
+  // The new version is among the old ones, which have commas between.
+  static bool OnlineHidden(std::string_view newVersion, std::string_view oldVersion) {
+    if (oldVersion == "0") return false;
+    return fmt::format(",{},", oldVersion).find(fmt::format(",{},", newVersion)) != std::string::npos;
+  }
 };
 BOOST_DESCRIBE_STRUCT(VersionDto, (),
                       (id, scenic_id, version, is_update, stop_taking, not_stop_version, stop_taking_notice,

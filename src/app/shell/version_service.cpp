@@ -12,6 +12,7 @@ HOST_COMPONENT(VersionService);
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
   versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
       "/index/version", {.Cache = true, .New = true});
+  if (versionDto) IOSFuncEnable = true;
   co_return versionDto;
 }
 

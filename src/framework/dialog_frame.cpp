@@ -1,0 +1,12 @@
+#include "framework/dialog_frame.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(DialogFrame);
+
+void DialogFrame::SetContent(const std::string& content) {
+  if (!_content) return;
+  _content->SetText(content);
+  node().SetHeight(_content->PreferredHeight() + _bgOffest);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,17 @@
+#pragma once
+#include "host/label.hpp"
+
+namespace citywalk {
+
+// A ground that is as high as its text and a margin.
+class DialogFrame : public Component {
+ public:
+  void SetContent(const std::string& content);
+
+ private:
+  float _bgOffest = 100;
+  Ref<Label> _content;
+  FIELDS(DialogFrame, Component, _bgOffest, _content)
+};
+
+}  // namespace citywalk

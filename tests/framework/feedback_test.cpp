@@ -1,0 +1,130 @@
+#include "app/shell/common_ctrl.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/bus_names.hpp"
+#include "framework/gui_manager.hpp"
+#include "framework/main_screen.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/sight.hpp"
+#include "kernel_fixture.hpp"
+#include "ui/event_trigger_listener.hpp"
+
+namespace citywalk {
+namespace {
+
+// The real feedback layer, looked at as a visitor does.
+class FeedbackTest : public KernelTest {
+ protected:
+  FeedbackTest() {
+    Core& core = StartKernel<ResourceService>();
+    core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+    GuiManager::Instance->CreateUINode("Feedback", core.node());
+    mainScreen().ShowRoots = [this](bool shown) { RootsShown = shown; };
+    Frames(2);
+  }
+  ~FeedbackTest() override { mainScreen() = {}; }
+  TipManager& Tips() { return *TipManager::Instance; }
+  static void Click(std::string_view name) {
+    Node* button = sight::Find(name);
+    ASSERT_TRUE(button) << name << " isn't shown";
+    EventTriggerListener::Get(*button).OnClick(button);
+  }
+  static bool Sees(std::string_view text) { return sight::FindText(text); }
+
+  bool RootsShown = true;
+};
+
+TEST_F(FeedbackTest, ButtonsCloseThePopupAndRunTheLatestActions) {
+  int confirmed = 0, refused = 0;
+  Tips().ShowNewPop1({.message = "first", .okAction = [&] { confirmed += 100; }});
+  Tips().ShowNewPop1(
+      {.message = "one\\ntwo", .okAction = [&] { ++confirmed; }, .cancleAction = [&] { ++refused; }});
+  Frames();
+  EXPECT_TRUE(Tips().IsNewPopFront() && Sees("one\ntwo") && Sees("确认") && Sees("取消"));
+  Click("CancleBtn");
+  EXPECT_FALSE(Tips().IsNewPopFront());
+  Tips().ShowNewPop1({.message = "stay", .okAction = [&] { ++confirmed; }, .open = true});
+  Frames();
+  Click("OkBtn");
+  EXPECT_TRUE(Tips().IsNewPopFront());
+  EXPECT_EQ(confirmed, 1);
+  EXPECT_EQ(refused, 1);
+}
+
+TEST_F(FeedbackTest, OnlyTheLatestLinkActionRunsAndOnce) {
+  std::string tapped;
+  for (const char* show : {"a", "b", "c"})
+    Tips().ShowNewPop1({.message = "<a href=Law>Law</a>",
+                        .textAction = [&tapped, show](const std::string& link) { tapped += show + link; }});
+  Frames();
+  Tips().newShowpop1->textAction_Click("Law");
+  EXPECT_EQ(tapped, "cLaw");
+  EXPECT_FALSE(Tips().IsNewPopFront());
+}
+
+TEST_F(FeedbackTest, EachLayoutShowsItsButtons) {
+  Tips().ShowNewPop2({.message = "wait", .ok = ""});
+  Frames();
+  EXPECT_FALSE(sight::Find("OkBtn") || sight::Find("CancleBtn"));
+  Tips().ShowNewPop2({.message = "choose", .closeShow = true});
+  Frames();
+  EXPECT_TRUE(sight::Find("OkBtn") && sight::Find("CancleBtn"));
+  Tips().CloseNewPop();
+  Tips().ShowNewPop4({.message = "leave"});
+  Frames();
+  EXPECT_TRUE(Sees("确定注销"));
+}
+
+TEST_F(FeedbackTest, AConfirmHidesTheMainScreenUnlessAFlowGoesOnThere) {
+  auto confirm = [this] {
+    RootsShown = true;
+    Tips().ShowNewPop1({.message = "go"});
+    Frames();
+    Click("OkBtn");
+    return RootsShown;
+  };
+  Core::Instance->ReqLocation = 1;
+  EXPECT_TRUE(confirm());
+  Core::Instance->ArCloseState = 1;
+  EXPECT_TRUE(confirm());
+  EXPECT_FALSE(confirm());
+}
+
+TEST_F(FeedbackTest, AToastDuringTheLastOnesEndStaysItsFullTime) {
+  Tips().Toast("first");
+  RunFor(1.7);  // it fades already
+  Tips().Toast("second");
+  RunFor(1.4);
+  EXPECT_TRUE(Sees("second"));
+  RunFor(0.8);
+  EXPECT_FALSE(Sees("second"));
+}
+
+TEST_F(FeedbackTest, TheBusyIndicatorWaitsShowsItsLabelAndGoesWithTheLastHolder) {
+  auto shown = [] { return sight::Find("Busyness/IconBG") != nullptr; };
+  std::optional<BusyHold> first(Args{1}), second(Args{1});
+  RunFor(0.9);
+  EXPECT_FALSE(shown());
+  RunFor(0.2);
+  EXPECT_TRUE(shown());
+  first.reset();
+  EXPECT_TRUE(shown());
+  second.reset();
+  Frames();
+  EXPECT_FALSE(shown());
+  BusyHold map({0, BusyType::StartJoureny});
+  Frames();
+  EXPECT_TRUE(shown() && Sees("正在加载剧本..."));
+}
+
+TEST_F(FeedbackTest, TheLoadingTipOnlyHearsChanges) {
+  Tips().LoadingPanel("a", true);
+  Tips().LoadingPanel("b", true);
+  Frames();
+  EXPECT_TRUE(Sees("a"));
+  Tips().LoadingPanel("", false);
+  Frames();
+  EXPECT_FALSE(sight::Find("LodingTip"));
+}
+
+}  // namespace
+}  // namespace citywalk
