@@ -53,9 +53,14 @@ Content Ready(std::string bytes) {
 }
 
 Content Drawing::Draw(std::string svg) {
-  auto png = kept_ / (Md5(svg) + ".png");
-  if (exists(png)) return Ready(ReadFile(png));
-  return std::async(std::launch::async, DrawOnce, std::move(svg), png).share();
+  auto name = Md5(svg) + ".png";
+  Content& drawn = drawn_[name];
+  if (!drawn.valid()) {
+    auto png = kept_ / name;
+    drawn = exists(png) ? Ready(ReadFile(png))
+                        : std::async(std::launch::async, DrawOnce, std::move(svg), png).share();
+  }
+  return drawn;
 }
 
 }  // namespace citywalk::pack

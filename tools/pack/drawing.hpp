@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <future>
+#include <map>
 #include <string>
 
 namespace citywalk::pack {
@@ -20,6 +21,7 @@ class Drawing {
 
  private:
   std::filesystem::path kept_;
+  std::map<std::string, Content> drawn_;
 };
 
 }  // namespace citywalk::pack
