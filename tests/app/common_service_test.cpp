@@ -38,6 +38,16 @@ TEST_F(CommonServiceTest, MailsComeUnclaimedFirstThenByDay) {
   EXPECT_TRUE(Result(Common().GetUserMails()).empty());
 }
 
+TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
+  for (auto& user : std::filesystem::directory_iterator(Folder / "state/users"))
+    WriteFile(user.path() / "mails.json",
+              R"([{"id": "1"}, {"id": "2", "send_time": "2026-04-12 10:00:00"},
+                  {"id": "3", "send_time": "2026-04-20 10:00:00"}])");
+  std::string ids;
+  for (auto& mail : Result(Common().GetUserMails())) ids += mail.id;
+  EXPECT_EQ(ids, "321");
+}
+
 TEST_F(CommonServiceTest, FavouritesComeAndGo) {
   size_t before = Result(Common().GetCollectionList(1, 50, GoodType::SetMeal)).size();
   EXPECT_TRUE(Result(Common().AddCollection(101, GoodType::SetMeal)));

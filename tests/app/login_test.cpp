@@ -2,18 +2,20 @@
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/debugger.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/time_cycle.hpp"
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
+#include "host/log.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
 namespace {
 
-class LoginTest : public StartTest {
+class LoginTest : public StartTest, public Object {
  protected:
   LoginTest() {
     StartUp(R"({"is_secret":false})");
@@ -57,6 +59,39 @@ TEST_F(LoginTest, ALogoutDuringTheHandOverKeepsTheNewLoginScreen) {
   EXPECT_TRUE(sight::Find("LoginGui/UI"));
   EXPECT_FALSE(Open("MainGui"));
   EXPECT_FALSE(UserInfoService::Instance->mUserInfo);
+}
+
+// Its lines may be sent to the server with an error report.
+TEST_F(LoginTest, TheLogTellsNothingThatLogsAnybodyIn) {
+  Debugger::EnableLog = Core::DebugMsg = Core::DebugState = true;
+  std::string log;
+  LogWritten().Add(this, [&](const LogLine& line) { log += line.Message + "\n"; });
+  auto& user = *UserService::Instance;
+  std::vector<std::string> secrets = {"token-of-", "13812345678", "123456",
+                                      Utils::Encrypt(Utils::GetDeviceUid())};
+  auto note = [&] {
+    RunFor(5);
+    for (auto& token : {user.Token, user.NewToken})
+      if (!token.empty()) secrets.push_back(token);
+  };
+  Click("LoginQQ");
+  note();
+  user.LoginThirdBind({ThirdLoginType::QQ, "open-id", "token-of-open-id"}, "13812345678", "123456");
+  note();
+  for (const char* fault : {"clear", "* error", "socket away", "socket refuse"}) {
+    user.LogoutClearData();
+    RunFor(3);
+    Server->Faults.Order(fault);
+    Click("Login");
+    note();
+    Server->Faults.Order("clear");
+    TipManager::Instance->CloseNewPop();
+  }
+  LogWritten().RemoveOwner(this);
+  Debugger::EnableLog = Core::DebugMsg = Core::DebugState = false;
+  for (const char* request : {"/third/login", "/qlyy/login", "the socket failed"})
+    EXPECT_NE(log.find(request), log.npos) << request;
+  for (auto& secret : secrets) EXPECT_EQ(log.find(secret), log.npos) << secret << "\n" << log;
 }
 
 TEST_F(LoginTest, ALoginLastsToItsLastSecond) {

@@ -186,6 +186,7 @@ TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {
     RunFor(1);
     EXPECT_TRUE(sight::FindText("您尚未登录"));
     EXPECT_TRUE(Footer().GetFooters(FooterPanelType::Main)->IsOn());
+    EXPECT_EQ(MainFooter::CurrentPanel, FooterPanelType::Main);
     TipManager::Instance->CloseNewPop();
   }
   Tap(Main().scenicSpotListsBtn);

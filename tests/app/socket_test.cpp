@@ -120,10 +120,14 @@ TEST_F(SocketTest, OnlyTheRoomCheckTellsThatItIsConnected) {
 }
 
 TEST_F(SocketTest, ATokenCannotAddParameters) {
-  Token += "&join_room=1 #";
+  std::string known = std::exchange(Token, Token + "&join_room=1 #");
   Connect();
   RunFor(1);
   EXPECT_EQ(LoggedOut, 1);  // the server read it whole, and knows no such token
+  Token = "x&token=" + known;
+  SocketService::Instance->ReConnectWebSocket(0);
+  RunFor(1);
+  EXPECT_EQ(LoggedOut, 2);
 }
 
 // The simple policy: one heart without an answer asks for a new login.
@@ -198,6 +202,11 @@ TEST_F(SocketTest, TriesAgainAfterAnErrorUntilItIsOpen) {
   EXPECT_EQ(Opened, 0);
   RunFor(2);
   EXPECT_EQ(Opened, 1);
+  int again = 0;
+  Socket().ConnectAction.Add(&Socket(), [&](bool) { ++again; });
+  RunFor(25);
+  EXPECT_EQ(again, 0);
+  Socket().ConnectAction.Clear();
 }
 
 // The supervised policy: three probes two seconds apart, then it connects again by itself.

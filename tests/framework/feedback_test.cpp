@@ -89,6 +89,21 @@ TEST_F(FeedbackTest, AConfirmHidesTheMainScreenUnlessAFlowGoesOnThere) {
   EXPECT_FALSE(confirm());
 }
 
+TEST_F(FeedbackTest, AfterACallTheMainScreenIsThere) {
+  mainScreen().ServicePhone = []() -> Task<std::string> { co_return "0573-1234567"; };
+  auto call = [this] {
+    RootsShown = true;
+    Frames(2);
+    EXPECT_TRUE(Sees("0573-1234567"));
+    Click("OkBtn");
+    return RootsShown;
+  };
+  Tips().ShowPhone();
+  EXPECT_TRUE(call());
+  Tips().ShowPhone(AdvancedPhone{"0573-1234567"});
+  EXPECT_TRUE(call());
+}
+
 TEST_F(FeedbackTest, AToastDuringTheLastOnesEndStaysItsFullTime) {
   Tips().Toast("first");
   RunFor(1.7);  // it fades already
