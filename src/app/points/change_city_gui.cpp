@@ -26,13 +26,13 @@ Task<> ChangeCityGui::setHeader() {
 
 // Nobody has to choose from an empty page.
 void ChangeCityGui::back() {
-  if (!LBSService::Instance->CurrCityCode() && hasCities_) return TipManager::Instance->Toast("请选择城市！");
+  if (!LBSService::Instance->CurrCityCode() && !empty->ActiveSelf()) return TipManager::Instance->Toast("请选择城市！");
   GuiManager::Instance->Close(this);
 }
 
 Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
   CityList cities = co_await LBSService::Instance->GetCityList();
-  hasCities_ = cities && !cities->empty();
+  empty->SetActive(!cities || cities->empty());
   itemList->Fill(cities ? *cities : std::vector<SharedCity>(),
                  [this](const SharedCity& city, Node& row) { drawCity(city, row); });
   co_await BaseGui::OnInitDataStart(opening);

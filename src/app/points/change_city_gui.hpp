@@ -18,9 +18,9 @@ class ChangeCityGui : public BaseGui {
   void drawCity(const SharedCity& city, Node& row);
   Task<> choose(SharedCity city);
 
-  bool hasCities_ = false;
   Ref<ItemList> itemList;
-  FIELDS(ChangeCityGui, BaseGui, itemList)
+  Ref<Node> empty;
+  FIELDS(ChangeCityGui, BaseGui, itemList, empty)
 };
 
 }  // namespace citywalk
