@@ -10,6 +10,9 @@
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
 #include "framework/setting_service.hpp"
+#include "framework/tip_manager.hpp"
+#include "host/input.hpp"
+#include "host/input_field.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -56,6 +59,26 @@ TEST_F(MineTest, AChangedProfileIsShownWithoutAskingTheServer) {
   EXPECT_EQ(Refresh({NickName, "阿蓝"}), "阿蓝 ") << "fetched first";
   Server->Faults.Order("/user/info refuse");
   EXPECT_EQ(Refresh({}), "");
+}
+
+TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
+  TipManager::Instance->CloseNewPop();  // there is no map here
+  GuiManager::Instance->Open("SetUserInfoGui");
+  RunFor(2);
+  Click("NameBtn");
+  Frames(2);
+  Server->Faults.Order("/user/set-nickname slow 4");
+  sight::Find("NicknameInputField")->Get<InputField>()->SetText("阿蓝");
+  glm::vec2 confirm = sight::CenterOf(*sight::Find("NicknameBtn"));
+  for (int i = 0; i < 2; ++i) {
+    Stage.Input.Press(0, confirm);
+    Frames(2);
+    Stage.Input.Release(0, confirm);
+    RunFor(1.5);
+  }
+  RunFor(8);
+  EXPECT_EQ(Refresh({RefreshUserInfoType::None, {}}), "阿蓝 ");
+  EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
 }
 
 TEST_F(MineTest, CountersAndSettingsAreTold) {

@@ -4,6 +4,7 @@
 #include "assets/asset_cache_service.hpp"
 #include "framework/engine_utils.hpp"
 #include "framework/general_text.hpp"
+#include "framework/http_busyness.hpp"
 #include "framework/tip_manager.hpp"
 #include "net/rest_service.hpp"
 
@@ -31,7 +32,9 @@ Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
   return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs", {.New = true});
 }
 
+// Under way it can't be asked for again, since a second nickname costs coins.
 Task<bool> UserInfoService::change(std::string what, std::string value) {
+  BusyHold busy({0});
   auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
       "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
   if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
