@@ -20,6 +20,7 @@ void ThirdLoginGui::Loaded() {
   on_click(*loginWX, ThirdLoginType::WeChat, ShareManager::App::WeChat);
   on_click(*loginQQ, ThirdLoginType::QQ, ShareManager::App::QQ);
   loginWX->SetActive(Core::ReLoginWxOpen);
+  loginPanel->SetActive(loginWX->ActiveSelf() || loginQQ->ActiveSelf() || loginApple->ActiveSelf());
   ShareManager& apps = ShareManager::Instance();
   apps.LoginSuccess = {this, [this](const std::string& token) { LoginSuccess(token); }};
   apps.LoginFail = {this, [this](const std::string&) { onFail(); }};

@@ -9,11 +9,13 @@
 namespace citywalk {
 HOST_COMPONENT(VersionService);
 
+// What is known stays when it can't be had anew.
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
-  versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
+  auto record = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
       "/index/version", {.Cache = true, .New = true});
-  if (versionDto) IOSFuncEnable = true;
-  co_return versionDto;
+  if (!record) co_return nullptr;
+  IOSFuncEnable = true;
+  co_return versionDto = record;
 }
 
 std::string VersionService::GetVersion() {
