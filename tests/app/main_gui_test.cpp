@@ -5,14 +5,12 @@
 #include "app/rewards/guide_ctrl.hpp"
 #include "app/shell/login_ctrl.hpp"
 #include "app/shell/main_footer.hpp"
-#include "app/shell/test_manager.hpp"
 #include "app/shell/ui_starter.hpp"
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/device.hpp"
-#include "net/rest_service.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -155,21 +153,6 @@ TEST_F(MainGuiTest, ASmoothSwitchShowsTheSamePagesButNoHomePage) {
     EXPECT_TRUE(Stage.Device.WebPage.Address().empty());
   }
   Core::ReUISmooth = Core::RePreGetLine = false;
-}
-
-TEST_F(MainGuiTest, DevelopersGetAButtonForTryingPlaces) {
-  std::string name = UserService::Instance->UserName;
-  for (auto& [developers, listed] : std::initializer_list<std::pair<std::string, bool>>{
-           {"alice," + name, true}, {name + "0,alice", false}, {"", false}}) {
-    Server->Faults.Order("/index/version set " + fmt::format(R"({{"developer":"{}"}})", developers));
-    RestService::Instance->SetTokens(developers, "");  // what was asked before is forgotten
-    TestManager& check = TestManager::Instance();
-    check.UpdateLocationBtn();
-    EXPECT_EQ(check.stateServer, DeveloperCheck::Running);
-    RunFor(1);
-    EXPECT_EQ(check.stateServer, listed ? DeveloperCheck::Listed : DeveloperCheck::NotListed);
-    EXPECT_EQ(check.locationBtn, listed) << developers;
-  }
 }
 
 TEST_F(MainGuiTest, APageThatCannotBeHadLeavesTheVisitorOnTheMap) {

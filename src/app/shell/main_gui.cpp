@@ -67,10 +67,8 @@ Task<> MainGui::start() {
 }
 
 Task<> MainGui::showLocationForTestBtn() {
-  TestManager& developers = TestManager::Instance();
-  developers.UpdateLocationBtn();
-  co_await Until([&] { return developers.stateServer != DeveloperCheck::Running; });
-  CloseLocationForTestBtn(developers.locationBtn);
+  co_await TestManager::Instance().UpdateLocationBtn();
+  CloseLocationForTestBtn(TestManager::Instance().locationBtn);
 }
 
 void MainGui::findNodes() {

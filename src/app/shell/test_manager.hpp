@@ -3,20 +3,14 @@
 
 namespace citywalk {
 
-enum class DeveloperCheck { Running, Listed, NotListed };
-
 // Knows whether the user is one of the developers that the server lists; they get a button for trying places.
 class TestManager : public BaseManager<TestManager> {
  public:
-  void UpdateLocationBtn();  // asks anew
-  void UpdateMusic();
-
+  Task<> UpdateLocationBtn();  // asks anew; done when it is known
   bool locationBtn = false;
-  DeveloperCheck stateServer = DeveloperCheck::Running;
-  std::string userName;
+  int stateServer = 0;  // 0 asking, 1 on the list, 2 not
 
- private:
-  Task<> check();
+  void UpdateMusic();
 };
 
 }  // namespace citywalk

@@ -31,11 +31,13 @@ struct CodeLogin {
 };
 BOOST_DESCRIBE_STRUCT(CodeLogin, (), (mobile, verify_code))
 struct ThirdLogin {
-  std::string type, openid;
+  std::string type, openid, access_token;
   explicit ThirdLogin(const ThirdIdentity& identity)
-      : type(std::to_string(static_cast<int>(identity.Type))), openid(identity.Token) {}
+      : type(std::to_string(static_cast<int>(identity.Type))),
+        openid(identity.OpenId),
+        access_token(identity.AccessToken) {}
 };
-BOOST_DESCRIBE_STRUCT(ThirdLogin, (), (type, openid))
+BOOST_DESCRIBE_STRUCT(ThirdLogin, (), (type, openid, access_token))
 struct ThirdBind : ThirdLogin {
   std::string mobile, verify_code;
   ThirdBind(const ThirdIdentity& identity, std::string phone, std::string code)
@@ -56,7 +58,8 @@ void UserService::Setup() {
   account().Token = [this] { return Token; };
   account().UserName = [this] { return UserName; };
   account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };
-  account().IsClient = account().IsReClient = [this] { return IsClient(); };
+  account().IsClient = [this] { return IsClient(); };
+  account().IsReClient = [this] { return IsReClient(); };
   account().LogoutClearData = [this] { LogoutClearData(); };
 }
 
@@ -211,8 +214,9 @@ Task<> UserService::DeleteAccount() {
   LogoutClearData();
 }
 
-Task<bool> UserService::IsClient() {
-  auto answer = co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.New = true});
+Task<bool> UserService::answers(bool message) {
+  auto answer =
+      co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.Message = message, .New = true});
   co_return answer && answer->status;
 }
 

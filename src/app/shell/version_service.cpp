@@ -9,13 +9,11 @@
 namespace citywalk {
 HOST_COMPONENT(VersionService);
 
-// What is known stays when it can't be had anew.
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
-  auto record = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
+  versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
       "/index/version", {.Cache = true, .New = true});
-  if (!record) co_return nullptr;
-  IOSFuncEnable = true;
-  co_return versionDto = record;
+  if (versionDto) IOSFuncEnable = true;
+  co_return versionDto;
 }
 
 std::string VersionService::GetVersion() {
