@@ -54,7 +54,7 @@ class UserService : public ServiceBase {
   // Ask the server
   Task<bool> IsClient() { return answers(true); }     // whether it answers
   Task<bool> IsReClient() { return answers(false); }  // the same, and says nothing
-  Task<bool> IsVisit();   // whether it lets visitors in
+  Task<bool> IsVisit();                               // whether it lets visitors in
 
   // Records of the account. What can't be had is empty; the visitor has been told why.
   template <class T>
