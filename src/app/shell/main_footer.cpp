@@ -197,7 +197,9 @@ void MainFooter::finish(ToggleButton& tab) {
 void MainFooter::showTours() {
   InitService::SetFpsFull();
   SelfGuidedTourGui& tours = *SelfGuidedTourGui::Instance;
-  if (!Core::ReUseOldTexture) Texture2DCacheTools::KeepTexture(tours.CachedTextures);
+  if (!Core::ReUseOldTexture)
+    for (auto* names : {&tours.CachedTextures, &tours.CachedTexturesSlider})
+      Texture2DCacheTools::KeepTexture(*names);
   tours.BackAction = {this, [this] { start(*GetFooters(FooterPanelType::Main)); }};
   tours.ResetCityChoose();
 }
