@@ -131,6 +131,25 @@ TEST_F(MineTest, NothingOfTheLastUserStays) {
   EXPECT_FALSE(lbs.CurrCityScenic());
 }
 
+// The server has carried it out; the visitor tries again.
+TEST_F(MineTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
+  UserService& user = *UserService::Instance;
+  for (auto [path, leave] : {std::pair("/user/logout", &UserService::Logout),
+                             {"/user/cancellation", &UserService::DeleteAccount}}) {
+    SCOPED_TRACE(path);
+    Server->Faults.Order(fmt::format("{} drop 1", path));
+    (user.*leave)();
+    RunFor(1);
+    EXPECT_TRUE(user.IsLogin());
+    EXPECT_FALSE(sight::FindText("无法注销"));
+    (user.*leave)();
+    RunFor(5);
+    EXPECT_FALSE(user.IsLogin());
+    Click("Login");
+    RunFor(5);
+  }
+}
+
 TEST_F(MineTest, APhoneNumberIsDialledAsItStandsNow) {
   Node& label = Stage.Root.Add("phone");
   label.Add<Label>().SetText("110");

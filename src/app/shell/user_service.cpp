@@ -186,15 +186,20 @@ void UserService::LogoutClearData() {
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 
-// A refused logout leaves the user logged in, unless the server knows this login no more: it may have carried
-// out a logout whose answer was lost.
+// Whether the server let the user go; none when it didn't answer. A user that it knows no more is gone: the
+// answer to an earlier request may have been lost.
+Task<std::optional<bool>> UserService::leave(std::string path) {
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.New = true, .Changes = true});
+  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
+  if (!reply) co_return std::nullopt;
+  co_return reply->status || reply->code == static_cast<int>(HttpCode::OffOnline);
+}
+
+// A refused logout leaves the user logged in.
 Task<> UserService::Logout() {
   if (IsLogin()) {
-    auto reply =
-        co_await RestService::Instance->HttpGet<JsonValue>("/user/logout", {.New = true, .Changes = true});
-    if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
-    bool out = reply && (reply->status || reply->code == static_cast<int>(HttpCode::OffOnline));
-    if (!out) co_return;
+    auto out = co_await leave("/user/logout");
+    if (!out.value_or(false)) co_return;
     if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }
   LogoutClearData();
@@ -202,12 +207,9 @@ Task<> UserService::Logout() {
 
 Task<> UserService::DeleteAccount() {
   if (IsLogin()) {
-    auto reply = co_await RestService::Instance->HttpGet<JsonValue>("/user/cancellation",
-                                                                    {.New = true, .Changes = true});
-    if (!reply || !reply->status) {
-      TipManager::Instance->Toast("无法注销，存在未使用项目");
-      co_return;
-    }
+    auto deleted = co_await leave("/user/cancellation");
+    if (deleted == false) TipManager::Instance->Toast("无法注销，存在未使用项目");
+    if (!deleted.value_or(false)) co_return;
     SocketHelper::Instance->Close();
     TipManager::Instance->Toast("注销成功");
   }

@@ -77,6 +77,7 @@ class UserService : public ServiceBase {
 
  private:
   Task<bool> answers(bool message);
+  Task<std::optional<bool>> leave(std::string path);
   static constexpr const char* kFailed = "异常错误，请退出重新登录！";
   Task<LoginResult> logIn(std::string path, std::string body, const char* failed = kFailed);
   Task<LoginResult> ask(std::string path, std::string body, bool is_new, const char* failed = kFailed);
