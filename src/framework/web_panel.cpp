@@ -6,6 +6,7 @@
 #include "host/http.hpp"
 #include "host/screen.hpp"
 #include "host/workers.hpp"
+#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WebPanel);
@@ -73,6 +74,7 @@ std::string WebPanel::FirstPicture(std::string_view html, std::string_view page)
 
 void WebPanel::Loaded() {
   host().Device.WebPage.onChange.Add(this, &WebPanel::show);
+  EventTriggerListener::Get(*retry).OnClick.Add(this, [this](citywalk::Node*) { show(); });
   show();
 }
 
@@ -85,12 +87,14 @@ void WebPanel::show() {
   page->SetOffsets({margins.x, margins.w}, {-margins.z, -margins.y});
   text->SetText("正在打开…");
   picture->node().SetActive(false);
+  empty->SetActive(false);
   loading_ = load(web.Address());
 }
 
 Task<> WebPanel::load(std::string address) {
   HttpReply reply = co_await host().Http.Send({.Address = address});
-  text->SetText(reply.Ok() ? ReadableText(reply.Body) : "页面打不开，请稍后再试");
+  text->SetText(reply.Ok() ? ReadableText(reply.Body) : "");
+  empty->SetActive(!reply.Ok());
   scroll->SetVerticalNormalizedPosition(1);
   if (reply.Ok()) co_await loadPicture(FirstPicture(reply.Body, address));
 }

@@ -21,11 +21,11 @@ class WebPanel : public BaseComponent {
   Task<> load(std::string address);
   Task<> loadPicture(std::string address);
 
-  Ref<Node> page;
+  Ref<citywalk::Node> page, empty, retry;  // `empty` when it could not be had
   Ref<ScrollArea> scroll;
   Ref<Image> picture;
   Ref<Label> text;
-  FIELDS(WebPanel, BaseComponent, page, scroll, picture, text)
+  FIELDS(WebPanel, BaseComponent, page, empty, retry, scroll, picture, text)
   Task<> loading_;
 };
 
