@@ -4,6 +4,7 @@
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/event_records.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/safe_area_panel.hpp"
 #include "framework/screen_manager.hpp"
@@ -47,7 +48,9 @@ void MainHeader::Loaded() {
     clearPlaceType();
   });
   auto open = [this](citywalk::Node*) {
-    if (!UserService::Instance->IsVisitor(true)) openScenicList(true);
+    if (UserService::Instance->IsVisitor(true)) return;
+    loading_.Stop();
+    loading_ = offerScenics();
   };
   EventTriggerListener::Get(*moreBtn).OnClick.Add(this, open);
   EventTriggerListener::Get(scenicName->node()).OnClick.Add(this, open);
@@ -93,6 +96,15 @@ Task<> MainHeader::loadScenics() {
                               UpdateScenicList(index, scenic, row);
                             });
   scenicList->node().SetHeight(kRowHeight * cityScenics.size());
+}
+
+// Without a list or an area they are asked for again.
+Task<> MainHeader::offerScenics() {
+  bool known = LBSService::Instance->CurrCityScenic() != nullptr;
+  if (!known)
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+  if (known && cityScenics.empty()) co_await loadScenics();
+  openScenicList(known && !cityScenics.empty());
 }
 
 void MainHeader::openScenicList(bool open) {

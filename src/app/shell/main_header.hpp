@@ -19,6 +19,7 @@ class MainHeader : public BaseComponent {
   Task<> start();
   Task<> loadScenics();
   void openScenicList(bool open);
+  Task<> offerScenics();
   void UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row);
   void choose(const SharedScenic& scenic);
 
