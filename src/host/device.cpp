@@ -19,13 +19,15 @@ void LocationSensor::Start() {
 }
 
 void LocationSensor::Report(double longitude, double latitude, double heading) {
-  last_ = {longitude, latitude};
+  here_ = {longitude, latitude};
   if (heading >= 0) onHeading(heading_ = heading);
   tell();
 }
 
 void LocationSensor::tell() {
-  if (running_ && last_ && answers_.LocationOn) onFix(*last_);
+  if (!running_ || !here_ || !answers_.LocationOn) return;
+  last_ = here_;
+  onFix(*last_);
 }
 
 // Messages from the system

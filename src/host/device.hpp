@@ -39,8 +39,8 @@ class LocationSensor {
   explicit LocationSensor(DeviceAnswers& answers) : answers_(answers) {}
   void Start();  // tells the last fix at once, when there is one
   void Stop() { running_ = false; }
-  const std::optional<Fix>& Last() const { return last_; }
-  double Heading() const { return heading_; }  // degrees from north, clockwise
+  const std::optional<Fix>& Last() const { return last_; }  // that was told
+  double Heading() const { return heading_; }               // degrees from north, clockwise
 
   Event<const Fix&> onFix;
   Event<double> onHeading;
@@ -50,7 +50,7 @@ class LocationSensor {
  private:
   void tell();
   DeviceAnswers& answers_;
-  std::optional<Fix> last_;
+  std::optional<Fix> here_, last_;
   double heading_ = 0;
   bool running_ = false;
 };

@@ -181,7 +181,9 @@ TEST_F(SocketTest, AServerThatLetsNobodyInIsTold) {
       Opened = 0;
       Fault(std::string("socket ") + fault);
       Connect();
-      RunFor(16);
+      RunFor(1);
+      EXPECT_NE(Busy() == 1, Shown("Popup2"));  // there may be nothing else on the screen
+      RunFor(15);
       EXPECT_EQ(Opened, 0);
       ASSERT_TRUE(Shown("Popup2"));
       Fault("clear");

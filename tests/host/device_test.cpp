@@ -44,12 +44,14 @@ TEST_F(DeviceTest, FixesComeWhileSomebodyWantsThem) {
   Phone.Location.onFix.Add({&Stage, [&](const LocationSensor::Fix& fix) { seen.push_back(fix.Longitude); }});
   Phone.Location.Report(120.1, 30.2);
   EXPECT_THAT(seen, ElementsAre());
+  EXPECT_FALSE(Phone.Location.Last());
   Phone.Location.Start();
   Phone.Location.Report(120.3, 30.2, 90);
   EXPECT_EQ(Phone.Location.Heading(), 90);
   Phone.Answers.LocationOn = false;
   Phone.Location.Report(120.4, 30.2);
   EXPECT_THAT(seen, ElementsAre(120.1, 120.3));
+  EXPECT_EQ(Phone.Location.Last()->Longitude, 120.3);
 }
 
 TEST_F(DeviceTest, MessagesReachTheirReceiverInTheNextFrame) {

@@ -60,10 +60,13 @@ void SocketHelper::Connect() {
 
 // A server that is silent for too long must not leave an empty screen.
 Task<> SocketHelper::limitConnecting() {
-  co_await Seconds(kConnectSeconds);
+  {
+    BusyHold busy;
+    co_await Seconds(kConnectSeconds);
+  }
   ConnectAction(false);
   ConnectAction.Clear();
-  reLogin_.reset();
+  reLogin_ = false;
   loseConnection();
 }
 
@@ -91,8 +94,7 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
 void SocketHelper::tellConnected() {
   connecting_.Stop();
   ConnectAction(IsClient);
-  bool again = reLogin_ != nullptr;
-  reLogin_.reset();
+  bool again = std::exchange(reLogin_, false);
   if (!IsClient) return loseConnection();
   if (!again) return;
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
@@ -118,9 +120,9 @@ void SocketHelper::ReLogin() {
   Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
   if (sharedMap().LoadMap) core.PostNotification(NotificationName::MapUpdateItemsComplete);
 
-  reLogin_ = std::make_unique<BusyHold>();
+  reLogin_ = true;
   account().SocketReLogin();
-  if (!connecting_.Running()) reLogin_.reset();  // nobody is logged in any more
+  if (!connecting_.Running()) reLogin_ = false;  // nobody is logged in any more
 }
 
 // Heartbeat

@@ -94,7 +94,7 @@ class SocketHelper : public BaseComponent {
   Heart bHeart_ = Heart::Answered;
   float fHeartTime_ = 0;  // since the oldest heart without an answer
   Task<> connecting_;
-  std::unique_ptr<BusyHold> reLogin_;  // until the new login is connected
+  bool reLogin_ = false;  // until the new login is connected
   std::array<double, 3> upos_{};
 };
 

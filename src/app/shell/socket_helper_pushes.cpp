@@ -104,7 +104,7 @@ void SocketHelper::onTicketFail(const SocketDataDto& frame) {
 void SocketHelper::onLoginEnded() {
   IsClient = false;
   Close();
-  reLogin_.reset();
+  reLogin_ = false;
   ConnectAction.Clear();
   account().LogoutClearData();
 }
