@@ -4,6 +4,7 @@
 #include "host/host.hpp"
 #include "host/log.hpp"
 #include "host/scene.hpp"
+#include "net/platform_path.hpp"
 #include "net/table_parser.hpp"
 #include "net/url_helper.hpp"
 
@@ -11,9 +12,19 @@ namespace citywalk {
 HOST_COMPONENT(ResourceService);
 
 void ResourceService::Setup() {
-  TableParser::LoadTxt = [](const std::string& name, Callback<std::string> callback) {
-    if (auto text = Bundles().LoadAsset("txt", AssetKind::Text, name)) callback(*text);
+  TableParser::LoadTxt = [this](const std::string& name, Callback<std::string> callback) {
+    LoadTxt(name, std::move(callback));
   };
+}
+
+bool ResourceService::Initialize() {
+  Bundles().SetSourceAssetBundleURL(UrlHelper::GetStreamingAssetsPath() + Utility::AssetBundlesOutputPath);
+  return Bundles().Initialize();
+}
+
+void ResourceService::UnLoadAssets(const std::string& assetBundleName, Callback<> callback) {
+  Bundles().UnloadAssetBundle(assetBundleName);
+  callback();
 }
 
 void ResourceService::OnDestroy() { TableParser::LoadTxt = nullptr; }

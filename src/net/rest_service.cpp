@@ -8,6 +8,7 @@
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
+#include "host/log.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
@@ -51,6 +52,7 @@ std::string WithQuery(std::string url, const RestParameters& parameters) {
 
 void RestService::Setup() {
   Instance = this;
+  baseUrl_ = UrlHelper::SeverUrl();
   if (SettingService::Instance)
     SetTokens(SettingService::Instance->Token(), SettingService::Instance->NewToken());
 }
@@ -66,6 +68,13 @@ void RestService::ClearLineCache() {
     return each.first.find("line-detail") != std::string::npos ||
            each.first.find("line-isplay") != std::string::npos;
   });
+}
+
+RestParameters RestService::pairs(std::vector<std::string> value) {
+  if (value.size() % 2 != 0) LogError("参数错误");
+  RestParameters parameters;
+  for (size_t i = 0; i + 1 < value.size(); i += 2) parameters[value[i]] = std::move(value[i + 1]);
+  return parameters;
 }
 
 // Only the old API deletes. Of what is read or posted the last rule that fits the path decides.
@@ -93,10 +102,10 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   auto& [method, url, body, options] = question;
   bool is_new = useNewApi(question);
   bool track = url.find(kTrackRoute) != url.npos;
-  std::string server = track              ? UrlHelper::GetDevelopSeverUrl()
-                       : options.Resource ? UrlHelper::GetResourceSeverUrl()
-                                          : UrlHelper::GetSeverUrl(is_new);
-  std::string address = WithQuery(server + url, options.Parameters);
+  baseUrl_ = track              ? UrlHelper::GetDevelopSeverUrl()
+             : options.Resource ? UrlHelper::GetResourceSeverUrl()
+                                : UrlHelper::GetSeverUrl(is_new);
+  std::string address = WithQuery(baseUrl_ + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
   std::string key = fmt::format("{}&{}&{}&{}", address, body, ScenicId(), jwt_);
   if (options.Cache)
@@ -111,7 +120,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
-  bool answered = reply.Ok() && reply.Status == 200;
+  bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
   if (!answered) {
     Debugger::LogWarning("{} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
