@@ -193,7 +193,7 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
                                              .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
-  LogError("{} can't be downloaded: {}", url, reply.Error);
+  LogError("DownloadFromServer：{}: {}", url, reply.Error);
   if (TipManager::Instance) TipManager::Instance->Toast("下载失败，请稍后再试");
   co_return false;
 }

@@ -1,5 +1,6 @@
 #include "assets/resource_service.hpp"
 
+#include "framework/debugger.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
@@ -37,7 +38,9 @@ Task<Ref<Node>> ResourceService::LoadObjectAsync(std::string assetBundleName, st
 }
 
 Task<Ref<Node>> ResourceService::LoadGuiAsync(std::string guiName) {
-  return LoadObjectAsync("gui", std::move(guiName));
+  Ref<Node> made = co_await LoadObjectAsync("gui", guiName);
+  if (!made) LogError("LoadGuiAsync报错：{}", guiName);
+  co_return made;
 }
 Task<Ref<Node>> ResourceService::LoadModelAsync(std::string modelName) {
   return LoadObjectAsync("fx", std::move(modelName));
@@ -61,7 +64,10 @@ Task<SharedPicture> ResourceService::LoadTexture2DAsync(std::string spriteName) 
 }
 
 Task<std::vector<SharedPicture>> ResourceService::LoadUIAtlasAsync(std::string spriteName) {
-  return LoadAssetSpritesAsync("uiatlas", std::move(spriteName));
+  Debugger::Log("加载图集{}", spriteName);
+  auto sprites = co_await LoadAssetSpritesAsync("uiatlas", spriteName);
+  if (sprites.empty()) Debugger::Log("找不到uiatlas, name = {}", spriteName);
+  co_return sprites;
 }
 
 Task<std::vector<SharedPicture>> ResourceService::LoadAssetSpritesAsync(std::string assetBundleName,

@@ -123,12 +123,15 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
   if (!answered) {
-    Debugger::LogWarning("{} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
+    Debugger::LogWarning("接收数据为空 {} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
     co_return std::nullopt;
   }
   if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
-  if (!envelope) co_return std::nullopt;
+  if (!envelope) {
+    Debugger::LogWarning("解析数据错误 {} {}", method, PathOf(address));
+    co_return std::nullopt;
+  }
   if (options.Cache && envelope->status && HoldsSomething(envelope->data)) responses_[key] = reply.Body;
   co_return reply.Body;
 }
@@ -164,6 +167,20 @@ Task<HttpReply> RestService::RawHttpGet(std::string url, bool is_new) {
       {.Address = UrlHelper::GetSeverUrl(is_new) + url, .Headers = headers(is_new)});
   if (!reply.Ok()) Debugger::LogWarning("GET {}: {} {}", PathOf(url), reply.Status, reply.Error);
   co_return reply;
+}
+
+void RestService::WriteTab(std::ostream& writer, int level) {
+  writer << std::string(std::max(level, 0), '\t');
+}
+
+void RestService::ToTabJson(std::ostream& writer, const JsonValue& jobj, int level) {
+  if (!jobj) writer << "null";
+  if (!jobj.Text().starts_with('{')) return;
+  auto members = jobj.As<std::map<std::string, JsonValue>>().value_or(std::map<std::string, JsonValue>());
+  for (auto& [name, value] : members) {
+    WriteTab(writer, level);
+    writer << '"' << name << '"';
+  }
 }
 
 }  // namespace citywalk

@@ -98,6 +98,11 @@ class RestService : public ServiceBase {
 
   Event<bool> HttpGetConnect, HttpPostConnect, HttpPutConnect;  // a request ended; true: with an answer
 
+  // For developers: the names in a JSON object, without their values
+  static void ToTabJson(std::ostream& writer, const JsonValue& jobj, int level);
+  static void WriteTab(std::ostream& writer, int level);
+  static bool IsList(const JsonValue& obj) { return obj.Text() == "[]"; }  // one without elements
+
   void Setup() override;
 
  private:

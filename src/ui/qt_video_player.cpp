@@ -1,6 +1,7 @@
 #include "ui/qt_video_player.hpp"
 
 #include "assets/resource_service.hpp"
+#include "framework/debugger.hpp"
 #include "framework/screen_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "host/input.hpp"
@@ -39,7 +40,11 @@ void QtVideoPlayer::OnCreate() {
   buttons->SetScale(0);
 }
 
-void QtVideoPlayer::SetUrl(const std::string& url) { load(ResourceService::GetInnerVideoUrl(url)); }
+void QtVideoPlayer::SetUrl(const std::string& url) {
+  std::string address = ResourceService::GetInnerVideoUrl(url);
+  Debugger::Log("videoPlayerUrl= {}", address);
+  load(address);
+}
 
 void QtVideoPlayer::SetVideoClip(SharedMedia clip) {
   changeSource();

@@ -233,6 +233,14 @@ TEST(ScalarDto, ReadsItselfFromAText) {
   EXPECT_EQ(FloatDto("no JSON").result, 0);
 }
 
+TEST(RestService, TheOutlineOfAnAnswerHasItsNamesSorted) {
+  std::ostringstream outline;
+  RestService::ToTabJson(outline, JsonValue(R"({"status":true,"data":{"id":3}})"), 1);
+  RestService::ToTabJson(outline, JsonValue("[3]"), 1);
+  RestService::ToTabJson(outline, JsonValue(), 1);
+  EXPECT_EQ(outline.str(), "\t\"data\"\t\"status\"null");
+}
+
 TEST_F(RestServiceTest, AStoredReplyStandsInForALine) {
   std::filesystem::create_directories(Folder / "MoniData");
   WriteFile(Folder / "MoniData/line-detail__user_line_id=7_new_sort.json",
