@@ -54,6 +54,8 @@ int Call::Number(std::string_view name) const {
   return number;
 }
 
+json::object Call::Sent() const { return Fields(question_.Body); }
+
 const json::value& Call::Data(std::string_view name) { return desk_.store_.Data(name); }
 json::value& Call::Ours(std::string_view name) { return desk_.store_.Copy("all", name); }
 json::value& Call::Mine(std::string_view name) {

@@ -36,6 +36,7 @@ class Call {
   const std::string& operator[](std::string_view name) const;  // empty when missing
   bool Has(std::string_view name) const { return !(*this)[name].empty(); }
   int Number(std::string_view name) const;  // refuses what is none
+  json::object Sent() const;                // the body as a whole
   bool OldApi() const { return question_.OldApi; }
 
   // Files of data/, named without ".json"

@@ -7,9 +7,10 @@ json::array Search(Call& call) {
   const std::string& word = call["keyword"];
   std::string type = std::to_string(call.Number("type") + 1);  // goods count their kinds from 1
   std::map<std::string, json::array> by_city;
-  for (auto& one : call.Data("goods/all").as_array())
-    if (Text(one.at("type")) == type && Text(one.at("name")).find(word) != std::string::npos)
-      by_city[Text(one.at("city_name"))].push_back(one);
+  for (auto& one : call.Data("goods/all").as_array()) {
+    bool found = (Text(one.at("name")) + "、" + Text(one.at("lables"))).find(word) != std::string::npos;
+    if (found && Text(one.at("type")) == type) by_city[Text(one.at("city_name"))].push_back(one);
+  }
 
   if (call.User() && !word.empty()) {
     auto& words = call.Mine("search/words").as_object()[call["type"]];

@@ -32,8 +32,11 @@ void CheckCode(Call& call) {
   if (call["verify_code"] != kCode) throw Refused{"验证码不正确"};
 }
 
+// An id alone proves nothing. Where a real server asks the social app, this one knows what its tokens look
+// like.
 std::string Social(Call& call) {
   if (!call.Has("openid")) throw Refused{"参数错误: openid", kWrongParameter};
+  if (call["access_token"] != "token-of-" + call["openid"]) throw Refused{"授权已失效，请重新授权"};
   return "social " + call["type"] + " " + call["openid"];
 }
 

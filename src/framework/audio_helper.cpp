@@ -54,6 +54,16 @@ Task<> AudioHelper::loadMusic(std::string name, bool network, bool loop, bool pl
   start(std::move(clip), std::move(name), audioMusicVolume, play, std::move(callback));
 }
 
+void AudioHelper::PlayAudio(SharedMedia clip, Callback<> callback) {
+  Stop();
+  start(clip, clip ? clip->Name() : "", audioAudioVolume, true, std::move(callback));
+}
+
+void AudioHelper::PlayMusic(SharedMedia clip, Callback<> callback) {
+  Stop();
+  start(clip, clip ? clip->Name() : "", audioMusicVolume, true, std::move(callback));
+}
+
 void AudioHelper::start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback) {
   mAudioSource->SetMedia(std::move(clip));
   clipName_ = std::move(name);

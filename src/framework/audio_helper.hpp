@@ -14,6 +14,9 @@ class AudioHelper : public BaseComponent {
   // cancels one that is still being loaded.
   void PlayAudio(const std::string& audioClipName, bool network, Callback<> callback);
   void PlayMusic(const std::string& audioClipName, bool network, bool loop, bool play, Callback<> callback);
+  // A sound that the caller has
+  void PlayAudio(SharedMedia clip, Callback<> callback = {});
+  void PlayMusic(SharedMedia clip, Callback<> callback = {});
 
   // What it holds
   bool PlayAgain(Callback<> callback);       // from the start; false when there is nothing to play
@@ -33,6 +36,7 @@ class AudioHelper : public BaseComponent {
   void SetSettingValue(const Args& cmdArgs);
 
   AudioHelperType SoundType = AudioHelperType::Audio;
+  Ref<SoundSource> mAudioSource;  // tells its progress, too
 
   void OnEnable() override;
   void Loaded() override;
@@ -44,7 +48,6 @@ class AudioHelper : public BaseComponent {
   Task<> tellEnd(Callback<> callback);
   bool isMusic() const;
 
-  Ref<SoundSource> mAudioSource;
   std::string clipName_;
   bool PauseMusic = false;
   Task<> loading_;

@@ -121,15 +121,15 @@ void AudioManager::mobileAudioProgress(const std::string& percent) {
 }
 
 struct AccessTokenDota {
-  std::string openid;
+  std::string openid, access_token;
 };
-BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (openid))
+BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (openid, access_token))
 
 void AudioManager::weChatRequestToken(const std::string& record) {
   Debugger::Log("WeChat hands over a login");
   auto token = FromJson<AccessTokenDota>(record);
   if (!token || token->openid.empty()) return Debugger::LogError("WeChat's login can't be read");
-  ShareManager::Instance().LoginSuccess(token->openid);
+  ShareManager::Instance().LoginSuccess(token->openid, token->access_token);
 }
 
 void AudioManager::jumpWechatAbnormal() {

@@ -4,11 +4,6 @@
 #include "net/url_helper.hpp"
 
 namespace citywalk {
-namespace {
-
-std::string Page(const char* flag) { return UrlHelper::GetUrlByReport() + "/static-pages?flag=" + flag; }
-
-}  // namespace
 
 const GeneralText::Text GeneralText::ExchangeActivityInfo =
     "1.<b>活动主题</b>：寻访古城，集故事卡兑好礼\n"
@@ -29,14 +24,15 @@ const std::string& GeneralText::TextMessageUrl() { return Config().Contact.TextM
 // The server has a page of its own when the settings name none.
 std::string GeneralText::DownloadURL() {
   const std::string& own = Config().Contact.DownloadURL;
-  return own.empty() ? Page("download") : own;
+  return own.empty() ? staticPageUrl() + "download" : own;
 }
 
-std::string GeneralText::AgreementURL() { return Page("package-agreement"); }
-std::string GeneralText::PrivacyURL() { return Page("user-privacy"); }
-std::string GeneralText::LawURL() { return Page("user-agreement"); }
-std::string GeneralText::AboutusURL() { return Page("about-us"); }
-std::string GeneralText::DeleteMeURL() { return Page("user-cancellation"); }
+std::string GeneralText::staticPageUrl() { return UrlHelper::GetUrlByReport() + "/static-pages?flag="; }
+std::string GeneralText::AgreementURL() { return staticPageUrl() + "package-agreement"; }
+std::string GeneralText::PrivacyURL() { return staticPageUrl() + "user-privacy"; }
+std::string GeneralText::LawURL() { return staticPageUrl() + "user-agreement"; }
+std::string GeneralText::AboutusURL() { return staticPageUrl() + "about-us"; }
+std::string GeneralText::DeleteMeURL() { return staticPageUrl() + "user-cancellation"; }
 
 const std::map<char, std::string> GeneralText::NumberToStrMap = {
     {'0', "零"}, {'1', "一"}, {'2', "二"}, {'3', "三"}, {'4', "四"}, {'5', "五"},

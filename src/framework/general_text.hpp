@@ -137,6 +137,7 @@ struct GeneralText {
   static constexpr Text ServerShareText21 = "兑换码：{0}，选择【我的-兑换码】兑换剧本包";
 
   // Documents on the web
+  static std::string staticPageUrl();  // without its flag
   static std::string AgreementURL();
   static std::string PrivacyURL();
   static std::string LawURL();

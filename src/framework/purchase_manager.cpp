@@ -1,18 +1,32 @@
 #include "framework/purchase_manager.hpp"
 
 #include "framework/tip_manager.hpp"
-#include "host/device.hpp"
+#include "host/json.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PurchaseManager);
 
+// The phone may tell of a payment that was started elsewhere.
 void PurchaseManager::OnCreate() {
-  auto receive = [this](const char* message, auto act) {
-    host().Device.Messages.Receive("PurchaseManager", message, {this, [act](const std::string&) { act(); }});
-  };
-  for (const char* paid : {"PayResultSuccess", "CompletePay"}) receive(paid, [this] { paySuccess(); });
-  receive("PayResultCancel", [] { TipManager::Instance->Toast("支付取消"); });
-  receive("PayResultFail", [] { TipManager::Instance->Toast("支付错误"); });
+  for (auto [message, outcome] : {std::pair("PayResultSuccess", Outcome::Success),
+                                  {"CompletePay", Outcome::Success},
+                                  {"PayResultCancel", Outcome::Cancel},
+                                  {"PayResultFail", Outcome::Fail}})
+    host().Device.Messages.Receive("PurchaseManager", message,
+                                   {this, [this, outcome](const std::string&) { end(outcome); }});
+}
+
+void PurchaseManager::WeChatPay(const WxPayOrderDto& order) { pay(ToJson(order)); }
+void PurchaseManager::AliPay(const std::string& info) { pay(info); }
+
+// The order is signed, so it never goes to the log.
+Task<> PurchaseManager::pay(std::string order) {
+  end((co_await host().Device.SocialApps.Pay(std::move(order))).Result);
+}
+
+void PurchaseManager::end(Outcome outcome) {
+  if (outcome == Outcome::Success) return paySuccess();
+  TipManager::Instance->Toast(outcome == Outcome::Cancel ? "支付取消" : "支付错误");
 }
 
 }  // namespace citywalk

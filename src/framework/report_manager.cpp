@@ -3,8 +3,9 @@
 #include <fmt/chrono.h>
 #include <sys/utsname.h>
 
-#include "framework/app_config.hpp"
 #include "framework/encrypt_helper.hpp"
+#include "framework/setting_service.hpp"
+#include "framework/utils.hpp"
 #include "host/device.hpp"
 
 namespace citywalk {
@@ -33,9 +34,10 @@ Task<> ReportManager::UpError(std::string content) {
   uname(&system);
   auto now = std::chrono::system_clock::to_time_t(host().Clock.Today());
   UserReportDto report{.channel = "citywalk",
-                       .version = Config().Version,
-                       .device_model = system.machine,
-                       .device_name = host().Device.Platform(),
+                       .version = SettingService::Instance ? SettingService::Instance->Version()
+                                                           : Utils::GetApplicationVersion(),
+                       .device_model = host().Device.Answers.Model,
+                       .device_name = host().Device.Platform() + " " + system.machine,
                        .system = fmt::format("{} {}", system.sysname, system.release),
                        .timestamp_str = fmt::format("{:%Y/%m/%d %H:%M:%S}", fmt::localtime(now)),
                        .content = std::move(content)};

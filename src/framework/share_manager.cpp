@@ -22,7 +22,7 @@ Task<> ShareManager::share(App type, std::string content) {
   ShareFail();
 }
 
-// The id logs a user in, so it never goes to the log.
+// Id and token log a user in, so they never go to the log.
 Task<> ShareManager::authorize(App platformType) {
   auto reply = co_await host().Device.SocialApps.Login(platformType);
   if (reply.Result == Outcome::Cancel) co_return LoginCancel(reply.Error);
@@ -31,7 +31,7 @@ Task<> ShareManager::authorize(App platformType) {
     co_return LoginFail(reply.Error);
   }
   platformType_ = static_cast<int>(platformType);
-  LoginSuccess(reply.OpenId);
+  LoginSuccess(reply.OpenId, reply.AccessToken);
 }
 
 }  // namespace citywalk

@@ -12,7 +12,8 @@ class ShareManager : public BaseManager<ShareManager> {
   Event<> ShareSuccess, ShareFail, ShareCancel;
   void SetShare(App type, const std::string& content) { share(type, content); }
 
-  Callback<const std::string&> LoginSuccess;            // the user's id at the social app
+  // The user's id at the social app, and the token that proves it
+  Callback<const std::string&, const std::string&> LoginSuccess;
   Callback<const std::string&> LoginFail, LoginCancel;  // what the app told
   void SetAuthorize(App platformType) { authorize(platformType); }
   int platformType() const { return platformType_; }  // of the last login that succeeded

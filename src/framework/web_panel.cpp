@@ -16,7 +16,7 @@ struct Replacement {
 // What stands for the beginning of a tag; all others leave nothing.
 constexpr Replacement kTags[] = {{"h1", "<b><size=40>"},
                                  {"/h1", "</size></b>\n\n"},
-                                 {"h2", "\n<b>"},
+                                 {"h2", "<b>"},
                                  {"/h2", "</b>\n"},
                                  {"/p", "\n\n"},
                                  {"/li", "\n"},

@@ -26,7 +26,7 @@ struct DeviceAnswers {
   Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
   std::string OpenId = "desktop-visitor";  // who logs in with a social app
   std::string Model = "Desktop";
-  glm::vec4 SafeArea{0};                   // left, top, right, bottom; in design pixels
+  glm::vec4 SafeArea{0};  // left, top, right, bottom; in design pixels
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
                       (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea))
@@ -76,7 +76,7 @@ class SocialApps {
   enum class App { WeChat = 22, QQ = 24 };
   struct Reply {
     Outcome Result = Outcome::Fail;
-    std::string OpenId, Error;
+    std::string OpenId, AccessToken, Error;  // the token proves the id
   };
   explicit SocialApps(DeviceAnswers& answers) : answers_(answers) {}
   Task<Reply> Login(App app);

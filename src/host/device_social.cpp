@@ -6,7 +6,7 @@ namespace citywalk {
 namespace {
 
 SocialApps::Reply ReplyFor(Outcome outcome) {
-  return {outcome, "", outcome == Outcome::Fail ? "the answer was set to fail" : ""};
+  return {.Result = outcome, .Error = outcome == Outcome::Fail ? "the answer was set to fail" : ""};
 }
 
 }  // namespace
@@ -14,7 +14,10 @@ SocialApps::Reply ReplyFor(Outcome outcome) {
 Task<SocialApps::Reply> SocialApps::Login(App app) {
   co_await NextFrame();
   Reply reply = ReplyFor(answers_.Login);
-  if (reply.Result == Outcome::Success) reply.OpenId = answers_.OpenId;
+  if (reply.Result == Outcome::Success) {
+    reply.OpenId = answers_.OpenId;
+    reply.AccessToken = "token-of-" + answers_.OpenId;
+  }
   co_return reply;
 }
 

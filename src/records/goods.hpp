@@ -10,6 +10,12 @@ enum class GoodType { SetMeal = 1, Ticket, FineFood, Other };
 enum class SearchType { SetMeal, Ticket, FineFood, Hotel };
 enum class PayType { ExplainPackage, MemberPackage, Ticket, Food };
 
+// An order as the server prepared it for WeChat's payment.
+struct WxPayOrderDto {
+  std::string AppId, PartnerId, PrepayId, Package, Noncestr, Timestamp, Sign;
+};
+BOOST_DESCRIBE_STRUCT(WxPayOrderDto, (), (AppId, PartnerId, PrepayId, Package, Noncestr, Timestamp, Sign))
+
 struct CollectionInfoDto {
   int id = 0;
   std::string name, lables, image;

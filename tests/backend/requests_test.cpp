@@ -1,4 +1,5 @@
 #include "fixture.hpp"
+#include "net/rest_service.hpp"
 
 namespace citywalk {
 namespace {
@@ -54,12 +55,16 @@ TEST_F(RequestsTest, LogsInByEveryRoad) {
       {"/sms/login", R"({"mobile":"13800000000","verify_code":"123456"})", R"("login_times":2)"},
       {"/api/sms/login", R"({"mobile":"13800000000","verify_code":"123456"})", R"("login_times":1)"},
       {"/qlyy/login", R"({"mobile":"device","source":2})", R"("user_id":1002)"},
-      {"/third/check-bind", R"({"type":"0","openid":"x"})", R"("result":false)"},
-      {"/third/login", R"({"type":"0","openid":"x"})", "请先绑定手机号"},
-      {"/third/login", R"({"type":"0","openid":"x","mobile":"13800000000","verify_code":"123456"})",
+      {"/third/check-bind", R"({"type":"0","openid":"x","access_token":"token-of-x"})", R"("result":false)"},
+      {"/third/check-bind", R"({"type":"0","openid":"x"})", "授权已失效"},
+      {"/third/login", R"({"type":"0","openid":"x","access_token":"token-of-x"})", "请先绑定手机号"},
+      {"/third/login",
+       R"({"type":"0","openid":"x","access_token":"token-of-x","mobile":"13800000000","verify_code":"123456"})",
        R"("user_id":1001)"},
-      {"/third/check-bind", R"({"type":"0","openid":"x"})", R"("result":true)"},
-      {"/third/login", R"({"type":"0","openid":"x"})", R"("mobile":"13800000000")"},
+      {"/third/login", R"({"type":"0","openid":"x","access_token":"token-of-y"})", "授权已失效"},
+      {"/third/check-bind", R"({"type":"0","openid":"x","access_token":"token-of-x"})", R"("result":true)"},
+      {"/third/login", R"({"type":"0","openid":"x","access_token":"token-of-x"})",
+       R"("mobile":"13800000000")"},
   };
   for (auto& each : cases)
     EXPECT_THAT(Data(each.path, each.body), testing::HasSubstr(each.answer)) << each.body;
@@ -136,6 +141,26 @@ TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {
   EXPECT_EQ(Data("/place/get-like-nums?place_id=1"), R"({"result":327})");
   EXPECT_EQ(Data("/communal/get-like?point_state_type=9&type_id=1"), R"({"result":false})");
   EXPECT_EQ(Data("/communal/get-like?type_id=1"), "参数错误: point_state_type");
+}
+
+TEST_F(RequestsTest, EveryWordThatIsOfferedFindsSomething) {
+  for (std::string type : {"0", "1", "2", "3"}) {
+    auto start = boost::json::parse(Data("/index/search-init?type=" + type)).as_object();
+    for (const char* list : {"recom", "hot"})
+      for (auto& word : start[list].as_array())
+        EXPECT_NE(Data(WithQuery("/index/search", {{"type", type}, {"keyword", word.as_string().c_str()}})),
+                  "[]")
+            << word;
+  }
+}
+
+TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
+  Data("/system/upload-user-report", R"({"content":"first"})");
+  EXPECT_EQ(Data("/line/track-route", R"({"scenic_id":35,"track_data":"120.1,30.2"})"), R"({"result":true})");
+  Data("/system/upload-user-report", R"({"content":"second"})");
+  EXPECT_THAT(ReadFile(Folder / "state/all/system/reports.json"),
+              testing::ContainsRegex("second(.|\n)*first"));
+  EXPECT_THAT(ReadFile(Folder / "state/all/line/tracks.json"), testing::HasSubstr("120.1,30.2"));
 }
 
 TEST_F(RequestsTest, TheSampleDataCanBeRead) {

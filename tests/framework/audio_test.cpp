@@ -209,7 +209,9 @@ TEST_F(AudioTest, ThePhoneReports) {
   std::vector<float> shares;
   Guide().ProgressAudioCallBack = [&](float share) { shares.push_back(share); };
   std::vector<std::string> logins;
-  ShareManager::Instance().LoginSuccess = [&](const std::string& id) { logins.push_back(id); };
+  ShareManager::Instance().LoginSuccess = [&](const std::string& id, const std::string& token) {
+    logins.push_back(id + " " + token);
+  };
   Guide().CompleteAudioCallBack = Note("end");
   for (auto [method, text] :
        {std::pair("MobileAudioProgress", "37.5"),
@@ -222,7 +224,7 @@ TEST_F(AudioTest, ThePhoneReports) {
   Frames(2);
   EXPECT_THAT(shares, ElementsAre(0.375f));
   EXPECT_THAT(Heard, ElementsAre("end"));
-  EXPECT_THAT(logins, ElementsAre("o"));
+  EXPECT_THAT(logins, ElementsAre("o t"));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "app/rewards/activity_manager.hpp"
 
+#include "app/shell/user_info_service.hpp"
 #include "framework/account.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/setting_service.hpp"
@@ -30,18 +31,23 @@ void ActivityManager::Clear() {
   Activitys_.clear();
 }
 
-// Not before a new user has finished the guide and the profile.
-bool ActivityManager::ready() const {
-  bool setsUpProfile = !account().IsVisitor(false) && !HadHeadImg();
-  return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui") && SettingService::Instance &&
-         SettingService::Instance->IsGuideComplete(GuideType::Map) && !setsUpProfile;
+bool ActivityManager::HasMainGui() const {
+  return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
+}
+
+bool ActivityManager::IsMainGuideComplete() const {
+  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map);
+}
+
+bool ActivityManager::IsUserInfoSetting() const {
+  return !account().IsVisitor(false) && !UserInfoService::Instance->HadHeadImg();
 }
 
 void ActivityManager::OnUpdate() {
-  if (Activitys_.empty() || !ready()) return;
+  if (Activitys_.empty() || !HasMainGui() || !IsMainGuideComplete() || IsUserInfoSetting()) return;
   if (std::ranges::all_of(activityShowMap_, [](auto& kind) { return kind.second; })) return;
   for (auto& [type, shown] : activityShowMap_) shown = true;
-  GuiManager::Instance->Open("ActivityShowGui");
+  GuiManager::Instance->Open("ActivityShowGui", {&Activitys()});
 }
 
 }  // namespace citywalk

@@ -16,14 +16,15 @@ class ActivityManager : public BaseManager<ActivityManager> {
   void Clear();
   const std::deque<ActivityData>& Activitys() const { return Activitys_; }
 
-  std::function<bool()> HadHeadImg = [] { return true; };  // the profile has a picture
+  // What the popup waits for
+  bool HasMainGui() const;
+  bool IsMainGuideComplete() const;
+  bool IsUserInfoSetting() const;  // a new user who has no picture yet
 
   void OnCreate() override { activityShowMap_[ActivityType::PackageReserve] = false; }
   void OnUpdate() override;
 
  private:
-  bool ready() const;
-
   std::deque<ActivityData> Activitys_;
   std::map<std::string, bool> activityShowMap_;  // whether the popup came since the last change of this kind
 };

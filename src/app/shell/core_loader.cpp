@@ -25,6 +25,7 @@
 #include "assets/resource_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/debug_service.hpp"
 #include "framework/setting_service.hpp"
 #include "net/rest_service.hpp"
 #include "net/socket_service.hpp"
@@ -36,6 +37,7 @@ void CoreLoader::InitService() {
   core.AddService<PersistenceService>();
   core.AddService<SettingService>();
   core.AddService<AssetCacheService>();
+  core.AddService<DebugService>();
   core.AddService<citywalk::InitService>();
   core.AddService<ResourceService>();
   core.AddService<RestService>();

@@ -21,7 +21,9 @@ void ThirdLoginGui::Loaded() {
   on_click(*loginQQ, ThirdLoginType::QQ, ShareManager::App::QQ);
   loginWX->SetActive(Core::ReLoginWxOpen);
   ShareManager& apps = ShareManager::Instance();
-  apps.LoginSuccess = {this, [this](const std::string& token) { LoginSuccess(token); }};
+  apps.LoginSuccess = {this, [this](const std::string& open_id, const std::string& access_token) {
+                         LoginSuccess({thirdLoginType, open_id, access_token});
+                       }};
   apps.LoginFail = {this, [this](const std::string&) { onFail(); }};
 }
 
@@ -32,9 +34,8 @@ void ThirdLoginGui::logIn(ThirdLoginType type, ShareManager::App app) {
 
 void ThirdLoginGui::onFail() const { TipManager::Instance->Toast("授权没有成功，请再试一次"); }
 
-Task<> ThirdLoginGui::LoginSuccess(std::string token) {
+Task<> ThirdLoginGui::LoginSuccess(ThirdIdentity identity) {
   BusyHold busy({0});
-  ThirdIdentity identity{thirdLoginType, std::move(token)};
   std::optional<bool> bound = co_await UserService::Instance->CheckThirdLogin(identity);
   if (!bound) co_return;
   if (!*bound) {

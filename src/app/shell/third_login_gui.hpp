@@ -14,7 +14,7 @@ class ThirdLoginGui : public BaseComponent {
  private:
   void logIn(ThirdLoginType type, ShareManager::App app);
   void onFail() const;
-  Task<> LoginSuccess(std::string token);
+  Task<> LoginSuccess(ThirdIdentity identity);
 
   Ref<Node> loginWX, loginQQ;
   FIELDS(ThirdLoginGui, BaseComponent, loginWX, loginQQ)

@@ -31,11 +31,13 @@ struct CodeLogin {
 };
 BOOST_DESCRIBE_STRUCT(CodeLogin, (), (mobile, verify_code))
 struct ThirdLogin {
-  std::string type, openid;
+  std::string type, openid, access_token;
   explicit ThirdLogin(const ThirdIdentity& identity)
-      : type(std::to_string(static_cast<int>(identity.Type))), openid(identity.Token) {}
+      : type(std::to_string(static_cast<int>(identity.Type))),
+        openid(identity.OpenId),
+        access_token(identity.AccessToken) {}
 };
-BOOST_DESCRIBE_STRUCT(ThirdLogin, (), (type, openid))
+BOOST_DESCRIBE_STRUCT(ThirdLogin, (), (type, openid, access_token))
 struct ThirdBind : ThirdLogin {
   std::string mobile, verify_code;
   ThirdBind(const ThirdIdentity& identity, std::string phone, std::string code)

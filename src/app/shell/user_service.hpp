@@ -19,10 +19,10 @@ using LoginResult = std::optional<LoginResultDto>;
 
 enum class ThirdLoginType { WeChat, QQ, Apple };
 
-// Who somebody is at a social app.
+// Who somebody is at a social app, and the token with which the server can ask there.
 struct ThirdIdentity {
   ThirdLoginType Type = ThirdLoginType::WeChat;
-  std::string Token;
+  std::string OpenId, AccessToken;
 };
 
 // Who is logged in. A user has one token for each API; nobody without them.
