@@ -44,8 +44,7 @@ class AssetCacheService : public ServiceBase {
 
   // Whole files. The area loading screen shows the progress; false when it failed and the visitor was told
   Task<bool> DownloadFromServer(std::string url, std::filesystem::path savePath);
-  void DownloadFromServer(std::string url, std::filesystem::path savePath,
-                          Callback<> callback);  // it is there
+  void DownloadFromServer(std::string url, std::filesystem::path savePath, Callback<> there);
   float GetProcess() const { return process_; }
   static std::string ReadData(const std::string& fileName);  // a text that was delivered with the app
   static void ReadData(const std::string& fileName, Callback<std::string> callback) {

@@ -32,8 +32,7 @@ class ResourceService : public ServiceBase {
   Task<std::vector<SharedPicture>> LoadAssetSpritesAsync(std::string assetBundleName, std::string spriteName);
   Task<SharedMedia> LoadAudioClipAsync(std::string audioName);
   Task<std::shared_ptr<Material>> LoadMaterialAsync(std::string materialName);
-  Task<std::shared_ptr<Material>> LoadShaderAsync(
-      std::string shaderName);  // a material with its first numbers
+  Task<std::shared_ptr<Material>> LoadShaderAsync(std::string shaderName);  // with its first numbers
   Task<std::string> LoadTxt(std::string url);
   Task<std::string> LoadTextAsset(std::string url);  // of the bundle "hotfix"
 
