@@ -1,9 +1,11 @@
 #include "framework/web_panel.hpp"
 
 #include "host/device.hpp"
+#include "host/files.hpp"
 #include "host/host.hpp"
 #include "host/http.hpp"
 #include "host/screen.hpp"
+#include "host/workers.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WebPanel);
@@ -14,13 +16,10 @@ struct Replacement {
   std::string_view From, To;
 };
 // What stands for the beginning of a tag; all others leave nothing.
-constexpr Replacement kTags[] = {{"h1", "<b><size=40>"},
-                                 {"/h1", "</size></b>\n\n"},
-                                 {"h2", "<b>"},
-                                 {"/h2", "</b>\n"},
-                                 {"/p", "\n\n"},
-                                 {"/li", "\n"},
-                                 {"br", "\n"}};
+constexpr Replacement kTags[] = {{"h1", "<b><size=40>"}, {"/h1", "</size></b>\n\n"},
+                                 {"h2", "<b>"},          {"/h2", "</b>\n"},
+                                 {"/p", "\n\n"},         {"/li", "\n"},
+                                 {"/ul", "\n"},          {"br", "\n"}};
 constexpr Replacement kSigns[] = {
     {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&nbsp;", " "}, {"&amp;", "&"}};
 constexpr std::string_view kHidden[] = {"title", "style", "script"};
@@ -60,6 +59,18 @@ std::string WebPanel::ReadableText(std::string_view html) {
   return text;
 }
 
+std::string WebPanel::FirstPicture(std::string_view html, std::string_view page) {
+  constexpr std::string_view kTag = "<img src=\"";
+  size_t begin = html.find(kTag);
+  if (begin == html.npos) return "";
+  std::string_view source = html.substr(begin + kTag.size());
+  source = source.substr(0, source.find('"'));
+  if (!source.starts_with('/')) return std::string(source);
+  size_t host = page.find("://");
+  size_t path = host == page.npos ? page.npos : page.find('/', host + 3);
+  return std::string(page.substr(0, path)) + std::string(source);
+}
+
 void WebPanel::Loaded() {
   host().Device.WebPage.onChange.Add(this, &WebPanel::show);
   show();
@@ -73,6 +84,7 @@ void WebPanel::show() {
   glm::vec4 margins = web.Margins() / host().Screen.Scale();
   page->SetOffsets({margins.x, margins.w}, {-margins.z, -margins.y});
   text->SetText("正在打开…");
+  picture->node().SetActive(false);
   loading_ = load(web.Address());
 }
 
@@ -80,6 +92,18 @@ Task<> WebPanel::load(std::string address) {
   HttpReply reply = co_await host().Http.Send({.Address = address});
   text->SetText(reply.Ok() ? ReadableText(reply.Body) : "页面打不开，请稍后再试");
   scroll->SetVerticalNormalizedPosition(1);
+  if (reply.Ok()) co_await loadPicture(FirstPicture(reply.Body, address));
+}
+
+Task<> WebPanel::loadPicture(std::string address) {
+  if (address.empty()) co_return;
+  HttpReply reply = co_await host().Http.Send({.Address = address});
+  if (!reply.Ok()) co_return;
+  picture->picture =
+      co_await host().Workers.Run([body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+  Node& frame = picture->node();
+  frame.SetHeight(frame.Width() * picture->picture->Height() / picture->picture->Width());
+  frame.SetActive(true);
 }
 
 }  // namespace citywalk

@@ -1,26 +1,31 @@
 #pragma once
 #include "framework/base_component.hpp"
 #include "host/fields.hpp"
+#include "host/image.hpp"
 #include "host/label.hpp"
 #include "host/scroll_area.hpp"
 
 namespace citywalk {
 
-// Stands in for the phone's web view: shows the text of the page that is open.
+// Stands in for the phone's web view: shows the first picture and the text of the page that is open.
 class WebPanel : public BaseComponent {
  public:
   void Loaded() override;
 
   static std::string ReadableText(std::string_view html);  // with our own markup
+  // The address of its first picture; empty when there is none.
+  static std::string FirstPicture(std::string_view html, std::string_view page);
 
  private:
   void show();
   Task<> load(std::string address);
+  Task<> loadPicture(std::string address);
 
   Ref<Node> page;
   Ref<ScrollArea> scroll;
+  Ref<Image> picture;
   Ref<Label> text;
-  FIELDS(WebPanel, BaseComponent, page, scroll, text)
+  FIELDS(WebPanel, BaseComponent, page, scroll, picture, text)
   Task<> loading_;
 };
 

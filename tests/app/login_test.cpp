@@ -1,4 +1,5 @@
 #include "app/shell/login_ctrl.hpp"
+#include "app/shell/login_helper.hpp"
 #include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "framework/bus_names.hpp"
@@ -93,6 +94,43 @@ TEST_F(LoginTest, TheAccountsRecordsComeFromTheServer) {
   ask(seen);
   RunFor(2);
   EXPECT_EQ(seen, "阿禾 ZX-2026-0420 50 0 given refused 3 0 4 完成 {0} 个任务 open");
+}
+
+// No visitor sees these yet; a layout may show them.
+TEST_F(LoginTest, TheHiddenWaysInWork) {
+  Node& screen = LoginHelper::gloginGui->node();
+  for (const char* hidden : {"Visit", "Number", "LoginApple", "LoginWX"}) EXPECT_FALSE(sight::Find(hidden));
+  EXPECT_TRUE(sight::Find("LoginPanel"));
+
+  Node& phone = *screen.FindDeep("Phone");
+  phone.SetActive(true);
+  Frames();
+  EXPECT_TRUE(sight::Find("Number"));
+  EXPECT_FALSE(sight::Find("Back") || sight::Find("Code"));
+  auto& code = *screen.FindDeep("Code")->Get<CodeNumbers>();
+  auto& input = *screen.FindDeep("InputCode")->Get<InputField>();
+  code.node().SetActive(true);
+  input.SetText("12345");
+  RunFor(5);
+  EXPECT_EQ(code.texts[4]->Text() + code.texts[5]->Text(), "5");
+  EXPECT_FALSE(Open("MainGui"));
+  input.SetText("123456");
+  RunFor(5);
+  EXPECT_TRUE(Open("MainGui") && UserService::Instance->IsLogin());
+}
+
+TEST_F(LoginTest, AVisitorLooksAroundWithoutALogin) {
+  Node* visit = LoginHelper::gloginGui->node().FindDeep("Visit");
+  EventTriggerListener::Get(*visit).OnClick(visit);
+  RunFor(10);
+  EXPECT_TRUE(Open("MainGui"));
+  EXPECT_FALSE(Open("LoginGui") || UserService::Instance->IsLogin());
+  Click("Btns/Right");
+  RunFor(1);
+  Click("确认");
+  RunFor(5);
+  EXPECT_TRUE(Open("LoginGui"));
+  EXPECT_FALSE(Open("MainGui"));
 }
 
 TEST_F(LoginTest, ACameraScreenHidesTheOthers) {

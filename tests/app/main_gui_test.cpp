@@ -140,6 +140,21 @@ TEST_F(MainGuiTest, EachTabShowsItsPageAndTheMapComesBackOnce) {
   EXPECT_EQ(Maps, 2);
 }
 
+TEST_F(MainGuiTest, ASmoothSwitchShowsTheSamePagesButNoHomePage) {
+  Core::ReUISmooth = Core::RePreGetLine = true;
+  for (auto [type, shown] : {std::pair(FooterPanelType::Mine, "MineGui"),
+                             {FooterPanelType::ScenicSpot, "SelfGuidedTourGui"},
+                             {FooterPanelType::Home, ""},
+                             {FooterPanelType::Main, "MapContent"}}) {
+    Footer().OpenPanelByType(type);
+    RunFor(3);
+    EXPECT_TRUE(Footer().GetFooters(type)->IsOn());
+    EXPECT_TRUE(!*shown || sight::Find(shown)) << shown;
+    EXPECT_TRUE(Stage.Device.WebPage.Address().empty());
+  }
+  Core::ReUISmooth = Core::RePreGetLine = false;
+}
+
 TEST_F(MainGuiTest, APageThatCannotBeHadLeavesTheVisitorOnTheMap) {
   Server->Faults.Order("* slow 3");
   Footer().OpenPanelByType(FooterPanelType::Mine);

@@ -240,6 +240,14 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   EXPECT_TRUE(Shown("AutoConnect"));
 }
 
+TEST_F(SocketTest, WhoIsTiredOfALostConnectionCanQuit) {
+  TipManager::Instance->SetConnectFailTips(true);
+  RunFor(1);
+  Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Quit"));
+  RunFor(1);
+  EXPECT_TRUE(Stage.Quitting());
+}
+
 TEST_F(SocketTest, ChecksTheConnectionWhenTheAppComesBack) {
   Supervise();
   Connect();

@@ -102,6 +102,15 @@ TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
   for (auto& [html, text] : pages) EXPECT_EQ(WebPanel::ReadableText(html), text);
 }
 
+TEST(WebPanelTest, FindsTheFirstPicture) {
+  for (auto [html, address] :
+       {std::pair("<p><img src=\"/a.png\"><img src=\"/b.png\">", "http://town:80/a.png"),
+        {"<img src=\"https://other/a.png\">", "https://other/a.png"},
+        {"<img src=\"", ""},
+        {"<p>img</p>", ""}})
+    EXPECT_EQ(WebPanel::FirstPicture(html, "http://town:80/pages/home?flag=a/b"), address) << html;
+}
+
 TEST_F(DeviceHelpersTest, OnlyTheFirstErrorIsReported) {
   std::vector<UserReportDto> reports;
   ReportManager::AddError = [&](UserReportDto report) {

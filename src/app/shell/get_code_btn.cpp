@@ -23,13 +23,18 @@ int GetCodeBtn::secondsLeft() const {
 void GetCodeBtn::OnUpdate() {
   int left = secondsLeft();
   if (startTime) QtButton->SetText(left > 0 ? fmt::format("再次发送({})", left) : "再次发送");
-  QtButton->IsActive = left == 0 && !asking && Utils::IsMobilePhone(userName);
+  SetActive(left == 0 && !asking && Utils::IsMobilePhone(userName));
 }
 
 void GetCodeBtn::onClick(citywalk::Node*, bool isActive) {
-  if (!isActive) return;
-  if (!Utils::IsMobilePhone(userName)) return TipManager::Instance->Toast("手机号码输入不符合规范");
-  if (secondsLeft() == 0 && !asking) requestCode(userName);
+  if (isActive && ClickableCondition()) ClickAction();
+}
+
+bool GetCodeBtn::ClickableCondition() {
+  if (userName.empty()) return false;
+  if (Utils::IsMobilePhone(userName)) return secondsLeft() == 0 && !asking;
+  TipManager::Instance->Toast("手机号码输入不符合规范");
+  return false;
 }
 
 Task<> GetCodeBtn::requestCode(std::string phone) {

@@ -8,9 +8,15 @@ namespace citywalk {
 class GetCodeBtn : public Component {
  public:
   void InitData(std::string phone) { userName = std::move(phone); }
+  void SetActive(bool isActive) { QtButton->IsActive = isActive; }
 
   void OnCreate() override;
   void OnUpdate() override;
+
+ protected:
+  // A press
+  virtual bool ClickableCondition();
+  virtual void ClickAction() { requestCode(userName); }
 
  private:
   int secondsLeft() const;

@@ -10,6 +10,10 @@ struct LoginEvent {
   LoginMethod Method = LoginMethod::None;
 };
 
+struct LoginAgreeEvent {
+  bool IsAgree = false;
+};
+
 // Every login road tells its result here. Keeps the consent to the agreement for the run.
 class LoginCtrl : public ControllerBase {
  public:

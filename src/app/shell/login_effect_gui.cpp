@@ -27,8 +27,13 @@ Task<> LoginEffectGui::LoadingAnimation() {
   uiEffect->SetActive(true);
   Get<Animator>()->Play("kaichang_3");
   PlayMusic("Start3.mp3", false);
-  co_await Seconds(Get<Animator>()->Length("kaichang_3") + 2);
+  co_await Seconds(GetAniLength("kaichang_3") + 2);
   EndAnimation();
+  EndAction();
+}
+
+float LoginEffectGui::GetAniLength(const std::string& effectName) const {
+  return Get<Animator>()->Length(effectName);
 }
 
 void LoginEffectGui::CircleAnimation() {

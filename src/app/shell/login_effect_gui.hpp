@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/base_component.hpp"
+#include "host/event.hpp"
 #include "host/fields.hpp"
 
 namespace citywalk {
@@ -8,8 +9,10 @@ namespace citywalk {
 // at it; the next tap brings them back.
 class LoginEffectGui : public BaseComponent {
  public:
-  void EndAnimation();       // the controls come
-  void LoadMainAnimation();  // the town gives way to the main screen
+  void EndAnimation();                                      // the controls come
+  void LoadMainAnimation();                                 // the town gives way to the main screen
+  float GetAniLength(const std::string& effectName) const;  // in seconds; 0 when there is none
+  Callback<> EndAction;                                     // after a look at the town
 
   void Loaded() override;
 

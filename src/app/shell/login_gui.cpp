@@ -8,9 +8,9 @@
 #include "framework/camera_helper.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
+#include "framework/mobile_audio_interface.hpp"
 #include "framework/setting_service.hpp"
 #include "framework/tip_manager.hpp"
-#include "framework/utils.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginGui);
@@ -18,8 +18,19 @@ HOST_COMPONENT(LoginGui);
 void LoginGui::Init() {
   BaseGui::Init();
   IsBase = true;
+  MobileAudioInterface::Instance->StopMobileAudio();  // the last user's guide
+  visitLoginBtnGo->SetActive(false);
+  OnClick("Visit", {this, [this] { handOver(); }});
+  OnClick("Back", {this, &LoginGui::showNumberView});
   OnClick("Login", {this, [this] { LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice}); }});
+  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  code->PullCode = {this, &LoginGui::loginByDevice};
   AddObserver(NotificationName::Login, {this, &LoginGui::onLogin});
+}
+
+void LoginGui::SetArgs() {
+  inputNumber->SetText(args.Get<std::string>(0));
+  getCodeBtn->InitData("");
 }
 
 // The privacy dialog comes once, when the server asks for it.
@@ -38,14 +49,23 @@ void LoginGui::OnAppearStart() {
   CameraHelper::ShowLoginEffects(true);
   ui->SetActive(true);
   effect->EndAnimation();
+  showNumberView();
 }
+
+void LoginGui::showNumberView() {
+  inputNumber->node().SetActive(true);
+  closeBtn->SetActive(false);
+  code->node().SetActive(false);
+  inputCode->SetText("");
+}
+
+void LoginGui::OnUpdate() { code->isFocused = inputCode->IsFocused(); }
 
 // The phone's own identity is the account.
 Task<> LoginGui::loginByDevice() {
   if (busy_) co_return;  // a second tap while one is under way
   busy_.emplace(Args{0});
-  LoginResult login =
-      co_await UserService::Instance->LoginByCodeDevice(Utils::Encrypt(Utils::GetDeviceUid()));
+  LoginResult login = co_await UserService::Instance->LoginByCodeDevice(loginAccount.GetAccount());
   if (login) co_await UserInfoService::Instance->GetUserData();
   if (!login) busy_.reset();
   SendCommand(CtrlName::LoginCtrl, CmdName::Login, {LoginEvent{login.has_value(), LoginMethod::LoginByCode}});

@@ -1,11 +1,13 @@
 #include "app/shell/main_footer.hpp"
 
 #include "app/points/lbs_service.hpp"
+#include "app/shell/init_service.hpp"
 #include "app/shell/main_gui.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
 #include "app/tours/self_guided_tour_gui.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/safe_area_panel.hpp"
@@ -113,17 +115,20 @@ void MainFooter::start(ToggleButton& tab) {
 
 Task<> MainFooter::OpenPanel(Ref<ToggleButton> tab) {
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
+  if (Core::ReUISmooth) co_await NextFrame();
   bool forMembers = tab->Type == FooterPanelType::Mine || tab->Type == FooterPanelType::Home;
   if (forMembers && UserService::Instance->IsVisitor(true)) co_return;
   bool there = co_await openPage(tab);
   if (!there) co_return;
 
-  tab->Type == FooterPanelType::Home ? OpenWebView() : CloseWebView();
+  if (!Core::ReUISmooth) tab->Type == FooterPanelType::Home ? OpenWebView() : CloseWebView();
+  if (Core::ReUISmooth && Core::RePreGetLine && tab->Type == FooterPanelType::Main) showMapAndButtons();
   if (tab->Type == FooterPanelType::Main || tab->Type == FooterPanelType::Mine)
     co_await Until([] { return MainGui::Instance->bLoad; });
   Core::Instance->PostNotification(NotificationName::OnOpenExMainUI, {tab->Type == FooterPanelType::Main});
   if (tab->Type == FooterPanelType::Main) co_await showMap();
   finish(*tab);
+  for (int i = 0; Core::ReUISmooth && i < 2; ++i) co_await NextFrame();
 }
 
 // A page that can't be had leaves the visitor on the tab before.
@@ -163,16 +168,26 @@ Task<> MainFooter::chooseScenic() {
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 
+void MainFooter::showMapAndButtons() {
+  Core::Instance->PostNotification(NotificationName::Main_SliderBtns, {true});
+  MainGui::Instance->ShowRoots(true);
+}
+
 void MainFooter::finish(ToggleButton& tab) {
   Core& core = *Core::Instance;
   bool map = tab.Type == FooterPanelType::Main;
   if (tab.Type != FooterPanelType::Home) {
-    core.PostNotification(NotificationName::Main_SliderBtns, {map});
+    CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
     panelBg->SetScale(map ? 0 : 1);
+    if (!map) core.PostNotification(NotificationName::Main_SliderBtns, {false});
   }
-  if (map) MainGui::Instance->ShowRoots(true);
+  if (map) {
+    InitService::SetFpsHalf();
+    showMapAndButtons();
+  }
   if (tab.Type == FooterPanelType::ScenicSpot) showTours();
-  if (tab.Type == FooterPanelType::Mine) core.SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  if (tab.Type == FooterPanelType::Mine && !Core::ReUISmooth)
+    core.SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   core.PostNotification(NotificationName::HidePublicPlacePanel);
   turnOn(tab);
   core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::SelectFooterPanelType, {tab.Type});
@@ -180,8 +195,11 @@ void MainFooter::finish(ToggleButton& tab) {
 
 // Its pictures were let go of when it was left.
 void MainFooter::showTours() {
+  InitService::SetFpsFull();
   SelfGuidedTourGui& tours = *SelfGuidedTourGui::Instance;
-  if (!Core::ReUseOldTexture) Texture2DCacheTools::KeepTexture(tours.CachedTextures);
+  if (!Core::ReUseOldTexture)
+    for (auto* names : {&tours.CachedTextures, &tours.CachedTexturesSlider})
+      Texture2DCacheTools::KeepTexture(*names);
   tours.BackAction = {this, [this] { start(*GetFooters(FooterPanelType::Main)); }};
   tours.ResetCityChoose();
 }
@@ -206,6 +224,7 @@ void MainFooter::OpenWebView() {
 
 void MainFooter::CloseWebView() {
   if (WebManager::HasInstance()) WebManager::Instance().CloseWebView();
+  InitService::SetWebViewNormalFps();
 }
 
 }  // namespace citywalk

@@ -32,12 +32,13 @@ class MainFooter : public BaseComponent {
   void openMainFooterPanel(const Args& args);
   void closeMainFooterPanel();
 
-  // A switch to a tab
+  // A switch to a tab. With ReUISmooth it is spread over more frames and has no home page.
   void start(ToggleButton& tab);
   Task<> OpenPanel(Ref<ToggleButton> tab);
   Task<bool> openPage(Ref<ToggleButton> tab);
   Task<> showMap();
   Task<> chooseScenic();
+  void showMapAndButtons();
   void finish(ToggleButton& tab);
   void showTours();
   void turnOn(ToggleButton& tab);

@@ -7,6 +7,7 @@
 #include "app/shell/user_service.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
+#include "framework/camera_helper.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/main_screen.hpp"
 #include "framework/safe_area_panel.hpp"
@@ -42,6 +43,7 @@ void MainGui::Init() {
   BaseGui::Init();
   Instance = this;
   IsBase = true;
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   GuiManager::Instance->SetUIBGBackActive(false);
   findNodes();
   wireButtons();
@@ -61,7 +63,11 @@ void MainGui::Init() {
 Task<> MainGui::start() {
   co_await LBSService::Instance->SetDefaultCityScenic();
   InitUI();
-  TestManager::Instance().UpdateLocationBtn();
+  showLocationForTestBtn();
+}
+
+Task<> MainGui::showLocationForTestBtn() {
+  co_await TestManager::Instance().UpdateLocationBtn();
   CloseLocationForTestBtn(TestManager::Instance().locationBtn);
 }
 

@@ -46,6 +46,7 @@ class MainGui : public BaseGui {
   void findNodes();
   void InitUI();
   Task<> start();
+  Task<> showLocationForTestBtn();
 
   // Guests
   void OnOpenExMainUI(const Args& args);

@@ -20,6 +20,7 @@ void ThirdLoginGui::Loaded() {
   on_click(*loginWX, ThirdLoginType::WeChat, ShareManager::App::WeChat);
   on_click(*loginQQ, ThirdLoginType::QQ, ShareManager::App::QQ);
   loginWX->SetActive(Core::ReLoginWxOpen);
+  loginPanel->SetActive(loginWX->ActiveSelf() || loginQQ->ActiveSelf() || loginApple->ActiveSelf());
   ShareManager& apps = ShareManager::Instance();
   apps.LoginSuccess = {this, [this](const std::string& open_id, const std::string& access_token) {
                          LoginSuccess({thirdLoginType, open_id, access_token});

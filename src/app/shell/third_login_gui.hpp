@@ -16,8 +16,8 @@ class ThirdLoginGui : public BaseComponent {
   void onFail() const;
   Task<> LoginSuccess(ThirdIdentity identity);
 
-  Ref<Node> loginWX, loginQQ;
-  FIELDS(ThirdLoginGui, BaseComponent, loginWX, loginQQ)
+  Ref<citywalk::Node> loginWX, loginQQ, loginApple, loginPanel;
+  FIELDS(ThirdLoginGui, BaseComponent, loginWX, loginQQ, loginApple, loginPanel)
   ThirdLoginType thirdLoginType = ThirdLoginType::WeChat;  // of the latest attempt
 };
 

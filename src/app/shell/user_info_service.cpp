@@ -39,13 +39,12 @@ Task<bool> UserInfoService::change(std::string what, std::string value) {
 }
 
 Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int width) {
-  constexpr float kRadius = 163 * 0.5f;
   if (headImgUrl.empty() && HadHeadImg()) headImgUrl = mUserInfo->headimg;
   if (headImgUrl.empty()) co_return nullptr;
   SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer1(headImgUrl, width);
   if (!picture) co_return nullptr;
   co_return EngineUtils::CutCircle(EngineUtils::TextureToTexture2D(*picture),
-                                   kRadius);  // others show the same picture
+                                   headiconWidth * 0.5f);  // others show the same picture
 }
 
 Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {

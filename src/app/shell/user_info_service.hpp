@@ -41,6 +41,11 @@ struct UserIconListDto {
 };
 BOOST_DESCRIBE_STRUCT(UserIconListDto, (), (result))
 
+struct StringObject {
+  std::string str;
+};
+BOOST_DESCRIBE_STRUCT(StringObject, (), (str))
+
 // The logged-in user's profile.
 class UserInfoService : public ServiceBase {
  public:
@@ -56,6 +61,7 @@ class UserInfoService : public ServiceBase {
   Task<bool> SetUserInfoHeadImg(std::string headimg) { return change("headimg", std::move(headimg)); }
   bool GetIsChangedNickname() const { return mUserInfo && mUserInfo->is_change_nickname > 0; }
   bool HadHeadImg() const { return mUserInfo && !mUserInfo->headimg.empty(); }
+  static constexpr int headiconWidth = 163;
   Task<SharedPicture> GetHeadImg(std::string headImgUrl, int width);  // cut to a circle
   Task<> DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image);
 

@@ -58,7 +58,8 @@ void UserService::Setup() {
   account().Token = [this] { return Token; };
   account().UserName = [this] { return UserName; };
   account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };
-  account().IsClient = account().IsReClient = [this] { return IsClient(); };
+  account().IsClient = [this] { return IsClient(); };
+  account().IsReClient = [this] { return IsReClient(); };
   account().LogoutClearData = [this] { LogoutClearData(); };
 }
 
@@ -124,7 +125,7 @@ Task<LoginResult> UserService::logIn(std::string path, std::string body, const c
 
 Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
   auto reply = co_await RestService::Instance->HttpPost<BoolDto>("/third/check-bind",
-                                                             ToJson(ThirdLogin(identity)), {.New = true});
+                                                                 ToJson(ThirdLogin(identity)), {.New = true});
   if (!reply) TipManager::Instance->Toast(kFailed);
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
@@ -201,8 +202,8 @@ Task<> UserService::Logout() {
 
 Task<> UserService::DeleteAccount() {
   if (IsLogin()) {
-    auto reply =
-        co_await RestService::Instance->HttpGet<JsonValue>("/user/cancellation", {.New = true, .Changes = true});
+    auto reply = co_await RestService::Instance->HttpGet<JsonValue>("/user/cancellation",
+                                                                    {.New = true, .Changes = true});
     if (!reply || !reply->status) {
       TipManager::Instance->Toast("无法注销，存在未使用项目");
       co_return;
@@ -213,8 +214,9 @@ Task<> UserService::DeleteAccount() {
   LogoutClearData();
 }
 
-Task<bool> UserService::IsClient() {
-  auto answer = co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.New = true});
+Task<bool> UserService::answers(bool message) {
+  auto answer =
+      co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.Message = message, .New = true});
   co_return answer && answer->status;
 }
 

@@ -52,8 +52,9 @@ class UserService : public ServiceBase {
   void LogoutClearData();  // on this phone only, then the login screen comes back
 
   // Ask the server
-  Task<bool> IsClient();  // whether it answers
-  Task<bool> IsVisit();   // whether it lets visitors in
+  Task<bool> IsClient() { return answers(true); }     // whether it answers
+  Task<bool> IsReClient() { return answers(false); }  // the same, and says nothing
+  Task<bool> IsVisit();                               // whether it lets visitors in
 
   // Records of the account. What can't be had is empty; the visitor has been told why.
   template <class T>
@@ -75,6 +76,7 @@ class UserService : public ServiceBase {
   void Loaded() override;
 
  private:
+  Task<bool> answers(bool message);
   static constexpr const char* kFailed = "异常错误，请退出重新登录！";
   Task<LoginResult> logIn(std::string path, std::string body, const char* failed = kFailed);
   Task<LoginResult> ask(std::string path, std::string body, bool is_new, const char* failed = kFailed);

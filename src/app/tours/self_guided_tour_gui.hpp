@@ -14,9 +14,10 @@ class SelfGuidedTourGui : public BaseGui {
  public:
   inline static Ref<SelfGuidedTourGui> Instance;
 
-  void ResetCityChoose();                     // looks anew, as at every return to the page
-  Callback<> BackAction;                      // of the back button: to the map
-  Texture2DCacheTools::Names CachedTextures;  // pictures that the page holds
+  void ResetCityChoose();  // looks anew, as at every return to the page
+  Callback<> BackAction;   // of the back button: to the map
+  // Pictures that the page holds, and those of its banners
+  Texture2DCacheTools::Names CachedTextures, CachedTexturesSlider;
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;

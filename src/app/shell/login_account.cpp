@@ -1,0 +1,9 @@
+#include "app/shell/login_account.hpp"
+
+#include "framework/utils.hpp"
+
+namespace citywalk {
+
+std::string LoginAccountForAndroid::GetAccount() const { return Utils::Encrypt(Utils::GetDeviceUid()); }
+
+}  // namespace citywalk
