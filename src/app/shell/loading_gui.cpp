@@ -36,6 +36,7 @@ void LoadingGui::StartLoad() {
     Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
                                 {this, &LoadingGui::InitAssetBundlesFinished});
   }
+  finishFixPatch = true;  // there are no patches
   TipManager::Instance->CheckNet();
 }
 

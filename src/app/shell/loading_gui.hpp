@@ -24,7 +24,7 @@ class LoadingGui : public BaseComponent {
 
   Ref<Node> progress;
   FIELDS(LoadingGui, BaseComponent, progress)
-  bool listening = false, finishAssetBundle = false, finishFixPatch = true;  // there are no patches
+  bool listening = false, finishAssetBundle = false, finishFixPatch = false;
   bool bNextOnce = true;
 };
 
