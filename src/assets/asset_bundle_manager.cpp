@@ -1,11 +1,11 @@
 #include "assets/asset_bundle_manager.hpp"
 
-#include "host/device.hpp"
 #include "host/files.hpp"
 #include "host/host.hpp"
 #include "host/json.hpp"
 #include "host/log.hpp"
 #include "host/mesh.hpp"
+#include "net/platform_path.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AssetBundleManager);
@@ -36,7 +36,7 @@ AssetBundleManager& AssetBundleManager::GetInstance() {
 }
 
 void AssetBundleManager::OnCreate() {
-  SetSourceAssetBundleURL(host().AssetsFolder / "AssetBundles");
+  SetSourceAssetBundleURL(host().AssetsFolder / Utility::AssetBundlesOutputPath);
   SetPictureSource([this](const std::string& name) { return picture(name); });
   SetMeshSource([this](const std::string& name) { return LoadAsset("mesh", AssetKind::Mesh, name); });
 }
@@ -47,12 +47,12 @@ void AssetBundleManager::OnDestroy() {
 }
 
 void AssetBundleManager::SetSourceAssetBundleURL(std::string absolutePath) {
-  source_ = std::filesystem::path(std::move(absolutePath)) / host().Device.Platform();
+  source_ = std::filesystem::path(std::move(absolutePath)) / Utility::GetPlatformName();
 }
 
 bool AssetBundleManager::Initialize() {
   initialized_ = true;
-  auto text = LoadAsset(host().Device.Platform(), AssetKind::Text, "AssetBundleManifest");
+  auto text = LoadAsset(Utility::GetPlatformName(), AssetKind::Text, "AssetBundleManifest");
   auto manifest = text ? FromJson<AssetBundleManifest>(*text) : std::nullopt;
   if (!manifest) {
     LogError("[AssetBundleManager] the manifest of the built-in bundles can't be read");
@@ -63,13 +63,13 @@ bool AssetBundleManager::Initialize() {
   return true;
 }
 
-LoadedAssetBundle* AssetBundleManager::find(const std::string& name) {
+LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& name) {
   auto found = loaded_.find(name);
   return found == loaded_.end() ? nullptr : &found->second;
 }
 
 LoadedAssetBundle* AssetBundleManager::open(const std::string& name) {
-  if (auto* loaded = find(name)) {
+  if (auto* loaded = GetLoadedAssetBundle(name)) {
     ++loaded->ReferencedCount;
     return loaded;
   }
@@ -85,7 +85,7 @@ LoadedAssetBundle* AssetBundleManager::open(const std::string& name) {
 
 LoadedAssetBundle* AssetBundleManager::LoadAssetBundle(const std::string& assetBundleName) {
   if (!initialized_) Initialize();
-  bool first = !find(assetBundleName);
+  bool first = !GetLoadedAssetBundle(assetBundleName);
   auto* loaded = open(assetBundleName);
   if (!loaded || !first) return loaded;
   for (auto& used : uses_[assetBundleName]) LoadAssetBundle(used);
@@ -93,7 +93,7 @@ LoadedAssetBundle* AssetBundleManager::LoadAssetBundle(const std::string& assetB
 }
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName, bool force) {
-  auto* loaded = find(assetBundleName);
+  auto* loaded = GetLoadedAssetBundle(assetBundleName);
   if (!loaded || (--loaded->ReferencedCount > 0 && !force)) return;
   loaded_.erase(assetBundleName);
   for (auto& used : uses_[assetBundleName]) UnloadAssetBundle(used);

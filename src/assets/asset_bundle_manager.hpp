@@ -30,6 +30,7 @@ class AssetBundleManager : public Component {
 
   // Bundles. Each load counts as a reference; the last one released closes the bundle.
   LoadedAssetBundle* LoadAssetBundle(const std::string& assetBundleName);
+  LoadedAssetBundle* GetLoadedAssetBundle(const std::string& assetBundleName);  // null unless it is open
   void UnloadAssetBundle(const std::string& assetBundleName, bool force = false);
   void AddOtherAssetAsync(const std::string& assetBundleName, std::shared_ptr<const Bundle> assetBundle);
   bool ExistAssetAsync(const std::string& assetBundleName) const { return loaded_.contains(assetBundleName); }
@@ -46,7 +47,6 @@ class AssetBundleManager : public Component {
 
  private:
   LoadedAssetBundle* open(const std::string& name);
-  LoadedAssetBundle* find(const std::string& name);
   std::optional<std::string> picture(const std::string& name);
 
   std::filesystem::path source_;

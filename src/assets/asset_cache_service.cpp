@@ -1,5 +1,6 @@
 #include "assets/asset_cache_service.hpp"
 
+#include "assets/hand_over.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/tip_manager.hpp"
@@ -152,7 +153,32 @@ Task<std::shared_ptr<const Bundle>> AssetCacheService::LoadFromServer(std::strin
       std::move(shortUrl), [](auto& name, std::string body) { return Bundle::Read(std::move(body), name); });
 }
 
+void AssetCacheService::LoadTexture2DFromServer(std::string shortUrl, Callback<SharedPicture> callback,
+                                                int tag) {
+  HandOver(LoadTexture2DFromServer(std::move(shortUrl), tag), std::move(callback));
+}
+void AssetCacheService::LoadTextAssetFromServer(std::string shortUrl, Callback<std::string> callback) {
+  HandOver(LoadTextAssetFromServer(std::move(shortUrl)), std::move(callback));
+}
+void AssetCacheService::LoadByteAssetFromServer(std::string shortUrl, Callback<Bytes> callback) {
+  HandOver(LoadByteAssetFromServer(std::move(shortUrl)), std::move(callback));
+}
+void AssetCacheService::LoadAudioAssetFromServer(std::string shortUrl, Callback<SharedMedia> callback) {
+  HandOver(LoadAudioAssetFromServer(std::move(shortUrl)), std::move(callback));
+}
+void AssetCacheService::LoadFromServer(std::string shortUrl,
+                                       Callback<std::shared_ptr<const Bundle>> callback) {
+  HandOver(LoadFromServer(std::move(shortUrl)), std::move(callback));
+}
+
 // Files
+
+void AssetCacheService::DownloadFromServer(std::string url, std::filesystem::path savePath,
+                                           Callback<> callback) {
+  HandOver<bool>(DownloadFromServer(std::move(url), std::move(savePath)), [callback](bool there) {
+    if (there) callback();
+  });
+}
 
 Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesystem::path savePath) {
   auto tell = [this](double share) {
@@ -167,7 +193,7 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
                                              .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
-  LogError("{} can't be downloaded: {}", url, reply.Error);
+  LogError("DownloadFromServer：{}: {}", url, reply.Error);
   if (TipManager::Instance) TipManager::Instance->Toast("下载失败，请稍后再试");
   co_return false;
 }

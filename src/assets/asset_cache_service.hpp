@@ -35,10 +35,21 @@ class AssetCacheService : public ServiceBase {
   Task<SharedMedia> LoadAudioAssetFromServer(std::string shortUrl);
   Task<std::shared_ptr<const Bundle>> LoadFromServer(std::string shortUrl);
 
+  // The same with a callback
+  void LoadTexture2DFromServer(std::string shortUrl, Callback<SharedPicture> callback, int tag = -1);
+  void LoadTextAssetFromServer(std::string shortUrl, Callback<std::string> callback);
+  void LoadByteAssetFromServer(std::string shortUrl, Callback<Bytes> callback);
+  void LoadAudioAssetFromServer(std::string shortUrl, Callback<SharedMedia> callback);
+  void LoadFromServer(std::string shortUrl, Callback<std::shared_ptr<const Bundle>> callback);
+
   // Whole files. The area loading screen shows the progress; false when it failed and the visitor was told
   Task<bool> DownloadFromServer(std::string url, std::filesystem::path savePath);
+  void DownloadFromServer(std::string url, std::filesystem::path savePath, Callback<> there);
   float GetProcess() const { return process_; }
   static std::string ReadData(const std::string& fileName);  // a text that was delivered with the app
+  static void ReadData(const std::string& fileName, Callback<std::string> callback) {
+    callback(ReadData(fileName));
+  }
 
   void Setup() override { Instance = this; }
 

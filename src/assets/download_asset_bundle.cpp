@@ -22,7 +22,7 @@ HOST_COMPONENT(DownloadAssetBundle);
 namespace {
 
 // Apart from the settings, since the server chooses the names.
-std::filesystem::path Folder() { return host().DataFolder / "AssetBundles"; }
+std::filesystem::path Folder() { return host().DataFolder / ABConfigData::ROOT_PATH; }
 
 const Args kMapBusy = {0, BusyType::Map};
 const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further

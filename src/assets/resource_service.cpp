@@ -1,9 +1,11 @@
 #include "assets/resource_service.hpp"
 
+#include "framework/debugger.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
 #include "host/log.hpp"
 #include "host/scene.hpp"
+#include "net/platform_path.hpp"
 #include "net/table_parser.hpp"
 #include "net/url_helper.hpp"
 
@@ -11,9 +13,19 @@ namespace citywalk {
 HOST_COMPONENT(ResourceService);
 
 void ResourceService::Setup() {
-  TableParser::LoadTxt = [](const std::string& name, Callback<std::string> callback) {
-    if (auto text = Bundles().LoadAsset("txt", AssetKind::Text, name)) callback(*text);
+  TableParser::LoadTxt = [this](const std::string& name, Callback<std::string> callback) {
+    LoadTxt(name, std::move(callback));
   };
+}
+
+bool ResourceService::Initialize() {
+  Bundles().SetSourceAssetBundleURL(UrlHelper::GetStreamingAssetsPath() + Utility::AssetBundlesOutputPath);
+  return Bundles().Initialize();
+}
+
+void ResourceService::UnLoadAssets(const std::string& assetBundleName, Callback<> callback) {
+  Bundles().UnloadAssetBundle(assetBundleName);
+  callback();
 }
 
 void ResourceService::OnDestroy() { TableParser::LoadTxt = nullptr; }
@@ -26,7 +38,9 @@ Task<Ref<Node>> ResourceService::LoadObjectAsync(std::string assetBundleName, st
 }
 
 Task<Ref<Node>> ResourceService::LoadGuiAsync(std::string guiName) {
-  return LoadObjectAsync("gui", std::move(guiName));
+  Ref<Node> made = co_await LoadObjectAsync("gui", guiName);
+  if (!made) LogError("LoadGuiAsync报错：{}", guiName);
+  co_return made;
 }
 Task<Ref<Node>> ResourceService::LoadModelAsync(std::string modelName) {
   return LoadObjectAsync("fx", std::move(modelName));
@@ -50,7 +64,10 @@ Task<SharedPicture> ResourceService::LoadTexture2DAsync(std::string spriteName) 
 }
 
 Task<std::vector<SharedPicture>> ResourceService::LoadUIAtlasAsync(std::string spriteName) {
-  return LoadAssetSpritesAsync("uiatlas", std::move(spriteName));
+  Debugger::Log("加载图集{}", spriteName);
+  auto sprites = co_await LoadAssetSpritesAsync("uiatlas", spriteName);
+  if (sprites.empty()) Debugger::Log("找不到uiatlas, name = {}", spriteName);
+  co_return sprites;
 }
 
 Task<std::vector<SharedPicture>> ResourceService::LoadAssetSpritesAsync(std::string assetBundleName,

@@ -40,8 +40,11 @@ struct PatchInfos {
 };
 BOOST_DESCRIBE_STRUCT(PatchInfos, (), (patches))
 
-// The indexes' names on the server
+// Names of folders and indexes
 struct ABConfigData {
+  static constexpr const char* ROOT_PATH = "AssetBundles";
+  static constexpr const char* MAP_PATH = "Maps";
+  static constexpr const char* AB_INFOS = "AbInfos.json";
   static constexpr const char* AB_AREAINFOS = "AbCloudInfos.json";
   static constexpr const char* AB_PATCHINFOS = "PatchInfos.json";
   static constexpr const char* AB_CHANGEINFOS = "AbChangeInfos.json";

@@ -21,7 +21,9 @@ std::string PlatformPath::ToString(RuntimePlatform platform) {
 }
 
 std::string PlatformPath::StreamingPath(const std::string& relPath) {
-  return fmt::format("{}/{}/{}", host().AssetsFolder.string(), host().Device.Platform(), relPath);
+  return fmt::format("{}/{}/{}", host().AssetsFolder.string(), Utility::GetPlatformName(), relPath);
 }
+
+std::string Utility::GetPlatformName() { return host().Device.Platform(); }
 
 }  // namespace citywalk

@@ -12,4 +12,11 @@ class PlatformPath {
   static std::string StreamingPath(const std::string& relPath);  // among what the app was delivered with
 };
 
+// Folders of the asset bundles
+class Utility {
+ public:
+  static constexpr const char* AssetBundlesOutputPath = "AssetBundles";
+  static std::string GetPlatformName();  // of the running platform
+};
+
 }  // namespace citywalk

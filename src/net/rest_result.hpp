@@ -3,6 +3,10 @@
 #include <optional>
 #include <string>
 
+#include "host/files.hpp"
+#include "host/json.hpp"
+#include "host/ordered_map.hpp"
+
 namespace citywalk {
 
 enum class HttpCode {
@@ -25,15 +29,34 @@ struct RestResult {
   BOOST_DESCRIBE_CLASS(RestResult, (), (data, status, code, message), (), ())
 };
 
+// Base of records that can also be read from a JSON text by themselves.
+struct DtoInfo {
+  OrderedMap<std::string, JsonValue> jsonObjects;  // by key
+
+  DtoInfo() = default;
+  virtual ~DtoInfo() = default;
+  virtual void Parse(const std::string& info) {
+    jsonObjects = FromJson<OrderedMap<std::string, JsonValue>>(info).value_or(decltype(jsonObjects)());
+  }
+};
+
 // A single value in an answer: {"result": 3}
 template <class T>
-struct ScalarDto {
+struct ScalarDto : DtoInfo {
   T result{};
+
+  ScalarDto() = default;
+  explicit ScalarDto(const std::string& info) { ScalarDto::Parse(info); }
+  void Parse(const std::string& info) override {
+    DtoInfo::Parse(info);
+    result = jsonObjects["result"].template As<T>().value_or(T{});
+  }
   BOOST_DESCRIBE_CLASS(ScalarDto, (), (result), (), ())
 };
 using BoolDto = ScalarDto<bool>;
 using IntDto = ScalarDto<int>;
 using FloatDto = ScalarDto<float>;
 using StringDto = ScalarDto<std::string>;
+using ByteDto = ScalarDto<Bytes>;
 
 }  // namespace citywalk

@@ -8,6 +8,7 @@
 #include "framework/tip_manager.hpp"
 #include "framework/utils.hpp"
 #include "host/host.hpp"
+#include "host/log.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
@@ -51,6 +52,7 @@ std::string WithQuery(std::string url, const RestParameters& parameters) {
 
 void RestService::Setup() {
   Instance = this;
+  baseUrl_ = UrlHelper::SeverUrl();
   if (SettingService::Instance)
     SetTokens(SettingService::Instance->Token(), SettingService::Instance->NewToken());
 }
@@ -66,6 +68,13 @@ void RestService::ClearLineCache() {
     return each.first.find("line-detail") != std::string::npos ||
            each.first.find("line-isplay") != std::string::npos;
   });
+}
+
+RestParameters RestService::pairs(std::vector<std::string> value) {
+  if (value.size() % 2 != 0) LogError("参数错误");
+  RestParameters parameters;
+  for (size_t i = 0; i + 1 < value.size(); i += 2) parameters[value[i]] = std::move(value[i + 1]);
+  return parameters;
 }
 
 // Only the old API deletes. Of what is read or posted the last rule that fits the path decides.
@@ -93,10 +102,10 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   auto& [method, url, body, options] = question;
   bool is_new = useNewApi(question);
   bool track = url.find(kTrackRoute) != url.npos;
-  std::string server = track              ? UrlHelper::GetDevelopSeverUrl()
-                       : options.Resource ? UrlHelper::GetResourceSeverUrl()
-                                          : UrlHelper::GetSeverUrl(is_new);
-  std::string address = WithQuery(server + url, options.Parameters);
+  baseUrl_ = track              ? UrlHelper::GetDevelopSeverUrl()
+             : options.Resource ? UrlHelper::GetResourceSeverUrl()
+                                : UrlHelper::GetSeverUrl(is_new);
+  std::string address = WithQuery(baseUrl_ + url, options.Parameters);
   if (std::string stored = method == "GET" ? StoredReply(address) : ""; !stored.empty()) co_return stored;
   std::string key = fmt::format("{}&{}&{}&{}", address, body, ScenicId(), jwt_);
   if (options.Cache)
@@ -111,15 +120,18 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
-  bool answered = reply.Ok() && reply.Status == 200;
+  bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
   if (!answered) {
-    Debugger::LogWarning("{} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
+    Debugger::LogWarning("接收数据为空 {} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
     co_return std::nullopt;
   }
   if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
-  if (!envelope) co_return std::nullopt;
+  if (!envelope) {
+    Debugger::LogWarning("解析数据错误 {} {}", method, PathOf(address));
+    co_return std::nullopt;
+  }
   if (options.Cache && envelope->status && HoldsSomething(envelope->data)) responses_[key] = reply.Body;
   co_return reply.Body;
 }
@@ -155,6 +167,20 @@ Task<HttpReply> RestService::RawHttpGet(std::string url, bool is_new) {
       {.Address = UrlHelper::GetSeverUrl(is_new) + url, .Headers = headers(is_new)});
   if (!reply.Ok()) Debugger::LogWarning("GET {}: {} {}", PathOf(url), reply.Status, reply.Error);
   co_return reply;
+}
+
+void RestService::WriteTab(std::ostream& writer, int level) {
+  writer << std::string(std::max(level, 0), '\t');
+}
+
+void RestService::ToTabJson(std::ostream& writer, const JsonValue& jobj, int level) {
+  if (!jobj) writer << "null";
+  if (!jobj.Text().starts_with('{')) return;
+  auto members = jobj.As<std::map<std::string, JsonValue>>().value_or(std::map<std::string, JsonValue>());
+  for (auto& [name, value] : members) {
+    WriteTab(writer, level);
+    writer << '"' << name << '"';
+  }
 }
 
 }  // namespace citywalk

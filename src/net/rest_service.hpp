@@ -39,6 +39,30 @@ class RestService : public ServiceBase {
     return ask<T, Result<T>>({"GET", std::move(url), "", std::move(options)}, std::identity());
   }
   template <class T>
+  Task<Result<T>> HttpGetByKey(std::string url, std::string key, std::string value, bool message = true,
+                               bool cache = false, bool isNew = false) {
+    return HttpGet<T>(std::move(url), {.Parameters = {{std::move(key), std::move(value)}},
+                                       .Message = message,
+                                       .Cache = cache,
+                                       .New = isNew});
+  }
+  // Keys and values in turn. Refusals are told and nothing is cached, whatever the two flags say.
+  template <class T, class... V>
+  Task<Result<T>> HttpGetByKeys(std::string url, bool /*message*/, bool /*cache*/, bool isNew,
+                                const V&... value) {
+    return HttpGet<T>(std::move(url), {.Parameters = pairs({fmt::to_string(value)...}), .New = isNew});
+  }
+  template <class T, class... V>
+  Task<Result<T>> HttpGetByKeysCache(std::string url, bool message, bool cache, const V&... value) {
+    return HttpGetByKeys<T>(std::move(url), message, cache, false, value...);
+  }
+  // Asks whether the server is there again, without a word to the visitor.
+  template <class T>
+  Task<Result<T>> HttpReContion(std::string url, RestOptions options = {}) {
+    options.Message = false;
+    return HttpGet<T>(std::move(url), std::move(options));
+  }
+  template <class T>
   Task<Result<T>> HttpPost(std::string url, std::string body = "", RestOptions options = {}) {
     return ask<T, Result<T>>({"POST", std::move(url), std::move(body), std::move(options)}, std::identity());
   }
@@ -69,7 +93,15 @@ class RestService : public ServiceBase {
   void SetTokens(std::string jwt, std::string new_jwt);
   void ClearLineCache();
 
+  const std::string& BaseUrl() const { return baseUrl_; }   // of the server that was asked last
+  static constexpr HttpCode rightCode = HttpCode::Success;  // any other is no answer
+
   Event<bool> HttpGetConnect, HttpPostConnect, HttpPutConnect;  // a request ended; true: with an answer
+
+  // For developers: the names in a JSON object, without their values
+  static void ToTabJson(std::ostream& writer, const JsonValue& jobj, int level);
+  static void WriteTab(std::ostream& writer, int level);
+  static bool IsList(const JsonValue& obj) { return obj.Text() == "[]"; }  // one without elements
 
   void Setup() override;
 
@@ -98,11 +130,12 @@ class RestService : public ServiceBase {
   Task<std::optional<std::string>> action(Question question, Wanted wanted);
   Task<> getString(TaskSource<std::optional<std::string>> answer, std::string address);
   std::vector<std::pair<std::string, std::string>> headers(bool is_new) const;
+  static RestParameters pairs(std::vector<std::string> value);
   static bool useNewApi(const Question& question);
   static void showFailMessage(int code, const std::string& message);
   void tell(const std::string& method, bool answered);
 
-  std::string jwt_, new_jwt_;
+  std::string jwt_, new_jwt_, baseUrl_;
   std::map<std::string, std::string> responses_;
 };
 

@@ -2,9 +2,9 @@
 
 #include "framework/app_config.hpp"
 #include "framework/core_settings.hpp"
-#include "host/device.hpp"
 #include "host/fields.hpp"
 #include "host/host.hpp"
+#include "net/platform_path.hpp"
 
 namespace citywalk {
 namespace {
@@ -45,11 +45,11 @@ std::string UrlHelper::GetAssetBundlesAreaSeverUrl() {
   auto& servers = Config().Servers;
   return fmt::format("{}/{}/{}/{}/", Address(before_release ? servers.AreaUrl : servers.ConstUrl),
                      Settings::ReProReleaseArea ? "ProAssetBundles" : "assetBundles",
-                     Settings::ReMapSeparate ? "SeAreaRelease" : "AreaRelease", host().Device.Platform());
+                     Settings::ReMapSeparate ? "SeAreaRelease" : "AreaRelease", Utility::GetPlatformName());
 }
 
 std::string UrlHelper::GetAssetBundlesFixSeverUrl() {
-  return GetResourceSeverUrl() + "assetBundles/Fix/" + host().Device.Platform() + "/";
+  return GetResourceSeverUrl() + "assetBundles/Fix/" + Utility::GetPlatformName() + "/";
 }
 
 std::string UrlHelper::GetStreamingAssetsPath() { return host().AssetsFolder.string() + "/"; }

@@ -22,7 +22,8 @@ class UrlHelper {
   static std::string GetResourceSeverUrl();
   static std::string GetAssetBundlesAreaSeverUrl();
   static std::string GetAssetBundlesFixSeverUrl();
-  static std::string GetAppSeverUrl() { return "velmoria/"; }  // the app's own files on the resource server
+  static constexpr const char* AppUrl = "velmoria";  // the folder of the app's own files
+  static std::string GetAppSeverUrl() { return AppUrl + std::string("/"); }
   static std::string GetStreamingAssetsPath();
 
   // A text as part of a query, which can add nothing to it

@@ -32,7 +32,7 @@ void Carousel::InitImage(const std::vector<std::string>& images) {
   BarsItemlist->Reset();
   if (images.size() < 2 || IsHideBar) return;
   BarsItemlist->Fill(images, [](const std::string&, citywalk::Node&) {});
-  changeBars(0);
+  ChangeBars(0);
 }
 
 void Carousel::drawPage(const std::string& image, citywalk::Node& page, Scope& filling) {
@@ -82,7 +82,7 @@ void Carousel::OnUpdate() {
 void Carousel::MoveToIndex(int, int index) {
   glideTo(index >= pages_ ? 0 : index);
   isDrag = false;
-  changeBars(nowindex);
+  ChangeBars(nowindex);
   OnDragIndexCallBack(nowindex);
 }
 
@@ -112,7 +112,7 @@ void Carousel::endDrag() {
   MoveToIndex(0, nearest);
 }
 
-void Carousel::changeBars(int index) {
+void Carousel::ChangeBars(int index) {
   if (!BarsItemlist) return;
   for (int i = 0; i < BarsItemlist->Count(); ++i) (*BarsItemlist)[i].SetSize(i == index ? kCurrentBar : kBar);
 }

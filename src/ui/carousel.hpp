@@ -20,6 +20,7 @@ class Carousel : public Component {
   void BtnLeftGo() { glideTo(nowindex - 1); }
   void BtnRightGo() { glideTo(nowindex + 1); }
   void ButtonInit();
+  void ChangeBars(int index);  // marks this one
   int Index() const { return nowindex; }
   int PageCount() const { return pages_; }
   Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
@@ -39,7 +40,6 @@ class Carousel : public Component {
 
  private:
   void drawPage(const std::string& image, citywalk::Node& page, Scope& filling);
-  void changeBars(int index);
   void beginDrag();
   void endDrag();
   void glideTo(int index);

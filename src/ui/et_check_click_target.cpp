@@ -13,10 +13,21 @@ namespace {
 constexpr double kLongestTap = 0.4f;
 
 bool AnyHolds(const std::vector<Ref<Node>>& areas, glm::vec2 point) {
-  return std::ranges::any_of(areas, [&](auto& area) { return area && Contains(*area, point); });
+  return std::ranges::any_of(
+      areas, [&](auto& area) { return area && ETCheckClickTarget::RectContainsScreenPoint(point, *area); });
 }
 
 }  // namespace
+
+bool ETCheckClickTarget::RectContainsScreenPoint(glm::vec2 point, const citywalk::Node& rect) {
+  return Contains(rect, point);
+}
+
+Rect ETCheckClickTarget::GetSpaceRect(const citywalk::Node& rect) {
+  Rect own = rect.LocalRect();
+  glm::vec2 scale = rect.WorldScale();
+  return {glm::vec2(rect.Position()) + own.Min * scale, own.Size * scale};
+}
 
 void ETCheckClickTarget::add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area) {
   if (std::ranges::find(areas, &area, &Ref<citywalk::Node>::Get) == areas.end()) areas.emplace_back(area);

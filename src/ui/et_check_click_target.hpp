@@ -20,6 +20,9 @@ class ETCheckClickTarget : public Component {
   void AddOutTarget(citywalk::Node& area) { add(OutTargets, area); }
   void RemoveOutTarget(citywalk::Node& area) { std::erase(OutTargets, Ref(area)); }
 
+  static bool RectContainsScreenPoint(glm::vec2 point, const citywalk::Node& rect);
+  static Rect GetSpaceRect(const citywalk::Node& rect);  // in the world, as if it weren't turned
+
   void OnUpdate() override;
 
  private:

@@ -9,11 +9,11 @@ HOST_COMPONENT(IrregularTableView);
 void IrregularTableView::prepare() {
   if (std::exchange(prepared_, true)) return;
   if (!ScrollRect) ScrollRect = Get<ScrollArea>();
-  ScrollRect->horizontal = !vertical();
-  ScrollRect->vertical = vertical();
+  ScrollRect->horizontal = !IsVertical();
+  ScrollRect->vertical = IsVertical();
   glm::vec2 size = content().Size();
-  content().PinToEdge(vertical() ? citywalk::Node::Edge::Top : citywalk::Node::Edge::Left, 0, 0);
-  content().SetPivot(vertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f));
+  content().PinToEdge(IsVertical() ? citywalk::Node::Edge::Top : citywalk::Node::Edge::Left, 0, 0);
+  content().SetPivot(IsVertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f));
   size[axis()] = 0;
   content().SetSize(size);
   content().SetAnchoredPosition({0, 0});
@@ -45,7 +45,7 @@ void IrregularTableView::layOut() {
     RowFilling::Begin(cell->node());
     cell->node().SetActive(false);
   }
-  float begin = vertical() ? top : left;
+  float begin = IsVertical() ? top : left;
   for (showCells = 0; showCells < dataCount; ++showCells) {
     if (showCells == static_cast<int>(cellPool.size())) {  // cells may turn out smaller than their template
       if (begin > beginOf(*cellPool[0]) + cellPool[0]->node().Size()[axis()] + viewPortSize[axis()]) break;
@@ -69,21 +69,21 @@ void IrregularTableView::fill(IrregularTableViewCell& cell, int index) {
 }
 
 void IrregularTableView::put(IrregularTableViewCell& cell, float begin) {
-  glm::vec2 anchor = vertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f), size = cell.node().Size();
+  glm::vec2 anchor = IsVertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f), size = cell.node().Size();
   cell.node().SetAnchors(anchor, anchor);
   cell.node().SetPivot(anchor);
   cell.node().SetSize(size);
-  cell.node().SetAnchoredPosition(vertical() ? glm::vec2(0, -begin) : glm::vec2(begin, 0));
+  cell.node().SetAnchoredPosition(IsVertical() ? glm::vec2(0, -begin) : glm::vec2(begin, 0));
 }
 
 float IrregularTableView::offset() const {
   glm::vec2 position = content().AnchoredPosition();
-  return vertical() ? position.y : -position.x;
+  return IsVertical() ? position.y : -position.x;
 }
 
 float IrregularTableView::beginOf(const IrregularTableViewCell& cell) const {
   glm::vec2 position = cell.node().AnchoredPosition();
-  return vertical() ? -position.y : position.x;
+  return IsVertical() ? -position.y : position.x;
 }
 
 bool IrregularTableView::IsTheRearCellShow() const {
@@ -94,7 +94,7 @@ void IrregularTableView::OnLateUpdate() {
   glm::vec2 position = content().AnchoredPosition();
   bool moved = glm::distance(position, lastPos) >= 0.001f;
   if (!moved && !behind_) return;
-  if (moved) forward_ = vertical() ? position.y >= lastPos.y : position.x <= lastPos.x;
+  if (moved) forward_ = IsVertical() ? position.y >= lastPos.y : position.x <= lastPos.x;
   lastPos = position;
   if (dataCount == 0) return;
   behind_ = recycle(forward_);
@@ -131,7 +131,7 @@ void IrregularTableView::updateContentSize() {
   if (showCells == 0) length = 0;
   if (IsTheRearCellShow()) {
     auto& rear = *cellPool[rearId];
-    length = std::min(length, (vertical() ? bottom : right) + beginOf(rear) + rear.GetSize()[axis()]);
+    length = std::min(length, (IsVertical() ? bottom : right) + beginOf(rear) + rear.GetSize()[axis()]);
   }
   glm::vec2 size = content().Size();
   size[axis()] = length;

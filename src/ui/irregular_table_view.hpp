@@ -18,6 +18,9 @@ class IrregularTableView : public Component {
 
   int DataCount() const { return dataCount; }
   glm::vec2 ViewPortSize() const { return viewPortSize; }
+  bool IsVertical() const { return direction == Direction::Vertical; }
+  int MoveDir() const { return forward_ ? 1 : -1; }  // 1: the visitor reads on
+  float curSpacing() const { return spacing[axis()]; }
   bool IsTheRearCellShow() const;  // the last record is among the cells
 
   Ref<ScrollArea> ScrollRect;
@@ -32,13 +35,12 @@ class IrregularTableView : public Component {
   void OnLateUpdate() override;
 
  private:
-  bool vertical() const { return direction == Direction::Vertical; }
-  int axis() const { return vertical() ? 1 : 0; }
+  int axis() const { return IsVertical() ? 1 : 0; }
   citywalk::Node& content() const { return *ScrollRect->content; }
   // Along the list, from its beginning
   float offset() const;
   float beginOf(const IrregularTableViewCell& cell) const;
-  float stepOf(const IrregularTableViewCell& cell) const { return cell.GetSize()[axis()] + spacing[axis()]; }
+  float stepOf(const IrregularTableViewCell& cell) const { return cell.GetSize()[axis()] + curSpacing(); }
   void prepare();  // also for a list that is filled before it is shown
   void makePool();
   void layOut();

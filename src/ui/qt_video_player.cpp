@@ -1,6 +1,7 @@
 #include "ui/qt_video_player.hpp"
 
 #include "assets/resource_service.hpp"
+#include "framework/debugger.hpp"
 #include "framework/screen_manager.hpp"
 #include "framework/setting_service.hpp"
 #include "host/input.hpp"
@@ -9,15 +10,16 @@
 
 namespace citywalk {
 HOST_COMPONENT(QtVideoPlayer);
+HOST_COMPONENT(QtVideoPlayerSilderItem);
 
 namespace {
 constexpr double kControlsShown = 3;  // seconds after a touch
 }
 
 void QtVideoPlayer::OnCreate() {
-  film = Get<VideoPlayer>();
-  film->onPrepared.Add(this, &QtVideoPlayer::prepared);
-  film->onEnd.Add(this, &QtVideoPlayer::ended);
+  mVideoPlayer = Get<VideoPlayer>();
+  mVideoPlayer->onPrepared.Add(this, &QtVideoPlayer::prepared);
+  mVideoPlayer->onEnd.Add(this, &QtVideoPlayer::ended);
   auto& refs = *Get<NodeRef>();
   bg = refs["Bg"];
   buttons = refs["Buttons"];
@@ -27,7 +29,10 @@ void QtVideoPlayer::OnCreate() {
   currentTime = refs["CurrentTime"]->Get<Label>();
   maxTime = refs["MaxTime"]->Get<Label>();
   progressBar = refs["ProgressBar"]->Get<Slider>();
-  progressBar->onValueChanged.Add(this, &QtVideoPlayer::seek);
+  auto& finger = refs["Handle"]->GetOrAdd<QtVideoPlayerSilderItem>();
+  finger.OnDragStartHandle = {this, &QtVideoPlayer::seekStart};
+  finger.OnDragHandle = {this, &QtVideoPlayer::seek};
+  finger.OnDragEndHandle = {this, &QtVideoPlayer::seekEnd};
   EventTriggerListener::Get(*pauseBtn).OnClick.Add(this, &QtVideoPlayer::Pause_OnClick);
   EventTriggerListener::Get(*refs["PlayBtn"]).OnClick.Add(this, &QtVideoPlayer::Play_OnClick);
   EventTriggerListener::Get(*refs["CloseBtn"]).OnClick.Add(this, &QtVideoPlayer::Close_OnClick);
@@ -35,26 +40,30 @@ void QtVideoPlayer::OnCreate() {
   buttons->SetScale(0);
 }
 
-void QtVideoPlayer::SetUrl(const std::string& url) { load(ResourceService::GetInnerVideoUrl(url)); }
+void QtVideoPlayer::SetUrl(const std::string& url) {
+  std::string address = ResourceService::GetInnerVideoUrl(url);
+  Debugger::Log("videoPlayerUrl= {}", address);
+  load(address);
+}
 
 void QtVideoPlayer::SetVideoClip(SharedMedia clip) {
   changeSource();
-  film->SetMedia(std::move(clip));
+  mVideoPlayer->SetMedia(std::move(clip));
 }
 
 Task<> QtVideoPlayer::load(std::string url) {
   changeSource();
-  if (co_await film->Load(url) && videoState == PlayerState::Playing) film->Play();
+  if (co_await mVideoPlayer->Load(url) && videoState == PlayerState::Playing) mVideoPlayer->Play();
 }
 
 void QtVideoPlayer::changeSource() {
   Release();
   maxTime->SetText("");
-  if (SettingService::Instance) film->SetVolume(SettingService::Instance->MusicVolume());
+  if (SettingService::Instance) mVideoPlayer->SetVolume(SettingService::Instance->MusicVolume());
   Pause_OnClick();
 }
 
-void QtVideoPlayer::Release() { film->ReleasePicture(); }
+void QtVideoPlayer::Release() { mVideoPlayer->ReleasePicture(); }
 
 void QtVideoPlayer::Play() {
   if (ScreenMode == ScreenMode::HorizontalFull) FullScreenBtn_OnClick(true);
@@ -66,10 +75,11 @@ void QtVideoPlayer::show(PlayerState state) {
   videoState = state;
   playMask->SetActive(state != PlayerState::Playing);
   pauseBtn->SetActive(state == PlayerState::Playing);
+  progressBar->interactable = state == PlayerState::Playing;  // only a running film can be sought
 }
 
 void QtVideoPlayer::Pause_OnClick(citywalk::Node*) {
-  film->Pause();
+  mVideoPlayer->Pause();
   show(PlayerState::Pause);
   OnPlayerStateChanged(PlayerState::Pause);
 }
@@ -77,19 +87,20 @@ void QtVideoPlayer::Pause_OnClick(citywalk::Node*) {
 // A film that is still on its way starts when it has arrived.
 void QtVideoPlayer::Play_OnClick(citywalk::Node*) {
   pointVideoCanvas->SetActive(true);
-  if (film->GetMedia()) film->Play();
+  if (mVideoPlayer->GetMedia()) mVideoPlayer->Play();
   show(PlayerState::Playing);
   OnPlayerStateChanged(PlayerState::Playing);
 }
 
 void QtVideoPlayer::Close_OnClick(citywalk::Node*) {
-  film->Stop();
+  mVideoPlayer->Stop();
   show(PlayerState::PlayEnd);
   OnPlayerStateChanged(PlayerState::PlayEnd);
 }
 
 void QtVideoPlayer::ended() {
   show(PlayerState::PlayEnd);
+  pauseBtn->SetActive(true);
   buttons->SetScale(1);
   currentTime->SetText(TimeText(0));
   progressBar->SetValueSilently(0);
@@ -106,15 +117,15 @@ void QtVideoPlayer::fill(bool isActive, float turn) {
 
 // As large as the screen holds it.
 void QtVideoPlayer::prepared() {
-  glm::vec2 screen = ScreenManager::MainCanvasSize, frame = film->FrameSize();
+  glm::vec2 screen = ScreenManager::MainCanvasSize, frame = mVideoPlayer->FrameSize();
   if (frame.x <= 0 || frame.y <= 0) return;
   node().SetSize(frame * std::min(screen.x / frame.x, screen.y / frame.y));
   node().SetAnchoredPosition({0, 0});
 }
 
 std::optional<double> QtVideoPlayer::GetVideoLength() const {
-  if (film->FrameCount() == 0 || film->FrameRate() == 0) return {};
-  return static_cast<double>(film->FrameCount()) / film->FrameRate();
+  if (mVideoPlayer->FrameCount() == 0 || mVideoPlayer->FrameRate() == 0) return {};
+  return static_cast<double>(mVideoPlayer->FrameCount()) / mVideoPlayer->FrameRate();
 }
 
 std::string QtVideoPlayer::TimeText(double seconds) {
@@ -122,34 +133,56 @@ std::string QtVideoPlayer::TimeText(double seconds) {
   return fmt::format("{:02}:{:02}", whole / 60, whole % 60);
 }
 
-void QtVideoPlayer::OnUpdate() {
-  followFinger();
-  if (videoState == PlayerState::Playing && film->GetMedia()) {
-    currentTime->SetText(TimeText(film->Time()));
-    progressBar->SetValueSilently(static_cast<float>(film->Time() / std::max(film->Length(), 0.001)));
+void QtVideoPlayer::showTime() {
+  currentTime->SetText(TimeText(mVideoPlayer->Time()));
+  progressBar->SetValueSilently(
+      static_cast<float>(mVideoPlayer->Time() / std::max(mVideoPlayer->Length(), 0.001)));
+}
+
+// After a finger on the bar has had its say.
+void QtVideoPlayer::OnLateUpdate() {
+  if (host().Input.WentDown()) interal = 0;
+  if (videoState == PlayerState::Playing && mVideoPlayer->GetMedia()) {
+    showTime();
     interal += host().Clock.Step();
     buttons->SetScale(interal > kControlsShown ? 0 : 1);
   }
   if (auto length = GetVideoLength(); length && maxTime->Text().empty()) maxTime->SetText(TimeText(*length));
 }
 
-void QtVideoPlayer::followFinger() {
-  if (host().Input.WentDown()) interal = 0;
-  if (videoState != PlayerState::UserDefine || host().Input.Held()) return;
-  videoState = PlayerState::Playing;
-  film->Play();
+void QtVideoPlayer::seekStart() {
+  if (videoState != PlayerState::Playing) return;
+  videoState = PlayerState::UserDefine;
+  mVideoPlayer->Pause();
 }
 
-// By a finger on the bar, and only out of a running film.
-void QtVideoPlayer::seek(float share) {
-  if (videoState == PlayerState::Playing) {
-    videoState = PlayerState::UserDefine;
-    film->Pause();
+void QtVideoPlayer::seek() {
+  if (videoState != PlayerState::UserDefine) return;
+  mVideoPlayer->SetTime(progressBar->Value() * mVideoPlayer->Length());
+  showTime();
+}
+
+void QtVideoPlayer::seekEnd() {
+  if (videoState != PlayerState::UserDefine) return;
+  videoState = PlayerState::Playing;
+  mVideoPlayer->Play();
+}
+
+void QtVideoPlayerSilderItem::OnCreate() {
+  auto* slider = node().GetInParents<Slider>();
+  if (!_parent && slider) _parent = slider->node();
+}
+
+void QtVideoPlayerSilderItem::OnUpdate() {
+  Input& input = host().Input;
+  if (input.WentDown() && _parent && input.PressNode() && input.PressNode()->IsBelow(*_parent)) {
+    held_ = true;
+    OnDragStartHandle();
   }
-  if (videoState != PlayerState::UserDefine)
-    return progressBar->SetValueSilently(static_cast<float>(film->Time() / std::max(film->Length(), 0.001)));
-  film->SetTime(share * film->Length());
-  currentTime->SetText(TimeText(film->Time()));
+  if (!held_) return;
+  if (input.Held()) return OnDragHandle();
+  held_ = false;
+  OnDragEndHandle();
 }
 
 }  // namespace citywalk

@@ -15,6 +15,20 @@ enum class PlayerState {
 };  // the last: being sought
 enum class ScreenMode { VerticalFull = 0, HorizontalFull = 1, Default = 2 };
 
+// On the handle of a slider: tells how a finger holds the slider.
+class QtVideoPlayerSilderItem : public Component {
+ public:
+  Callback<> OnDragStartHandle, OnDragHandle, OnDragEndHandle;  // the second in each frame between the others
+  Ref<citywalk::Node> _parent;  // the slider; the one around it when none is set
+  FIELDS(QtVideoPlayerSilderItem, Component, _parent)
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  bool held_ = false;
+};
+
 // A film with its controls: play, pause, close, time and a bar that seeks. They hide while nobody touches
 // them.
 //
@@ -35,6 +49,7 @@ class QtVideoPlayer : public Component {
   void FullScreenBtn_OnClick(bool isActive) { OnPlayerFull(isActive), fill(isActive, isActive ? -90 : 0); }
   void VerticalFullPlay(bool isActive) { fill(isActive, 0); }
 
+  Ref<VideoPlayer> mVideoPlayer;  // on the same node
   PlayerState State() const { return videoState; }
   std::optional<double> GetVideoLength() const;
   static std::string TimeText(double seconds);  // minutes, also beyond an hour, and seconds
@@ -49,7 +64,7 @@ class QtVideoPlayer : public Component {
   FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos)
 
   void OnCreate() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   Task<> load(std::string url);
@@ -58,10 +73,11 @@ class QtVideoPlayer : public Component {
   void ended();
   void fill(bool isActive, float turn);
   void show(PlayerState state);
-  void seek(float share);
-  void followFinger();
+  void seekStart();
+  void seek();
+  void seekEnd();
+  void showTime();
 
-  Ref<VideoPlayer> film;
   Ref<citywalk::Node> bg, buttons, pauseBtn, playMask, pointVideoCanvas;
   Ref<Label> currentTime, maxTime;
   Ref<Slider> progressBar;

@@ -8,6 +8,13 @@ namespace citywalk {
 HOST_COMPONENT(TableView);
 HOST_COMPONENT(TableViewItem);
 
+void TableView::InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk::Node& original) {
+  scrollRect = area;
+  content = cells;
+  itemTemplate = original;
+  if (!CheckArgeIsNull()) GetAutoViewCount();
+}
+
 void TableView::InitList(int count) {
   if (initListed) return ReLoad(count, false, true);
   initListed = true;

@@ -41,6 +41,8 @@ class TableView : public Component {
     };
     ReLoad(count, true, true);
   }
+  void InitTableView(ScrollArea& area, citywalk::Node& cells,
+                     citywalk::Node& original);  // unless the layout did
   virtual void InitList(int dataCount);
   virtual void ReLoad(int dataCount, bool resetWrap, bool resetSelectIndex);
   virtual void AddItem(int dataIndex);  // one record more or less
@@ -52,6 +54,8 @@ class TableView : public Component {
   virtual TableViewItem* FindItem(int dataIndex) const;
   virtual std::vector<citywalk::Node*> GetAllItem() const;
   virtual int IndexOf(const citywalk::Node* cell) const;
+
+  int cellCount() const { return viewCount - 1; }  // lines that can be seen
 
   // Selection
   virtual void SelectAll();

@@ -61,6 +61,29 @@ TEST_F(ResourceServiceTest, WhatIsMissingIsNone) {
   EXPECT_GT(ErrorsLogged(), errors);
 }
 
+TEST_F(ResourceServiceTest, CallbacksGetTheSame) {
+  int nodes = 0, materials = 0, texts = 0;
+  Callback<Ref<Node>> node = [&](Ref<Node> made) { nodes += made ? 1 : 100; };
+  Resources().LoadGui("ExampleGui", node);
+  Resources().LoadObjectAndInstantiate("gui", "ExampleGui", node);
+  Resources().LoadGui("NowhereGui", node);
+  EXPECT_EQ(nodes, 2);
+  Callback<std::shared_ptr<Material>> material = [&](auto loaded) { materials += loaded ? 1 : 100; };
+  Resources().LoadMaterial("UIGray", material);
+  Resources().LoadMaterial("nothing", material);
+  EXPECT_EQ(materials, 101);
+  Callback<std::string> text = [&](auto) { ++texts; };
+  Resources().LoadTxt("SensitiveWords1", text);
+  Resources().LoadTxt("nowhere", text);
+  EXPECT_EQ(texts, 1);
+  std::string asked;
+  Resources().LoadAssetSprites("ui", "", "tiles", 4,
+                               [&](ResourceService::Sprites sprites, std::string name, int packs) {
+                                 asked = fmt::format("{} {} {}", sprites.size() > 10, name, packs);
+                               });
+  EXPECT_EQ(asked, "true tiles 4");
+}
+
 TEST_F(ResourceServiceTest, ABundleOpensWithThoseThatItUsesAndClosesWithItsLastUser) {
   EXPECT_FALSE(Bundles().ExistAssetAsync("shader"));
   Bundles().LoadAssetBundle("renderer");

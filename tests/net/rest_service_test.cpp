@@ -208,6 +208,39 @@ TEST_F(RestServiceTest, ThePathsOwnRuleChoosesTheApiButTheOldOneDeletes) {
   Core::ReUseOldApi = false;
 }
 
+TEST_F(RestServiceTest, KeysAndValuesComeInPairs) {
+  Core::ReMoniLineData = true;
+  auto here = std::filesystem::current_path();
+  std::filesystem::create_directories(Folder / "MoniData");
+  WriteFile(Folder / "MoniData/line-judge__line=7&all=true_new_sort.json", R"({"status":true,"data":3})");
+  std::filesystem::current_path(Folder / "");
+  int errors = ErrorsLogged();
+  auto reply = Rest().HttpGetByKeys<int>("/line/line-judge", true, false, true, "line", 7, "all", true);
+  EXPECT_TRUE(reply.Done() && reply.Value() && reply.Value()->data == 3);
+  EXPECT_EQ(ErrorsLogged(), errors);
+  reply = Rest().HttpGetByKeys<int>("/line/line-judge", true, false, true, "line", 7, "all", true, "rest");
+  EXPECT_TRUE(reply.Done() && reply.Value() && reply.Value()->data == 3);
+  EXPECT_EQ(ErrorsLogged(), errors + 1);
+  std::filesystem::current_path(here);
+  Core::ReMoniLineData = false;
+}
+
+TEST(ScalarDto, ReadsItselfFromAText) {
+  EXPECT_TRUE(BoolDto(R"({"result": true})").result);
+  EXPECT_EQ(IntDto(R"({"result": "3"})").result, 3);
+  EXPECT_EQ(StringDto(R"({"result": "溪街"})").result, "溪街");
+  EXPECT_TRUE(ByteDto(R"({"result": "text"})").result.empty());
+  EXPECT_EQ(FloatDto("no JSON").result, 0);
+}
+
+TEST(RestService, TheOutlineOfAnAnswerHasItsNamesSorted) {
+  std::ostringstream outline;
+  RestService::ToTabJson(outline, JsonValue(R"({"status":true,"data":{"id":3}})"), 1);
+  RestService::ToTabJson(outline, JsonValue("[3]"), 1);
+  RestService::ToTabJson(outline, JsonValue(), 1);
+  EXPECT_EQ(outline.str(), "\t\"data\"\t\"status\"null");
+}
+
 TEST_F(RestServiceTest, AStoredReplyStandsInForALine) {
   std::filesystem::create_directories(Folder / "MoniData");
   WriteFile(Folder / "MoniData/line-detail__user_line_id=7_new_sort.json",

@@ -181,6 +181,13 @@ TEST_F(ListenersTest, ShortTapsBesideTheirTargetsCloseThings) {
   checker.RemoveTarget(popup);
   EXPECT_EQ(tap({30, 0}), std::vector<bool>{false});
 
+  popup.SetScale(2);
+  hole.SetLocalPosition({5, 0, 0});
+  Rect area = ETCheckClickTarget::GetSpaceRect(hole);
+  EXPECT_EQ(area.Min, glm::vec2(-10, -20));
+  EXPECT_EQ(area.Size, glm::vec2(40, 40));
+  popup.SetScale(1);
+
   int outside = 0;
   popup.Add<TouchRectChecker>().ClickCallback = [&] { ++outside; };
   tap({30, 0});

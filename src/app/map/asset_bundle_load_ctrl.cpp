@@ -1,7 +1,7 @@
 #include "app/map/asset_bundle_load_ctrl.hpp"
 
 #include "app/map/area_loading_gui.hpp"
-#include "assets/asset_bundle_manager.hpp"
+#include "assets/resource_service.hpp"
 #include "framework/area.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
@@ -32,11 +32,9 @@ AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const A
 
 // Told also when the manifest can't be read: what needs a bundle then says so itself.
 void AssetBundleLoadCtrl::initAssetBundle() {
-  auto& bundles = AssetBundleManager::GetInstance();
-  bundles.SetSourceAssetBundleURL(UrlHelper::GetStreamingAssetsPath() + "AssetBundles/");
-  bundles.Initialize();
+  ResourceService::Initialize();
   PostNotification(NotificationName::InitAssetBundlesFinished);
-  for (const char* name : {"gui", "scene", "audio"}) bundles.LoadAssetBundle(name);
+  for (const char* name : {"gui", "scene", "audio"}) AssetBundleManager::GetInstance().LoadAssetBundle(name);
 }
 
 void AssetBundleLoadCtrl::downloadArea() {

@@ -1,7 +1,7 @@
 #include "app/story/socket_module_helper.hpp"
 
 #include "app/lines/line_service.hpp"
-#include "app/story/socket_module.hpp"
+#include "app/story/i_socket_msg.hpp"
 #include "app/story/story_screens.hpp"
 #include "net/socket_service.hpp"
 

@@ -1,7 +1,7 @@
 #include "app/lines/line_service.hpp"
 #include "app/map/shared_map.hpp"
 #include "app/shell/socket_helper.hpp"
-#include "app/story/socket_module.hpp"
+#include "app/story/i_socket_msg.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "host/canvas.hpp"
@@ -52,10 +52,10 @@ void OnPlace(const SocketDataDto& frame) {
 
 }  // namespace
 
-const SocketModule SocketModuleMap{"map",
-                                   {
-                                       {"betrigger", With<OnTriggered>},
-                                       {"bplaces", OnPlace},
-                                   }};
+const ISocketMsg SocketModuleMap{"map",
+                                 {
+                                     {"betrigger", With<OnTriggered>},
+                                     {"bplaces", OnPlace},
+                                 }};
 
 }  // namespace citywalk

@@ -1,5 +1,5 @@
 #include "app/lines/line_service.hpp"
-#include "app/story/socket_module.hpp"
+#include "app/story/i_socket_msg.hpp"
 #include "app/story/story_screens.hpp"
 #include "framework/tip_manager.hpp"
 
@@ -26,13 +26,13 @@ void OnStarted(const SocketDataDto& frame) {
 
 }  // namespace
 
-const SocketModule SocketModulePoll{"poll",
-                                    {
-                                        {"bopenticket", OnSuccess<OnTicketOpened>},
-                                        {"bcloseticket", OnSuccess<OnTicketClosed>},
-                                        {"bstartpoll", OnStarted},
-                                        {"banswer_poll", With<OnAnswer>},
-                                        {"brolejudge", With<OnJudged>},
-                                    }};
+const ISocketMsg SocketModulePoll{"poll",
+                                  {
+                                      {"bopenticket", OnSuccess<OnTicketOpened>},
+                                      {"bcloseticket", OnSuccess<OnTicketClosed>},
+                                      {"bstartpoll", OnStarted},
+                                      {"banswer_poll", With<OnAnswer>},
+                                      {"brolejudge", With<OnJudged>},
+                                  }};
 
 }  // namespace citywalk

@@ -1,7 +1,7 @@
 #include "app/lines/line_service.hpp"
 #include "app/map/map_root_gui.hpp"
 #include "app/map/shared_map.hpp"
-#include "app/story/socket_module.hpp"
+#include "app/story/i_socket_msg.hpp"
 #include "app/story/story_screens.hpp"
 #include "framework/core_settings.hpp"
 #include "framework/gui_manager.hpp"
@@ -66,17 +66,17 @@ void OnLeftForNow(const BProtocolTmpLeaveRoom& player) {
 
 }  // namespace
 
-const SocketModule SocketModuleRoom{"room",
-                                    {
-                                        {"b_disconnect", With<OnDisconnect>},
-                                        {"b_resume", OnResume},
-                                        {"re-cipher-room", OnJoined},
-                                        {"brole_select", With<OnRoleTaken>},
-                                        {"re-leave-room", With<OnLeft>},
-                                        {"re-dismiss-room", With<OnDismissed>},
-                                        {"brole_reselect", With<OnRoleGivenUp>},
-                                        {"b_room_check", With<OnRoomCheck>},
-                                        {"re-tmp-leave-room", With<OnLeftForNow>},
-                                    }};
+const ISocketMsg SocketModuleRoom{"room",
+                                  {
+                                      {"b_disconnect", With<OnDisconnect>},
+                                      {"b_resume", OnResume},
+                                      {"re-cipher-room", OnJoined},
+                                      {"brole_select", With<OnRoleTaken>},
+                                      {"re-leave-room", With<OnLeft>},
+                                      {"re-dismiss-room", With<OnDismissed>},
+                                      {"brole_reselect", With<OnRoleGivenUp>},
+                                      {"b_room_check", With<OnRoomCheck>},
+                                      {"re-tmp-leave-room", With<OnLeftForNow>},
+                                  }};
 
 }  // namespace citywalk

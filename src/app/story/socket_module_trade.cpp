@@ -1,5 +1,5 @@
 #include "app/lines/line_service.hpp"
-#include "app/story/socket_module.hpp"
+#include "app/story/i_socket_msg.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/gui_manager.hpp"
@@ -70,20 +70,20 @@ void OnConfirmed(const SocketDataDto&) {
   DoTradeSuc();
 }
 
-template <SocketModule::Act act>
+template <ISocketMsg::Act act>
 void Accepted(const SocketDataDto& frame) {
   if (frame.status) act(frame);
 }
 
 }  // namespace
 
-const SocketModule SocketModuleTrade{"trade",
-                                     {
-                                         {"re-cipher-exchange", Accepted<With<OnCipher>>},
-                                         {"re-cancel-trade", Accepted<With<OnCancelled>>},
-                                         {"re-select-item", Accepted<With<OnSelected>>},
-                                         {"re-reselect-item", Accepted<With<OnTakenBack>>},
-                                         {"re-confirm-item", Accepted<OnConfirmed>},
-                                     }};
+const ISocketMsg SocketModuleTrade{"trade",
+                                   {
+                                       {"re-cipher-exchange", Accepted<With<OnCipher>>},
+                                       {"re-cancel-trade", Accepted<With<OnCancelled>>},
+                                       {"re-select-item", Accepted<With<OnSelected>>},
+                                       {"re-reselect-item", Accepted<With<OnTakenBack>>},
+                                       {"re-confirm-item", Accepted<OnConfirmed>},
+                                   }};
 
 }  // namespace citywalk

@@ -8,7 +8,7 @@
 namespace citywalk {
 
 // What the app does when the server tells something of a story: a table of modes for each module.
-struct SocketModule {
+struct ISocketMsg {
   using Act = void (*)(const SocketDataDto& frame);
   const char* Name;
   std::map<std::string_view, Act> Modes;
@@ -19,7 +19,7 @@ struct SocketModule {
     if (act != Modes.end()) act->second(frame);
   }
 };
-extern const SocketModule SocketModuleRoom, SocketModulePoll, SocketModuleMap, SocketModuleTrade;
+extern const ISocketMsg SocketModuleRoom, SocketModulePoll, SocketModuleMap, SocketModuleTrade;
 
 namespace socket_detail {
 template <class Record>
