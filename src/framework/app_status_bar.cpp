@@ -6,6 +6,6 @@
 namespace citywalk {
 HOST_COMPONENT(AppStatusBar);
 
-void AppStatusBar::OnCreate() { host().Device.ShowStatusBar(states != States::Hidden); }
+void AppStatusBar::OnCreate() { host().Device.ShowStatusBar(statusBar && states != States::Hidden); }
 
 }  // namespace citywalk

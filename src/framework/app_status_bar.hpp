@@ -9,7 +9,8 @@ class AppStatusBar : public Component {
   enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
   BOOST_DESCRIBE_NESTED_ENUM(States, Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden)
   States states = States::Visible;
-  FIELDS(AppStatusBar, Component, states)
+  bool statusBar = true;  // false: dimmed, which leaves nothing to be seen of it
+  FIELDS(AppStatusBar, Component, states, statusBar)
 
   void OnCreate() override;
 };

@@ -20,7 +20,10 @@ Task<SharedMedia> Load(const std::string& name, bool network) {
 }  // namespace
 
 void AudioHelper::OnEnable() {
-  mAudioSource = node().GetOrAdd<SoundSource>();
+  if (!mAudioSource) {
+    mAudioSource = node().GetOrAdd<SoundSource>();
+    mAudioSource->onProgress.Add(this, &AudioHelper::tellProgress);
+  }
   if (!SettingService::Instance) return;
   audioMusicVolume = SettingService::Instance->MusicVolume();
   audioAudioVolume = SettingService::Instance->AudioVolume();

@@ -13,6 +13,9 @@ class AudioHelper : public BaseComponent {
   // Plays a sound of the app or, by its path, of the server. Stopping the channel or asking for another sound
   // cancels one that is still being loaded.
   void PlayAudio(const std::string& audioClipName, bool network, Callback<> callback);
+  void PlayAudioServer(const std::string& audioClipName, Callback<> callback) {
+    PlayAudio(audioClipName, true, std::move(callback));
+  }
   void PlayMusic(const std::string& audioClipName, bool network, bool loop, bool play, Callback<> callback);
   // A sound that the caller has
   void PlayAudio(SharedMedia clip, Callback<> callback = {});
@@ -36,7 +39,8 @@ class AudioHelper : public BaseComponent {
   void SetSettingValue(const Args& cmdArgs);
 
   AudioHelperType SoundType = AudioHelperType::Audio;
-  Ref<SoundSource> mAudioSource;  // tells its progress, too
+  Ref<SoundSource> mAudioSource;
+  Callback<float> ProgressCallback;  // the share that is over
 
   void OnEnable() override;
   void Loaded() override;
@@ -46,6 +50,7 @@ class AudioHelper : public BaseComponent {
   Task<> loadMusic(std::string name, bool network, bool loop, bool play, Callback<> callback);
   void start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback);
   Task<> tellEnd(Callback<> callback);
+  void tellProgress(float share) { ProgressCallback(share); }
   bool isMusic() const;
 
   std::string clipName_;

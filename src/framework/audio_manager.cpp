@@ -9,14 +9,30 @@
 
 namespace citywalk {
 HOST_COMPONENT(AudioManager);
+HOST_COMPONENT(AudioStream);
 HOST_COMPONENT(SoundPlayOnClick);
 
 void AudioManager::OnCreate() {
-  MobileAudioInterface = node().Add<MobileAudioForDesktop>();
+  AutoCloseBackMusic();
+  InitializeMobileAudio();
   listen();
-  Timer& timer = TimerManager::Instance().BorrowTimer(60, 1);
-  timer.onTimer = {this, &AudioManager::CloseBackMusic};
-  timer.Play();
+}
+
+void AudioManager::AutoCloseBackMusic() {
+  RemoveTimer();
+  timer = TimerManager::Instance().BorrowTimer(60, 1);
+  timer->onTimer = {this, &AudioManager::CloseBackMusic};
+  timer->Play();
+}
+
+void AudioManager::RemoveTimer() {
+  if (timer) TimerManager::Instance().ReturnTimer(timer);
+  timer = nullptr;
+}
+
+void AudioManager::InitializeMobileAudio() {
+  MobileAudioInterface = node().GetOrAdd<MobileAudioForDesktop>();
+  MobileAudioInterface->InitNativeAudio();
 }
 
 // Effects
@@ -24,12 +40,12 @@ void AudioManager::OnCreate() {
 AudioHelper* AudioManager::PlayAudio(const std::string& audioClipName, bool network, Callback<> callback) {
   AudioHelper* helper = IsExist(audioClipName);
   if (helper && helper->PlayAgain(callback)) return helper;
-  if (!helper) helper = &addAudioHelper(audioClipName);
+  if (!helper) helper = &AddAudioHelper(audioClipName);
   helper->PlayAudio(audioClipName, network, std::move(callback));
   return helper;
 }
 
-AudioHelper& AudioManager::addAudioHelper(const std::string& audioClipName) {
+AudioHelper& AudioManager::AddAudioHelper(const std::string& audioClipName) {
   if (audioHelpers.size() >= OverflowNum) removeIdle();
   audioHelper = node().Add("AudioHelper").Add<AudioHelper>();
   audioHelpers[audioClipName] = audioHelper;
@@ -49,7 +65,7 @@ void AudioManager::removeIdle() {
 
 AudioHelper* AudioManager::PlayMusic(const std::string& audioClipName, bool netWork, bool continute,
                                      bool loop, Callback<> callback, bool bPlay) {
-  AudioHelper& music = addMusicHelper(audioClipName);
+  AudioHelper& music = AddMusicHelper(audioClipName);
   // The channel may still hold the piece before this one.
   if (continute && music.ClipName() == audioClipName && ContinuteAudio(audioClipName))
     music.SetLoop(loop);
@@ -58,7 +74,7 @@ AudioHelper* AudioManager::PlayMusic(const std::string& audioClipName, bool netW
   return &music;
 }
 
-AudioHelper& AudioManager::addMusicHelper(const std::string& audioClipName) {
+AudioHelper& AudioManager::AddMusicHelper(const std::string& audioClipName) {
   if (!MusicHelper) MusicHelper = node().Add("MusicHelper").Add<AudioHelper>();
   MusicHelper->SoundType = AudioHelperType::Music;
   auto old = std::ranges::find_if(audioHelpers, [&](auto& each) { return each.second == MusicHelper; });
@@ -109,30 +125,42 @@ AudioHelper* AudioManager::ContinuteAudio(const std::string& audioClipName, Call
 void AudioManager::listen() {
   auto& messages = host().Device.Messages;
   const char* self = "AudioManager";
-  messages.Receive(self, "MobileAudioEnd", {this, &AudioManager::mobileAudioEnd});
-  messages.Receive(self, "MobileAudioProgress", {this, &AudioManager::mobileAudioProgress});
-  messages.Receive(self, "WeChatRequestToken", {this, &AudioManager::weChatRequestToken});
-  messages.Receive(self, "JumpWechatAbnormal", {this, &AudioManager::jumpWechatAbnormal});
+  messages.Receive(self, "MobileAudioStart", {this, &AudioManager::MobileAudioStart});
+  messages.Receive(self, "MobileAudioEnd", {this, &AudioManager::MobileAudioEnd});
+  messages.Receive(self, "MobileAudioProgress", {this, &AudioManager::MobileAudioProgress});
+  messages.Receive(self, "MobileAudioVolume", {this, &AudioManager::MobileAudioVolume});
+  messages.Receive(self, "WeChatRequestToken", {this, &AudioManager::WeChatRequestToken});
+  messages.Receive(self, "JumpWechatAbnormal", {this, &AudioManager::JumpWechatAbnormal});
 }
 
-void AudioManager::mobileAudioProgress(const std::string& percent) {
-  if (auto number = ParseFraction(percent))
+void AudioManager::MobileAudioProgress(const std::string& progress) {
+  if (auto number = ParseFraction(progress))
     MobileAudioInterface->ProgressAudioCallBack(static_cast<float>(*number / 100));
 }
 
-struct AccessTokenDota {
-  std::string openid, access_token;
-};
-BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (openid, access_token))
+void AudioManager::MobileAudioVolume(const std::string& valume) {
+  if (auto number = ParseFraction(valume)) MobileAudioInterface->SetVolume(static_cast<float>(*number));
+}
 
-void AudioManager::weChatRequestToken(const std::string& record) {
+void AudioManager::WeChatRequestToken(const std::string& code) {
   Debugger::Log("WeChat hands over a login");
-  auto token = FromJson<AccessTokenDota>(record);
+  GetWeChatToken(code);
+}
+
+struct AccessTokenDota {
+  std::string access_token;
+  int expires_in = 0;  // seconds
+  std::string refresh_token, openid, scope, unionid;
+};
+BOOST_DESCRIBE_STRUCT(AccessTokenDota, (), (access_token, expires_in, refresh_token, openid, scope, unionid))
+
+void AudioManager::GetWeChatToken(const std::string& result) {
+  auto token = FromJson<AccessTokenDota>(result);
   if (!token || token->openid.empty()) return Debugger::LogError("WeChat's login can't be read");
   ShareManager::Instance().LoginSuccess(token->openid, token->access_token);
 }
 
-void AudioManager::jumpWechatAbnormal() {
+void AudioManager::JumpWechatAbnormal() {
   if (TipManager::Instance) TipManager::Instance->Toast("成功复制微信号", 1);
 }
 

@@ -2,6 +2,7 @@
 #include "framework/audio_helper.hpp"
 #include "framework/base_manager.hpp"
 #include "framework/mobile_audio_interface.hpp"
+#include "framework/timer.hpp"
 #include "host/ordered_map.hpp"
 #include "host/pointer.hpp"
 
@@ -33,29 +34,41 @@ class AudioManager : public BaseManager<AudioManager> {
   AudioHelper* PlayBackGroundMusic() { return nullptr; }
   void PauseBackMusic() {}
   void CloseBackMusic() { StopAudio(BACK_MUSIC_NAME); }
+  void AutoCloseBackMusic();  // after a minute
+  void RemoveTimer();         // not by itself then
+
+  // What the two above play on: made when it's missing
+  AudioHelper& AddAudioHelper(const std::string& audioClipName);
+  AudioHelper& AddMusicHelper(const std::string& audioClipName);
 
   Ref<AudioHelper> MusicHelper;
   Ref<citywalk::MobileAudioInterface> MobileAudioInterface;
+  void InitializeMobileAudio();
+
+  // What the phone tells
+  void MobileAudioStart() {}
+  void MobileAudioEnd() { MobileAudioInterface->CompleteAudio(); }
+  void MobileAudioProgress(const std::string& progress);  // in percent
+  void MobileAudioVolume(const std::string& valume);
+  void WeChatRequestToken(const std::string& code);  // the record itself, as JSON
+  void GetWeChatToken(const std::string& result);
+  void JumpWechatAbnormal();
 
   void OnCreate() override;
 
  private:
   static constexpr std::size_t OverflowNum = 10;
   static constexpr const char* BACK_MUSIC_NAME = "Mapbackground";
-  AudioHelper& addAudioHelper(const std::string& audioClipName);
-  AudioHelper& addMusicHelper(const std::string& audioClipName);
   void removeIdle();
-
-  // From the phone
   void listen();
-  void mobileAudioEnd() { MobileAudioInterface->CompleteAudio(); }
-  void mobileAudioProgress(const std::string& percent);
-  void weChatRequestToken(const std::string& record);
-  void jumpWechatAbnormal();
 
   OrderedMap<std::string, Ref<AudioHelper>> audioHelpers;
   Ref<AudioHelper> audioHelper;  // the newest effect
+  Ref<Timer> timer;
 };
+
+// Marks a node that sound comes from.
+class AudioStream : public Component {};
 
 // On a control: a tap there is heard.
 class SoundPlayOnClick : public Component, public PointerHandler {

@@ -1,6 +1,7 @@
 #include "framework/base_component.hpp"
 
 namespace citywalk {
+HOST_COMPONENT(CtrlContainers);
 
 void BaseComponent::OnStart() {
   Loading();

@@ -19,4 +19,7 @@ class BaseComponent : public Component {
   bool IsLoaded = false;
 };
 
+// Groups controls in a layout.
+class CtrlContainers : public BaseComponent {};
+
 }  // namespace citywalk

@@ -67,6 +67,16 @@ Task<> BaseGui::openWithData(Scope& opening) {
   GuiManager::Instance->Close(this);
 }
 
+void BaseGui::AddInitTask(Task<> task) {
+  if (std::ranges::find(initTasks_, task) != initTasks_.end()) return;
+  initTasks_.push_back(std::move(task));
+  TaskChange();
+}
+
+void BaseGui::RemoveInitTask(const Task<>& task) {
+  if (std::erase(initTasks_, task)) TaskChange();
+}
+
 Task<> BaseGui::OnInitDataStart(Scope& opening) {
   for (auto& task : std::exchange(initTasks_, {})) co_await task;
   OnInitDataEnd();
@@ -76,33 +86,46 @@ void BaseGui::OnInitDataEnd() {
   busy_.reset();
   node().SetLocalPosition({0, 0, 0});
   OnAppearStart();
-  animate(true);
+  TweenStart(node(), ShowStyle, true);
 }
 
 void BaseGui::Close() {
   opening_.End();
   busy_.reset();
-  animate(false);
+  TweenStart(node(), ShowStyle, false);
 }
 
-// The last animation of the screen ends without its end step, whichever way it went.
-void BaseGui::animate(bool show) {
+void BaseGui::TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show) {
+  endTweenBefore(screen);
+  if (style == citywalk::ShowStyle::Random) style = RandomStyle();
+  if (style == citywalk::ShowStyle::NoEffect) return NoEffShow(show);
+  if (style == citywalk::ShowStyle::PopMiddle) return PopMidShow(screen, show);
+  MoveShow(screen, style, show);
+}
+
+void BaseGui::PopMidShow(citywalk::Node& screen, bool show) {
+  endTweenBefore(screen);
+  if (show) screen.SetScale(0);
+  moveTween_ =
+      ScaleTo(screen, show ? 1 : 0, show ? 0.45f : 0.35f).SetEase(show ? Ease::OutBack : Ease::InBack);
+  moveTween_.OnComplete({this, [this, show] { TweenEnd(show); }});
+}
+
+void BaseGui::MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show) {
+  endTweenBefore(screen);
+  glm::vec3 away = OffsetOf(style, screen.Parent()->Size());
+  screen.SetLocalPosition(show ? away : glm::vec3(0));
+  moveTween_ = PositionTo(screen, show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
+  moveTween_.OnComplete({this, [this, show] { TweenEnd(show); }});
+}
+
+// Without its end step, whichever way it went.
+void BaseGui::endTweenBefore(citywalk::Node& screen) {
   moveTween_.Kill();
-  node().SetScale(1);
-  auto style = ShowStyle == citywalk::ShowStyle::Random ? RandomStyle() : ShowStyle;
-  if (style == citywalk::ShowStyle::NoEffect) return animationEnd(show);
-  if (style == citywalk::ShowStyle::PopMiddle) {
-    if (show) node().SetScale(0);
-    moveTween_ = ScaleTo(node(), show ? 1 : 0, show ? 0.45f : 0.35f).SetEase(show ? Ease::OutBack : Ease::InBack);
-  } else {
-    glm::vec3 away = OffsetOf(style, node().Parent()->Size());
-    node().SetLocalPosition(show ? away : glm::vec3(0));
-    moveTween_ = PositionTo(node(), show ? glm::vec3(0) : away, show ? 0.35f : 0.2f);
-  }
-  moveTween_.OnComplete({this, [this, show] { animationEnd(show); }});
+  screen.SetScale(1);
 }
 
-void BaseGui::animationEnd(bool show) {
+void BaseGui::TweenEnd(bool show) {
   if (show) {
     IsOpened = true;
     OnAppearEnd();

@@ -55,7 +55,9 @@ class BaseGui : public BaseComponent {
   void OnDisable() override;
 
   // Loads that the opening waits for
-  void AddInitTask(Task<> task) { initTasks_.push_back(std::move(task)); }
+  void AddInitTask(Task<> task);
+  void RemoveInitTask(const Task<>& task);
+  virtual void TaskChange() {}  // one came or went
 
   Event<BaseGui*> OnCloseAction, OnOpenAction;
   Callback<BaseGui*> OnAppearEndAction;
@@ -73,6 +75,12 @@ class BaseGui : public BaseComponent {
 
   void OnClick(const std::string& name, Callback<> action);  // of a control in the screen's look-up table
 
+  // Into view and out of it; each ends the animation before it
+  void TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void NoEffShow(bool show) { TweenEnd(show); }
+  void PopMidShow(citywalk::Node& screen, bool show);
+  void MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void TweenEnd(bool show);
   static ::citywalk::ShowStyle RandomStyle();
 
   UILayer BelongLayer = UILayer::BasicUI;
@@ -87,8 +95,7 @@ class BaseGui : public BaseComponent {
 
  private:
   Task<> openWithData(Scope& opening);
-  void animate(bool show);
-  void animationEnd(bool show);
+  void endTweenBefore(citywalk::Node& screen);
 
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;

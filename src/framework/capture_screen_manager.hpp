@@ -8,11 +8,11 @@ namespace citywalk {
 // that could not be written comes without a path.
 class CaptureScreenManager : public BaseManager<CaptureScreenManager> {
  public:
-  using FilePicture = Callback<const std::string&, SharedPicture>;
+  using FilePicture = Delegates::NotifierStrTexture2D;
 
   Task<> SetScreenShot(Rect rect, FilePicture finish);  // in units of the design; "ScreenShot.png"
-  Task<> SetScreenShotMultiCamera(Rect rect, Callback<SharedPicture> finish);  // in pixels
-  Task<> SharePicture(SharedPicture texture, FilePicture finish);              // "ActivityShare.png"
+  Task<> SetScreenShotMultiCamera(Rect rect, Delegates::NotifierTexture2D finish);  // in pixels
+  Task<> SharePicture(SharedPicture texture, FilePicture finish);                   // "ActivityShare.png"
 
   static std::string GetCurTime();  // "202435972" for 2024-3-5 9:07:02
 };

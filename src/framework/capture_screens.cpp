@@ -1,9 +1,11 @@
 #include "framework/capture_screens.hpp"
 
+#include "framework/engine_utils.hpp"
 #include "framework/gui_manager.hpp"
 #include "host/device.hpp"
 #include "host/files.hpp"
 #include "host/host.hpp"
+#include "host/log.hpp"
 #include "host/screen.hpp"
 
 namespace citywalk {
@@ -31,6 +33,20 @@ class Framed {
 }  // namespace
 
 SharedPicture CaptureScreens::CaptureScreenUi(const Rect& pixels) { return host().Screen.Capture(pixels); }
+
+std::string CaptureScreens::CaptureScreenUiFile(const Rect& pixels) {
+  return Keep(CaptureScreenUi(pixels), "ScreenShot.png");
+}
+
+std::string CaptureScreens::Keep(const SharedPicture& texture, const std::string& name) {
+  std::string path;
+  if (texture)
+    Guard(name.c_str(), [&] {
+      WriteFile(EngineUtils::PathForFile(name), AsText(EncodePng(*texture)));
+      path = EngineUtils::PathForFile(name);
+    });
+  return path;
+}
 
 SharedPicture CaptureScreens::CaptureCamera(Node& cam, const Rect& rect, int size_x, int size_y,
                                             bool isUseFrame) {

@@ -3,6 +3,7 @@
 
 #include "assets/texture_cached_item.hpp"
 #include "framework/controller_manager.hpp"
+#include "framework/core_base.hpp"
 #include "framework/core_settings.hpp"
 #include "framework/notification_core.hpp"
 #include "framework/service_manager.hpp"
@@ -35,7 +36,7 @@ struct StartSteps {
 
 // The kernel: holds the build settings and the managers, starts the app and runs its frame loop. Every part
 // of the app reaches controllers, notifications and services through it.
-class Core : public Component, public CoreSettings {
+class Core : public CoreBase, public CoreSettings {
  public:
   inline static Ref<Core> Instance;
   static bool HasInstance() { return Instance; }

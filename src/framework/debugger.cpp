@@ -2,6 +2,8 @@
 
 #include <fmt/chrono.h>
 
+#include <boost/stacktrace.hpp>
+
 #include "host/host.hpp"
 #include "host/log.hpp"
 
@@ -18,9 +20,11 @@ std::string Time(const char* format) {
 
 }  // namespace
 
-void Debugger::write(Kind kind, const std::string& message) {
+void Debugger::write(Kind kind, const std::string& message, const std::string& tag) {
   static constexpr LogLevel kLevels[] = {LogLevel::Info, LogLevel::Warning, LogLevel::Error};
-  std::string line = fmt::format("<<{}>>{}", EnableTime ? Time("{:%H:%M:%S}.{:03} ") : "", message);
+  std::string time = EnableTime ? Time("{:%H:%M:%S}.{:03} ") : "";
+  std::string line = tag.empty() ? fmt::format("{1}{1}{0}{2}{2}{3}", time, Nextfix, Prefix, message)
+                                 : fmt::format("{}{}::{}", time, tag, message);
   citywalk::Log(kLevels[static_cast<int>(kind)], line);
   if (EnableSave) save(kind, line);
 }
@@ -34,9 +38,12 @@ void Debugger::save(Kind kind, const std::string& line) {
         LogFileDir.empty() ? host().DataFolder / "DebuggerLog" : std::filesystem::path(LogFileDir);
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
-    file.open(folder / Time("{:%Y_%m_%dT%H_%M_%S}.log"), std::ios::app);
+    LogFileName = Time("{:%Y_%m_%dT%H_%M_%S}.log");
+    file.open(folder / LogFileName, std::ios::app);
   }
   file << kMarks[static_cast<int>(kind)] << line << std::endl;
+  if (UseEngine && (EnableStack || kind == Kind::Error))
+    file << boost::stacktrace::stacktrace() << std::flush;
   if (file) return;
   file.close();
   file.clear();

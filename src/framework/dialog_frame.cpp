@@ -6,7 +6,9 @@ HOST_COMPONENT(DialogFrame);
 void DialogFrame::SetContent(const std::string& content) {
   if (!_content) return;
   _content->SetText(content);
-  node().SetHeight(_content->PreferredHeight() + _bgOffest);
+  ResetBgSize();
 }
+
+void DialogFrame::ResetBgSize() { node().SetHeight(_content->PreferredHeight() + _bgOffest); }
 
 }  // namespace citywalk

@@ -7,6 +7,7 @@ namespace citywalk {
 class DialogFrame : public Component {
  public:
   void SetContent(const std::string& content);
+  void ResetBgSize();  // to the text that stands there now
 
  private:
   float _bgOffest = 100;

@@ -80,7 +80,7 @@ Task<Ref<BaseGui>> GuiManager::load(std::string name, Args args, bool open) {
     }
     made->SetName(name);
     loadedGui_[name] = screen;
-    if (Node* layer = LayerNode(screen->BelongLayer); open && layer) made->SetParent(*layer);
+    if (Node* layer = belongLayerTransforms[screen->BelongLayer]; open && layer) made->SetParent(*layer);
     screen->Init();
   }
   prepare(*screen, std::move(args));
@@ -89,7 +89,7 @@ Task<Ref<BaseGui>> GuiManager::load(std::string name, Args args, bool open) {
 }
 
 void GuiManager::prepare(BaseGui& screen, Args args) {
-  updateStack(screen);
+  GuiStack = UpdateStack(std::move(GuiStack), screen);
   screen.OnAppearEndAction = {};
   screen.SetArgsStart(std::move(args));
   screen.SetArgs();
@@ -135,7 +135,7 @@ void GuiManager::RefreshOpenGui() {
 
 void GuiManager::ReleaseGui(BaseGui* screen) {
   if (!screen) return;
-  updateStack(*screen);
+  GuiStack = UpdateStack(std::move(GuiStack), *screen);
   loadedGui_.erase(screen->node().Name());
   screen->Cleanup();
   screen->node().Destroy();
@@ -153,7 +153,7 @@ void GuiManager::releaseAll(std::vector<BaseGui*> screens) {
 
 void GuiManager::ReleaseAllGui() {
   releaseAll(GetAllLoadedGui());
-  guiStack_ = nullptr;
+  GuiStack.clear();
   loadedGui_.clear();
 }
 
@@ -162,8 +162,10 @@ void GuiManager::ReleaseAllGuiExcept(BaseGui* keep) {
   std::erase(screens, keep);
   releaseAll(screens);
   loadedGui_.clear();
-  guiStack_ = keep;
-  if (keep) loadedGui_[keep->node().Name()] = keep;
+  GuiStack.clear();
+  if (!keep) return;
+  GuiStack = {keep};
+  loadedGui_[keep->node().Name()] = keep;
 }
 
 void GuiManager::onLogout() {
@@ -172,8 +174,15 @@ void GuiManager::onLogout() {
   releaseAll(screens);
 }
 
-void GuiManager::updateStack(const BaseGui& screen) {
-  if (guiStack_ && guiStack_->node().Name() == screen.node().Name()) guiStack_ = nullptr;
+GuiManager::Stack GuiManager::UpdateStack(Stack stack, const BaseGui& screen) {
+  stack = DelNullStack(std::move(stack));
+  std::erase_if(stack, [&](auto& each) { return each->node().Name() == screen.node().Name(); });
+  return stack;
+}
+
+GuiManager::Stack GuiManager::DelNullStack(Stack stack) {
+  std::erase_if(stack, [](auto& each) { return !each; });
+  return stack;
 }
 
 void GuiManager::OnUpdate() {
@@ -181,10 +190,15 @@ void GuiManager::OnUpdate() {
 }
 
 void GuiManager::CloseScreen() {
-  if (!guiStack_) return;
+  GuiStack = DelNullStack(std::move(GuiStack));
+  if (GuiStack.empty()) return;
   if (TipManager::Instance && TipManager::Instance->IsNewPopFront())
     return TipManager::Instance->CloseNewPop();
-  if (!guiStack_->IsBase) return Close(std::exchange(guiStack_, nullptr));
+  BaseGui* top = GuiStack.back();
+  if (!top->IsBase) {
+    GuiStack.pop_back();
+    return Close(top);
+  }
   auto now = host().Clock.Today();
   bool second = closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2);
   closeTimes_ = second ? 2 : 1;
@@ -213,16 +227,11 @@ Task<Ref<Node>> GuiManager::CreateUINode(std::string name, Ref<Node> parent, boo
 void GuiManager::InitBelongLayerTransforms() {
   Node* root = host().Find("_MainRoot/Canvas/UIRoot");
   if (!root) return Debugger::LogError("the main scene has no _MainRoot/Canvas/UIRoot");
-  layers_ = {{UILayer::MainUI, root->Find("Main")},
-             {UILayer::BasicUI, root->Find("Normal")},
-             {UILayer::OverlayUI, root->Find("Overlay")},
-             {UILayer::PanelUpper, root->Find("PanelUpper")}};
+  belongLayerTransforms = {{UILayer::MainUI, root->Find("Main")},
+                           {UILayer::BasicUI, root->Find("Normal")},
+                           {UILayer::OverlayUI, root->Find("Overlay")},
+                           {UILayer::PanelUpper, root->Find("PanelUpper")}};
   UIBGBack_ = root->Find("UIBgBack");
-}
-
-Node* GuiManager::LayerNode(UILayer layer) const {
-  auto found = layers_.find(layer);
-  return found == layers_.end() ? nullptr : found->second.Get();
 }
 
 void GuiManager::SetUIBGBackActive(bool active) {

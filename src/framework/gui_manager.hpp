@@ -69,12 +69,18 @@ class GuiManager : public Component {
 
   // The main scene's layers and the background behind the screens
   void InitBelongLayerTransforms();
-  Node* LayerNode(UILayer layer) const;
+  std::map<UILayer, Ref<Node>> belongLayerTransforms;
   void SetUIBGBackActive(bool active);
   void DestroyUIBGBack();
   void UIBGBackFadeDown(bool isactive, bool activeBG);
 
-  void CloseScreen();  // one press of the back key
+  // The back key closes the top screen of this stack, which holds one at the most
+  using Stack = std::vector<Ref<BaseGui>>;
+  Stack GuiStack;
+  static Stack UpdateStack(Stack stack, const BaseGui& screen);  // without this screen
+  static Stack DelStack(Stack stack, const BaseGui& screen) { return UpdateStack(std::move(stack), screen); }
+  static Stack DelNullStack(Stack stack);  // without those that are gone
+  void CloseScreen();                      // one press of the back key
   void AppQuit(int presses);
 
   void OnCreate() override;
@@ -91,13 +97,10 @@ class GuiManager : public Component {
   void prepare(BaseGui& screen, Args args);
   void releaseAll(std::vector<BaseGui*> screens);
   void onLogout();
-  void updateStack(const BaseGui& screen);
 
-  std::map<UILayer, Ref<Node>> layers_;
   OrderedMap<std::string, Ref<BaseGui>> loadedGui_;
   std::vector<std::string> loadingdGui_;
   std::map<std::string, std::shared_ptr<Node>> uiTemplates_;
-  Ref<BaseGui> guiStack_;  // for the back key; holds one screen at the most
   Ref<Node> UIBGBack_, UIBGBackBg2_;
   int closeTimes_ = 0;
   Clock::Date clickTime_{};

@@ -1,6 +1,5 @@
 #pragma once
-#include "framework/args.hpp"
-#include "host/event.hpp"
+#include "framework/delegates.hpp"
 
 namespace citywalk {
 
@@ -18,7 +17,8 @@ class HttpBusyness {
   void BusynessCountDescending(const Args& args = {});
   int BusynessCount() const { return count_; }
 
-  Callback<const Args&> onBusynessStart, onBusynessEnd;
+  using Notifiler = NotifierParamsObject;
+  Notifiler onBusynessStart, onBusynessEnd;
 
  private:
   int count_ = 0;

@@ -18,8 +18,8 @@ void MobileAudioInterface::ResetCallBack() {
   CompleteAudioCallBack = {};
 }
 
-void MobileAudioForDesktop::OnCreate() {
-  MobileAudioInterface::OnCreate();
+void MobileAudioForDesktop::InitNativeAudio() {
+  if (audioSource) return;
   audioSource = node().Add("audioSource").Add<SoundSource>();
   audioSource->onProgress.Add(this, &MobileAudioForDesktop::tellProgress);
   audioSource->onEnd.Add(this, &MobileAudioForDesktop::end);

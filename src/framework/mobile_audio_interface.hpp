@@ -9,6 +9,8 @@ class MobileAudioInterface : public Component {
   inline static Ref<MobileAudioInterface> Instance;
   enum class Status { Null, Play, Pause };
 
+  virtual void InitNativeAudio() = 0;  // once, before all else
+
   // The callback hears once of this file's end, unless another file or a reset comes before.
   virtual void PlayMobileAudio(bool isNetwork, const std::string& name, Callback<> callback) = 0;
   virtual void PauseMobileAudio() = 0;
@@ -19,6 +21,7 @@ class MobileAudioInterface : public Component {
 
   void CompleteAudio();
   void ResetCallBack();
+  virtual void PauseCallBack() {}
 
   Callback<float> ProgressAudioCallBack;  // the share that is over, until a stop or reset
   Callback<> CompleteAudioCallBack;
@@ -38,7 +41,7 @@ class MobileAudioForDesktop : public MobileAudioInterface {
     return url == audioName ? state : Status::Null;
   }
 
-  void OnCreate() override;
+  void InitNativeAudio() override;
 
  private:
   Task<> play(std::string name);

@@ -2,12 +2,9 @@
 #include <string>
 #include <vector>
 
-#include "framework/args.hpp"
-#include "host/event.hpp"
+#include "framework/delegates.hpp"
 
 namespace citywalk {
-
-using NotifierParamsObject = Callback<const Args&>;
 
 // Broadcasts named events. Observers are called at once, in the order of their registration, on the live
 // list.

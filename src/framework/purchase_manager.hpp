@@ -20,5 +20,6 @@ class PurchaseManager : public BaseManager<PurchaseManager> {
   Task<> pay(std::string order);
   void end(Outcome outcome);
 };
+using AndroidPurchaseManager = PurchaseManager;
 
 }  // namespace citywalk

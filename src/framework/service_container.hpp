@@ -30,6 +30,15 @@ class ServiceContainer {
   void RegisterInstance(Type base, Instance instance, const std::string& name = "", bool injectNow = true);
   void Clear();
 
+  // What is registered, to be read and changed
+  using Key = std::pair<Type, std::string>;
+  using TypeInstanceCollection = std::map<Key, Instance>;
+  using TypeMappingCollection = std::map<Key, Type>;
+  using TypeRelationCollection = std::map<std::pair<Type, Type>, Type>;
+  TypeInstanceCollection& Instances() { return instances_; }
+  TypeMappingCollection& Mappings() { return mappings_; }
+  TypeRelationCollection& RelationshipMappings() { return relations_; }
+
   // Mappings and relations
   template <class Source, class Target>
   void Register(const std::string& name = "") {
@@ -91,12 +100,12 @@ class ServiceContainer {
   Instance build(Type type, size_t parameters, const Arguments& arguments);
   void* keep(Instance instance);  // what was built lives as long as the container
 
-  using Key = std::pair<Type, std::string>;
-  std::map<Key, Instance> instances_;
-  std::map<Key, Type> mappings_;
-  std::map<std::pair<Type, Type>, Type> relations_;
+  TypeInstanceCollection instances_;
+  TypeMappingCollection mappings_;
+  TypeRelationCollection relations_;
   std::map<Type, Buildable> types_;
   std::vector<Instance> built_;
 };
+using IGameContainer = ServiceContainer;
 
 }  // namespace citywalk

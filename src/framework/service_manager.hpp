@@ -13,6 +13,7 @@ class ServiceBase : public Component {
   virtual void Loaded() {}
   virtual void Dispose() {}
 };
+using IServiceBase = ServiceBase;
 
 class ServiceManager {
  public:
@@ -36,12 +37,14 @@ class ServiceManager {
   std::vector<Ref<ServiceBase>> services_;
 };
 
-// A service by its class and, among all services, by its name.
-template <class T>
-void RegisterService(ServiceContainer& container, T& service) {
-  container.RegisterInstance<ServiceBase>(&service, service.Type().Name);
-  container.RegisterInstance<T>(&service);
-}
+struct ServiceManagerExtensions {
+  // A service by its class and, among all services, by its name.
+  template <class T>
+  static void RegisterService(ServiceContainer& container, T& service) {
+    container.RegisterInstance<ServiceBase>(&service, service.Type().Name);
+    container.RegisterInstance<T>(&service);
+  }
+};
 
 // The service of this class.
 template <class T>

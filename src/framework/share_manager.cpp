@@ -34,4 +34,18 @@ Task<> ShareManager::authorize(App platformType) {
   LoginSuccess(reply.OpenId, reply.AccessToken);
 }
 
+Task<> ShareManager::tellUser(App platformType) {
+  auto reply = co_await host().Device.SocialApps.Login(platformType);
+  std::string told = ToJson(HashTable{{"openid", reply.OpenId}, {"msg", reply.Error}});
+  if (reply.Result == Outcome::Success) co_return InfoSuccess(told);
+  if (reply.Result == Outcome::Cancel) co_return InfoCancel(told);
+  Debugger::LogWarning("the social app doesn't tell who the user is: {}", reply.Error);
+  InfoFail(told);
+}
+
+std::string ShareManager::GetHashValue(const HashTable& ht, const std::string& htKey) {
+  auto found = ht.find(htKey);
+  return found == ht.end() ? "" : found->second;
+}
+
 }  // namespace citywalk

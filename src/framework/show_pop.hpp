@@ -24,6 +24,10 @@ struct PopText {
 class ShowPop : public BaseComponent {
  public:
   void ShowMessage(int layout, PopText text);
+  void ShowMessage1(PopText text) { ShowMessage(1, std::move(text)); }
+  void ShowMessage2(PopText text) { ShowMessage(2, std::move(text)); }
+  void ShowMessage3(PopText text) { ShowMessage(3, std::move(text)); }
+  void ShowMessage4(PopText text) { ShowMessage(4, std::move(text)); }
   void OnOkClick();
   void OnCancleClick();
   void textAction_Click(const std::string& link);

@@ -1,6 +1,6 @@
 #pragma once
+#include "framework/delegates.hpp"
 #include "host/component.hpp"
-#include "host/event.hpp"
 
 namespace citywalk {
 
@@ -9,7 +9,7 @@ class Timer : public Component {
  public:
   float interval = 1;
   int repeatCount = 0;  // 0: forever
-  Callback<> onTimer, onTimerReset, onTimerComplete;
+  Delegates::Notifier onTimer, onTimerReset, onTimerComplete;
 
   void Play();               // on from where it stopped
   void Play(double offset);  // as if `offset` seconds had passed since its start

@@ -62,6 +62,7 @@ class Task {
   using promise_type = task_detail::Promise<T, routine>;
   Task() = default;
   explicit Task(std::shared_ptr<TaskResult<T>> state) : state_(std::move(state)) {}
+  bool operator==(const Task&) const = default;  // the same operation
 
   bool Running() const { return state_ && state_->Result == TaskState::Status::Running; }
   bool Done() const { return state_ && state_->Result == TaskState::Status::Done; }

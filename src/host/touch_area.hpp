@@ -8,5 +8,6 @@ class TouchArea : public Graphic {
  public:
   void Paint(Brush& brush) override {}
 };
+using Empty4Raycast = TouchArea;
 
 }  // namespace citywalk

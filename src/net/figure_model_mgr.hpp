@@ -8,6 +8,7 @@ struct FigureModel {
   int Id = 0;
   std::string Name, Introduce, FigurePicture, FigureLabel, FigureType, ExploreId, Explain, BackPicture,
       DetailImages, PosInMap, IconForSetMeal, Brief, IntroOrigin, CircleIcon, ShareImage;
+  int Key() const { return Id; }
 };
 BOOST_DESCRIBE_STRUCT(FigureModel, (),
                       (Id, Name, Introduce, FigurePicture, FigureLabel, FigureType, ExploreId, Explain,

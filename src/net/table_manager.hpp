@@ -5,9 +5,14 @@
 
 namespace citywalk {
 
+template <class T>
+concept ITableModel = requires(const T& row) {
+  row.Key();
+};
+
 // Base of the managers that hold one local table each: `T` is the record of a row, `M` the manager itself.
 // Empty until Init has run and the table has arrived.
-template <class T, class M>
+template <ITableModel T, class M>
 class TableManager : public Object {
  public:
   inline static Ref<M> Ins;
@@ -23,6 +28,7 @@ class TableManager : public Object {
     return nullptr;
   }
   const std::vector<T>& GetAllModel() const { return rows_; }
+  const std::vector<T>& TableData() const { return rows_; }
   template <class Wanted>
   std::vector<T> GetAllModel(Wanted comp) const {
     std::vector<T> found;
@@ -34,7 +40,7 @@ class TableManager : public Object {
   void onLoaded(std::vector<T> rows) {
     rows_ = std::move(rows);
     places_.clear();
-    for (size_t i = 0; i < rows_.size(); ++i) places_[rows_[i].Id] = i;
+    for (size_t i = 0; i < rows_.size(); ++i) places_[rows_[i].Key()] = i;
   }
 
   std::vector<T> rows_;

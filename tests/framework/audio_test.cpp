@@ -216,6 +216,7 @@ TEST_F(AudioTest, ThePhoneReports) {
   for (auto [method, text] :
        {std::pair("MobileAudioProgress", "37.5"),
         {"MobileAudioProgress", "half"},
+        {"MobileAudioVolume", "0.25"},
         {"MobileAudioEnd", ""},
         {"MobileAudioEnd", ""},
         {"WeChatRequestToken", R"({"access_token":"t","expires_in":7200,"openid":"o"})"},
@@ -223,6 +224,7 @@ TEST_F(AudioTest, ThePhoneReports) {
     Stage.Device.Messages.Send("AudioManager", method, text);
   Frames(2);
   EXPECT_THAT(shares, ElementsAre(0.375f));
+  EXPECT_EQ(Audio().node().Find("audioSource")->Get<SoundSource>()->Volume(), 0.25f);
   EXPECT_THAT(Heard, ElementsAre("end"));
   EXPECT_THAT(logins, ElementsAre("o t"));
 }

@@ -68,6 +68,8 @@ TEST_F(CaptureTest, PicturesComeWithTheirFiles) {
   EXPECT_EQ(glm::ivec2(shot->Width(), shot->Height()), glm::ivec2(200, 100));
   EXPECT_EQ(shot->At(0, 0), kRed);
   EXPECT_EQ(shot->At(199, 99), kRed);
+  EXPECT_EQ(CaptureScreens::CaptureScreenUiFile({{20, 40}, {3, 3}}), Folder / "data/ScreenShot.png");
+  EXPECT_EQ(DecodePicture(AsBytes(ReadFile(Folder / "data/ScreenShot.png")))->At(2, 2), kRed);
 
   camera.SharePicture(std::make_shared<Picture>(2, 2, kRed), finish);
   camera.SharePicture(std::make_shared<Picture>(3, 3, kBlue), finish);

@@ -1,5 +1,8 @@
+#include "../folder.hpp"
 #include "../host/fixture.hpp"
+#include "framework/debugger.hpp"
 #include "framework/performance_manager.hpp"
+#include "host/files.hpp"
 #include "host/layout.hpp"
 #include "host/screen.hpp"
 
@@ -25,6 +28,21 @@ TEST_F(HostTest, TheDrawingScoreIsToldOnce) {
   ASSERT_EQ(scores.size(), 1u);
   EXPECT_GT(scores[0], 0);
   EXPECT_EQ(scores[0], PerformanceManager::TestScore);
+}
+
+TEST_F(HostTest, LinesAreKeptInAFileWithTheirKindAndTheWayToAnError) {
+  TestFolder folder;
+  Debugger::LogFileDir = folder / "log";
+  Debugger::EnableSave = Debugger::UseEngine = true;
+  Debugger::EnableTime = false;
+  Debugger::Log("unheard");
+  Debugger::LogWarningFormat("{0} of {0}", 7);
+  Debugger::LogWarningFormat(Debugger::Tag{"Map"}, "no tile {0}", 3);
+  Debugger::LogErrorFormat("lost {0}", "way");
+  Debugger::EnableSave = Debugger::UseEngine = false;
+  Debugger::EnableTime = true;
+  std::string kept = ReadFile(folder / "log" / Debugger::LogFileName);
+  EXPECT_THAT(kept, testing::StartsWith("[W]<<>>7 of 7\n[W]Map::no tile 3\n[E]<<>>lost way\n 0# "));
 }
 
 }  // namespace

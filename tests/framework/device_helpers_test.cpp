@@ -1,6 +1,7 @@
 #include "../host/fixture.hpp"
 #include "framework/core.hpp"
 #include "framework/permission_plugin.hpp"
+#include "framework/permission_test.hpp"
 #include "framework/qr_code_helper.hpp"
 #include "framework/report_manager.hpp"
 #include "framework/share_manager.hpp"
@@ -45,14 +46,39 @@ TEST_F(DeviceHelpersTest, EverySheetHearsHowSharingEnded) {
   std::string heard;
   for (int sheet : {1, 2}) manager.ShareSuccess.Add(&manager, [&, sheet] { heard += std::to_string(sheet); });
   manager.ShareCancel.Add(&manager, [&] { heard += "cancelled"; });
-  manager.SetShare(ShareManager::App::WeChat, "枕溪古镇");
+  manager.SetShare(ShareManager::App::WeChat, ShareManager::SetText("枕溪古镇"));
   Frames(3);
   Stage.Device.Answers.Share = Outcome::Cancel;
-  manager.SetShare(ShareManager::App::QQ, "枕溪古镇");
+  manager.SetShare(ShareManager::App::QQ, ShareManager::SetUrl("http://zhenxi"));
   Frames(3);
   Stage.Device.Messages.Send("ShareManager", "WXShareResultSuccess");
   Frames(2);
   EXPECT_EQ(heard, "12cancelled12");
+}
+
+TEST_F(DeviceHelpersTest, TheSocialAppTellsWhoTheUserIs) {
+  ShareManager& manager = ShareManager::Instance();
+  std::vector<std::string> heard;
+  manager.InfoSuccess = [&](const std::string& info) { heard.push_back("is " + info); };
+  manager.InfoFail = [&](const std::string& info) { heard.push_back("failed"); };
+  Stage.Device.Answers.OpenId = "o1";
+  for (Outcome outcome : {Outcome::Success, Outcome::Fail, Outcome::Cancel}) {
+    Stage.Device.Answers.Login = outcome;
+    manager.SetGetUserInfo(ShareManager::App::WeChat);
+    Frames(3);
+  }
+  EXPECT_THAT(heard, testing::ElementsAre(testing::HasSubstr(R"("openid":"o1")"), "failed"));
+}
+
+TEST_F(DeviceHelpersTest, DevelopersSeeWhetherTheCameraIsPermitted) {
+  Stage.Device.Answers.Refuses = {PermissionType::Camera};
+  for (const char* said : {"Open permission dialog\n", "Use of the camera is permitted.\n"}) {
+    Node& page = Stage.Root.Add("Test");
+    page.Add<PermissionTest>().log = page.Add<Label>();
+    Frames(5);
+    EXPECT_EQ(page.Get<Label>()->Text(), said);
+    Stage.Device.Answers.Refuses.clear();
+  }
 }
 
 TEST_F(DeviceHelpersTest, OneWebPageAtATime) {

@@ -106,6 +106,20 @@ TEST_F(ScreensTest, OpenedWhileItStillLeavesItStays) {
   }
 }
 
+TEST_F(ScreensTest, AnOpeningWaitsForEachOfItsLoads) {
+  Screens().OpenAsyncNoOpen("ExampleGui");
+  RunFor(1);
+  TaskSource<> wanted, dropped;
+  for (auto& task : {wanted.Get(), wanted.Get(), dropped.Get()}) Page()->AddInitTask(task);
+  Page()->RemoveInitTask(dropped.Get());
+  Page()->Open();
+  RunFor(1);
+  EXPECT_FALSE(Page()->IsOpened);
+  wanted.Finish();
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
+}
+
 TEST_F(ScreensTest, TheBackKeyAnswersOnlyTheScreenThatWasLeftAlone) {
   Screens().Open("ExampleGui");
   RunFor(1);

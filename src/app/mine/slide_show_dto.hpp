@@ -17,4 +17,11 @@ struct SlideShowDto {
 };
 BOOST_DESCRIBE_STRUCT(SlideShowDto, (), (slide_id, title, image, url, target, type, intro_image, type_id))
 
+struct BannerDto {
+  int id = 0;
+  std::string name, remark;
+  std::vector<SlideShowDto> items;
+};
+BOOST_DESCRIBE_STRUCT(BannerDto, (), (id, name, remark, items))
+
 }  // namespace citywalk

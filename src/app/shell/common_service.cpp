@@ -51,15 +51,6 @@ Task<bool> Granted(std::string path, std::string body = "") {
   co_return reply && reply->status && reply->data && reply->data->result;
 }
 
-// Unclaimed mails first, then the newer day. One without a date counts as the oldest.
-bool Before(const EmailDto& a, const EmailDto& b) {
-  if (a.is_get != b.is_get) return !a.is_get;
-  auto day = [](const EmailDto& mail) {
-    return std::chrono::floor<std::chrono::days>(mail.send_time.value_or(ServerDate::min()));
-  };
-  return day(a) > day(b);
-}
-
 void FavouritesChanged() {
   Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList);
@@ -147,8 +138,17 @@ Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
 
 Task<std::vector<EmailDto>> CommonService::GetUserMails() {
   auto mails = co_await Rest().Value<List<EmailDto>>("/mail/get-mail-list", {.New = true});
-  std::ranges::sort(mails, Before);
+  std::ranges::sort(mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
+}
+
+// One without a date counts as the oldest.
+int CommonService::ExcuteSort(const EmailDto& a1, const EmailDto& a2) {
+  if (a1.is_get != a2.is_get) return a1.is_get ? 1 : -1;
+  auto day = [](const EmailDto& mail) {
+    return std::chrono::floor<std::chrono::days>(mail.send_time.value_or(ServerDate::min()));
+  };
+  return day(a1) > day(a2) ? -1 : day(a1) < day(a2);
 }
 
 Task<std::optional<EmailDetailDto>> CommonService::GetMailInfo(std::string emailId) {

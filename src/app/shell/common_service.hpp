@@ -34,7 +34,9 @@ class CommonService : public ServiceBase {
   Task<std::optional<ItemResultDto>> GetItem(int itemId);
 
   // Mail
-  Task<List<EmailDto>> GetUserMails();  // unclaimed ones first, then by day
+  Task<List<EmailDto>> GetUserMails();
+  // Their order: unclaimed ones first, then the newer day. Below 0: `a1` comes first.
+  static int ExcuteSort(const EmailDto& a1, const EmailDto& a2);
   Task<std::optional<EmailDetailDto>> GetMailInfo(std::string emailId);
   Task<bool> GetAwards(std::string emailId);
   Task<bool> GetAllAward();

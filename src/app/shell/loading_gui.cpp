@@ -27,15 +27,17 @@ Task<> LoadingGui::StopTaking() {
                                        .okAction = {this, [] { host().Quit(); }}});
     co_return;
   }
-  listen();
-  TipManager::Instance->CheckNet();
+  StartLoad();
 }
 
-void LoadingGui::listen() {
-  if (std::exchange(listening, true)) return;
-  Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::startInitAsset});
-  Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
-                              {this, &LoadingGui::onBundlesReady});
+void LoadingGui::StartLoad() {
+  if (!std::exchange(listening, true)) {
+    Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::StartInitAsset});
+    Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
+                                {this, &LoadingGui::InitAssetBundlesFinished});
+  }
+  finishFixPatch = true;  // there are no patches
+  TipManager::Instance->CheckNet();
 }
 
 void LoadingGui::showProgress(bool shown) {
@@ -50,7 +52,7 @@ void LoadingGui::askAgain() {
                                      .okAction = {this, &LoadingGui::StopTaking}});
 }
 
-Task<> LoadingGui::startInitAsset() {
+Task<> LoadingGui::StartInitAsset() {
   if (LineEditor::instance && LineEditor::instance->Open) co_return openBundles();
   auto record = co_await VersionService::Instance->GetServerVersion();
   if (!record) co_return askAgain();
@@ -68,9 +70,17 @@ void LoadingGui::openBundles() {
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::InitAssetBundle);
 }
 
+void LoadingGui::FinishLoading() {
+  if (finishAssetBundle && finishFixPatch) finishAssetBundle = finishFixPatch = false;
+}
+
+Task<> LoadingGui::waitForStartup() {
+  co_await Until([] { return !StartupGui::Instance || StartupGui::Instance->ReadyToNext(); });
+}
+
 void LoadingGui::OnUpdate() {
-  if (!bNextOnce || !finishAssetBundle || !StartupGui::Instance || !StartupGui::Instance->ReadyToNext())
-    return;
+  if (!bNextOnce || !finishAssetBundle || !finishFixPatch) return;
+  if (!StartupGui::Instance || !StartupGui::Instance->ReadyToNext()) return;
   bNextOnce = false;
   Core::Instance->PostNotification(NotificationName::CheckForUpdatesCompleteEvent);
 }

@@ -8,20 +8,23 @@ namespace citywalk {
 class LoadingGui : public BaseComponent {
  public:
   Task<> StopTaking();
+  void StartLoad();  // the service runs: on to the network check and the bundles
+  Task<> StartInitAsset();
+  void InitAssetBundlesFinished() { finishAssetBundle = true; }
+  void InitFixPatchFinished() { finishFixPatch = true; }
+  void FinishLoading();  // for a start that begins anew
+  Task<> waitForStartup();
 
   void OnUpdate() override;
 
  private:
-  void listen();
-  Task<> startInitAsset();
   void openBundles();
-  void onBundlesReady() { finishAssetBundle = true; }
   void askAgain();
   void showProgress(bool shown);  // not behind a question
 
   Ref<Node> progress;
   FIELDS(LoadingGui, BaseComponent, progress)
-  bool listening = false, finishAssetBundle = false;
+  bool listening = false, finishAssetBundle = false, finishFixPatch = false;
   bool bNextOnce = true;
 };
 

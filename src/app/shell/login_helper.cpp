@@ -3,6 +3,7 @@
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
+#include "framework/crash_report_mgr.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
 
@@ -17,13 +18,14 @@ Task<> LoginHelper::Login() {
 
 void LoginHelper::Show() {
   if (!gloginGui) return;
-  if (Node* layer = GuiManager::Instance->LayerNode(gloginGui->BelongLayer))
+  if (Node* layer = GuiManager::Instance->belongLayerTransforms[gloginGui->BelongLayer])
     gloginGui->node().SetParent(*layer);
   gloginGui->Open();
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 
 Task<> LoginHelper::LoginVaidMain() {
+  if (auto* reporter = Core::Instance->Get<CrashReportMgr>()) reporter->InitCrashReport();
   Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
   AudioManager::Instance().PauseMusic();
   co_await GuiManager::Instance->OpenAsync("MainGui");

@@ -2,6 +2,7 @@
 
 #include "app/shell/socket_helper.hpp"
 #include "framework/audio_manager.hpp"
+#include "framework/crash_report_mgr.hpp"
 #include "framework/filter_help.hpp"
 #include "framework/purchase_manager.hpp"
 #include "framework/report_manager.hpp"
@@ -14,6 +15,7 @@ void RootManager::OnCreate() {
   Instance = this;
   node().GetOrAdd<FilterHelp>();
   node().GetOrAdd<SocketHelper>();
+  node().GetOrAdd<CrashReportMgr>();
   AudioManager::InitInstance();
   TimerManager::InitInstance();
   PurchaseManager::InitInstance();
