@@ -35,6 +35,13 @@ def check_coroutine_lambdas():
             for found in lambda_head.finditer(path.read_text())]
 
 
+def check_format():
+    """The code is formatted as .clang-format says; `clang-format -i FILE` does it."""
+    files = sources("src", "backend", "tests", "bench", "programs", "tools")
+    said = subprocess.run(["clang-format", "--dry-run", *files], stderr=subprocess.PIPE, text=True).stderr
+    return sorted({line.split(":")[0] for line in said.splitlines() if "-Wclang-format-violations" in line})
+
+
 def run(command, **options):
     done = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace",
                           **options)
@@ -70,7 +77,8 @@ def main():
         jobs = [pool.submit(unit_tests, shard) for shard in range(SHARDS)]
         jobs += [pool.submit(journey, path) for path in sorted(Path("tests/journeys").glob("*.txt")) if WORD in str(path)]
         if not WORD:
-            jobs += [pool.submit(source_check, check) for check in (check_floors, check_coroutine_lambdas)]
+            jobs += [pool.submit(source_check, check)
+                     for check in (check_floors, check_coroutine_lambdas, check_format)]
         passed = failed = 0
         for job in jobs:
             good, bad, text = job.result()

@@ -34,7 +34,8 @@ struct AppConfig {
   ServerAddresses Servers;
 };
 BOOST_DESCRIBE_STRUCT(AppConfig::KeyTexts, (), (StrKey, Salt, Iv, SampleKey))
-BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (), (TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount))
+BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (),
+                      (TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount))
 BOOST_DESCRIBE_STRUCT(AppConfig::ServerAddresses, (),
                       (MasterServerName, NewMasterServerName, NewDevelopServerName, NewLocalServerName,
                        ConstUrl, AreaUrl, SocketIp, LocalSocketIp))

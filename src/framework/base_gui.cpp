@@ -16,12 +16,16 @@ constexpr glm::vec3 kParked{10'000'000};
 glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
   switch (style) {
     case ShowStyle::MoveUp:
-    case ShowStyle::MoveUp_EASE_OUT: return {0, screen.y, 0};
+    case ShowStyle::MoveUp_EASE_OUT:
+      return {0, screen.y, 0};
     case ShowStyle::MoveDown:
-    case ShowStyle::MoveDown_EASE_OUT: return {0, -screen.y, 0};
+    case ShowStyle::MoveDown_EASE_OUT:
+      return {0, -screen.y, 0};
     case ShowStyle::MoveLeft:
-    case ShowStyle::MoveLeft_EASE_OUT: return {-screen.x, 0, 0};
-    default: return {screen.x, 0, 0};
+    case ShowStyle::MoveLeft_EASE_OUT:
+      return {-screen.x, 0, 0};
+    default:
+      return {screen.x, 0, 0};
   }
 }
 
@@ -40,7 +44,8 @@ void BaseGui::SetArgsStart(Args given) {
   args = std::move(given);
 }
 
-// Parked off-screen until its data have arrived; the busy indicator shows when that takes longer than a second.
+// Parked off-screen until its data have arrived; the busy indicator shows when that takes longer than a
+// second.
 void BaseGui::Open() {
   OnOpenAction(this);
   node().SetLast();
@@ -50,7 +55,8 @@ void BaseGui::Open() {
   openWithData(opening_);
 }
 
-// A screen whose data can't be had closes and says so, instead of staying out of sight under a busy indicator.
+// A screen whose data can't be had closes and says so, instead of staying out of sight under a busy
+// indicator.
 Task<> BaseGui::openWithData(Scope& opening) {
   bool ready = false;
   try {
@@ -162,7 +168,9 @@ Core& BaseGui::CoreMgr() const { return *Core::Instance; }
 void BaseGui::SendCommand(const std::string& controller, const std::string& command, const Args& args) {
   CoreMgr().SendCommand(controller, command, args);
 }
-void BaseGui::PostNotification(const std::string& name, const Args& args) { CoreMgr().PostNotification(name, args); }
+void BaseGui::PostNotification(const std::string& name, const Args& args) {
+  CoreMgr().PostNotification(name, args);
+}
 void BaseGui::AddObserver(const std::string& name, NotifierParamsObject callback) {
   CoreMgr().AddObserver(name, std::move(callback));
 }

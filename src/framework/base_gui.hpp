@@ -29,9 +29,10 @@ enum class ShowStyle {
 BOOST_DESCRIBE_ENUM(ShowStyle, NoEffect, PopMiddle, MoveUp, MoveDown, MoveLeft, MoveRight, MoveUp_EASE_OUT,
                     MoveDown_EASE_OUT, MoveLeft_EASE_OUT, MoveRight_EASE_OUT, Random)
 
-// Base of every screen. A screen finds its controls in Init, reads its arguments in SetArgs, and fills itself in
-// OnInitDataStart: that awaits what it needs and then the base version, which brings the screen into view. Each opening
-// has a scope of its own, which ends when the screen closes or opens again, so that a late reply fills nothing.
+// Base of every screen. A screen finds its controls in Init, reads its arguments in SetArgs, and fills itself
+// in OnInitDataStart: that awaits what it needs and then the base version, which brings the screen into view.
+// Each opening has a scope of its own, which ends when the screen closes or opens again, so that a late reply
+// fills nothing.
 class BaseGui : public BaseComponent {
  public:
   // For the screens

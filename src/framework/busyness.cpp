@@ -54,7 +54,8 @@ void Busyness::show(bool shown) {
 }
 
 void Busyness::LoadBusyType() {
-  static constexpr const char* kLabels[] = {"预约中...", "正在加载剧本...", "地图加载中...", "正在开启时光球...", ""};
+  static constexpr const char* kLabels[] = {"预约中...", "正在加载剧本...", "地图加载中...",
+                                            "正在开启时光球...", ""};
   size_t type = static_cast<size_t>(busyType);
   if (!loadLabel || type >= std::size(kLabels)) return;
   loadLabel->SetText(kLabels[type]);

@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// The busy indicator. It shows after a delay, so that quick work doesn't make it flash, and calls for help when it has
-// been up for 15 seconds.
+// The busy indicator. It shows after a delay, so that quick work doesn't make it flash, and calls for help
+// when it has been up for 15 seconds.
 class Busyness : public BaseComponent {
  public:
   void AppearStart(const Args& args);

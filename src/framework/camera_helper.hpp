@@ -16,8 +16,9 @@ class CameraHelper : public Component {
   FIELDS(CameraHelper, Component, UiCamera, ArCamera, EffectCamera, LoginEffectCamera, canvas)
 
   // Nothing happens where there is no main scene.
-  static void ClearUi(Camera::ClearFlags flags);  // with Depth, what the AR camera sees stands behind the pages
-  static void ShowLoginEffects(bool shown);       // before them
+  static void ClearUi(
+      Camera::ClearFlags flags);             // with Depth, what the AR camera sees stands behind the pages
+  static void ShowLoginEffects(bool shown);  // before them
 
   SharedPicture CaptureCamera();  // of all screens, without popups and toasts; kept as `screenShot`
   SharedPicture rtSprite;         // what the main screen shows

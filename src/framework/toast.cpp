@@ -38,10 +38,12 @@ Task<> Toast::hideLater(float seconds) {
 
 void Toast::HideMessage() {
   KillTweens(node());
-  FadeTo(node(), 0, 0.5f).SetEase(Ease::InOutSine).OnComplete({this, [this] {
-    node().SetAnchoredPosition({HidePosX, node().AnchoredPosition().y});
-    if (displayText) displayText->SetText("");
-  }});
+  FadeTo(node(), 0, 0.5f)
+      .SetEase(Ease::InOutSine)
+      .OnComplete({this, [this] {
+                     node().SetAnchoredPosition({HidePosX, node().AnchoredPosition().y});
+                     if (displayText) displayText->SetText("");
+                   }});
 }
 
 void Toast::EnableGuide(bool active) {

@@ -29,12 +29,14 @@ void Pressable::show(State state) {
   node().SetControlAlpha(!paler ? 1 : state == State::Pressed ? kPressed : kDisabled);
 }
 
-// A finger that begins to scroll doesn't press: in a list the look waits for a moment, and it ends with any drag.
+// A finger that begins to scroll doesn't press: in a list the look waits for a moment, and it ends with any
+// drag.
 Routine Pressable::press(glm::vec2 at) {
   pressed_ = true;
   if (node().GetInParents<ScrollArea>()) co_await Seconds(0.07);
   if (pressed_) show(State::Pressed);
-  co_await Until([this, at] { return !pressed_ || glm::distance(host().Input.Position(), at) >= Input::kDragStart; });
+  co_await Until(
+      [this, at] { return !pressed_ || glm::distance(host().Input.Position(), at) >= Input::kDragStart; });
   pressed_ = false;
   show(atRest());
 }

@@ -37,10 +37,11 @@ class Component : public Object {
   virtual void OnDestroy() {}  // once, if it was ever created
   virtual void OnPause(bool paused) {}
   virtual void OnQuit() {}
-  virtual void OnLayout() {}  // the node or something below was arranged anew; deepest nodes first, before drawing
+  virtual void OnLayout() {
+  }  // the node or something below was arranged anew; deepest nodes first, before drawing
 
-  // What layout groups and fitters ask and do: parents first, all widths (axis 0) before any height (axis 1). A size
-  // below zero is no wish; a height is the one at the node's present width.
+  // What layout groups and fitters ask and do: parents first, all widths (axis 0) before any height (axis 1).
+  // A size below zero is no wish; a height is the one at the node's present width.
   virtual float PreferredWidth() const { return -1; }
   virtual float PreferredHeight() const { return -1; }
   virtual float OwnSize(int axis) const { return -1; }  // the size that the component gives its node

@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// Something that is on as long as anybody holds it: a touch block, a busy indicator. Whoever raises it keeps the
-// Hold, which lowers it on every way out.
+// Something that is on as long as anybody holds it: a touch block, a busy indicator. Whoever raises it keeps
+// the Hold, which lowers it on every way out.
 class Counter {
   struct State {
     int count = 0;

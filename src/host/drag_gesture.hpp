@@ -1,6 +1,6 @@
 #pragma once
-#include "host/event.hpp"
 #include "host/component.hpp"
+#include "host/event.hpp"
 #include "host/fields.hpp"
 #include "host/smooth.hpp"
 

@@ -218,7 +218,8 @@ void Http::Transfer::Break(HttpReply::End how, std::string error) {
 }
 
 void Http::Transfer::EndSilence() {
-  if (!finished && host().Clock.Now() - heard >= request.Timeout - 1e-6) Break(HttpReply::End::Silent, "time-out");
+  if (!finished && host().Clock.Now() - heard >= request.Timeout - 1e-6)
+    Break(HttpReply::End::Silent, "time-out");
 }
 
 void Http::Transfer::Finish(HttpReply::End how, std::string error) {

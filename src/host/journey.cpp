@@ -63,7 +63,8 @@ double Journey::Step::Number(size_t index) const {
   const std::string& word = Word(index);
   double number = 0;
   auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  if (error != std::errc() || end != word.data() + word.size()) throw std::runtime_error(word + " is no number");
+  if (error != std::errc() || end != word.data() + word.size())
+    throw std::runtime_error(word + " is no number");
   return number;
 }
 
@@ -87,7 +88,8 @@ Journey::Journey(JourneyOptions options) : options_(std::move(options)), done_(o
     auto [words, quoted] = SplitLine(line);
     if (words.empty()) continue;
     if (!actions().contains(words[0]))
-      throw std::runtime_error(fmt::format("{}:{}: nobody knows \"{}\"", options_.File.string(), number, words[0]));
+      throw std::runtime_error(
+          fmt::format("{}:{}: nobody knows \"{}\"", options_.File.string(), number, words[0]));
     steps_.push_back({number, line, words, quoted});
   }
 }
@@ -98,8 +100,8 @@ Task<bool> Journey::Play(Scope& scope) {
     try {
       co_await (this->*actions().at(step.words[0]))(scope, step);
     } catch (const std::exception& error) {
-      failure_ = fmt::format("{}:{}: {}\n  {}\n  on the screen: {}", options_.File.string(), step.line, step.text,
-                             error.what(), Joined(sight::Texts()));
+      failure_ = fmt::format("{}:{}: {}\n  {}\n  on the screen: {}", options_.File.string(), step.line,
+                             step.text, error.what(), Joined(sight::Texts()));
       if (options_.Describe) failure_ += "\n  " + options_.Describe();
     }
     if (!failure_.empty()) {

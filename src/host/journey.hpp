@@ -42,7 +42,7 @@ class Journey {
 
     const std::string& Word(size_t index) const;
     double Number(size_t index) const;
-    double Seconds(size_t index) const;  // 10 when not given
+    double Seconds(size_t index) const;    // 10 when not given
     glm::dvec2 Place(size_t index) const;  // "120.1,30.2"
   };
   using Action = Task<> (Journey::*)(Scope& scope, Step step);

@@ -13,13 +13,14 @@ namespace citywalk {
 
 const std::map<std::string, Journey::Action>& Journey::actions() {
   static const std::map<std::string, Action> all = {
-      {"see", &Journey::see},       {"gone", &Journey::gone},     {"text", &Journey::text},
-      {"notext", &Journey::notext}, {"tap", &Journey::tap},       {"hold", &Journey::hold},
-      {"drag", &Journey::drag},     {"pinch", &Journey::pinch},   {"scroll", &Journey::scroll},
-      {"type", &Journey::type},     {"back", &Journey::back},     {"fix", &Journey::fix},
-      {"walk", &Journey::walk},     {"allow", &Journey::allow},   {"deny", &Journey::deny},
-      {"wait", &Journey::wait},     {"idle", &Journey::idle},     {"shot", &Journey::shot},
-      {"server", &Journey::server}, {"push", &Journey::push},     {"restart", &Journey::restart}, {"open", &Journey::open},
+      {"see", &Journey::see},       {"gone", &Journey::gone},   {"text", &Journey::text},
+      {"notext", &Journey::notext}, {"tap", &Journey::tap},     {"hold", &Journey::hold},
+      {"drag", &Journey::drag},     {"pinch", &Journey::pinch}, {"scroll", &Journey::scroll},
+      {"type", &Journey::type},     {"back", &Journey::back},   {"fix", &Journey::fix},
+      {"walk", &Journey::walk},     {"allow", &Journey::allow}, {"deny", &Journey::deny},
+      {"wait", &Journey::wait},     {"idle", &Journey::idle},   {"shot", &Journey::shot},
+      {"server", &Journey::server}, {"push", &Journey::push},   {"restart", &Journey::restart},
+      {"open", &Journey::open},
   };
   return all;
 }
@@ -27,26 +28,31 @@ const std::map<std::string, Journey::Action>& Journey::actions() {
 Task<> Journey::until(Scope& scope, double seconds, std::function<bool()> holds, std::string otherwise) {
   double end = host().Clock.Now() + seconds;
   while (!holds()) {
-    if (host().Clock.Now() >= end) throw std::runtime_error(fmt::format("{} after {:g} seconds", otherwise, seconds));
+    if (host().Clock.Now() >= end)
+      throw std::runtime_error(fmt::format("{} after {:g} seconds", otherwise, seconds));
     co_await NextFrame();
   }
 }
 
 Task<> Journey::see(Scope& scope, Step step) {
   std::string name = step.Word(1);
-  return until(scope, step.Seconds(2), [name] { return sight::Find(name); }, name + " isn't shown");
+  return until(
+      scope, step.Seconds(2), [name] { return sight::Find(name); }, name + " isn't shown");
 }
 Task<> Journey::gone(Scope& scope, Step step) {
   std::string name = step.Word(1);
-  return until(scope, step.Seconds(2), [name] { return !sight::Find(name); }, name + " is still shown");
+  return until(
+      scope, step.Seconds(2), [name] { return !sight::Find(name); }, name + " is still shown");
 }
 Task<> Journey::text(Scope& scope, Step step) {
   std::string words = step.Word(1);
-  return until(scope, step.Seconds(2), [words] { return sight::FindText(words); }, "no label says so");
+  return until(
+      scope, step.Seconds(2), [words] { return sight::FindText(words); }, "no label says so");
 }
 Task<> Journey::notext(Scope& scope, Step step) {
   std::string words = step.Word(1);
-  return until(scope, step.Seconds(2), [words] { return !sight::FindText(words); }, "a label still says so");
+  return until(
+      scope, step.Seconds(2), [words] { return !sight::FindText(words); }, "a label still says so");
 }
 
 // A word in quotation marks is a text, any other a node.
@@ -62,8 +68,8 @@ Task<Ref<Node>> Journey::target(Scope& scope, Step step, size_t word) {
   co_return find();
 }
 
-// Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until the node
-// stands still: a finger on a gliding list stops it and is no click.
+// Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until
+// the node stands still: a finger on a gliding list stops it and is no click.
 Task<> Journey::tap(Scope& scope, Step step) {
   double now = host().Clock.Now();
   co_await Seconds(std::floor(now) + 1 - now);
@@ -175,7 +181,8 @@ Task<> Journey::fix(Scope& scope, Step step) {
 // A fix a second, in a straight line.
 Task<> Journey::walk(Scope& scope, Step step) {
   LocationSensor& sensor = host().Device.Location;
-  glm::dvec2 to = step.Place(1), from = sensor.Last() ? glm::dvec2(sensor.Last()->Longitude, sensor.Last()->Latitude) : to;
+  glm::dvec2 to = step.Place(1),
+             from = sensor.Last() ? glm::dvec2(sensor.Last()->Longitude, sensor.Last()->Latitude) : to;
   int fixes = std::max(1, static_cast<int>(step.Number(2)));
   for (int i = 1; i <= fixes; ++i) {
     co_await Seconds(1);
@@ -196,7 +203,9 @@ Task<> Journey::deny(Scope& scope, Step step) {
 Task<> Journey::wait(Scope& scope, Step step) { co_await Seconds(step.Number(1)); }
 
 Task<> Journey::idle(Scope& scope, Step step) {
-  auto quiet = [this] { return host().Http.Idle() && host().Tweens.Idle() && !(options_.Busy && options_.Busy()); };
+  auto quiet = [this] {
+    return host().Http.Idle() && host().Tweens.Idle() && !(options_.Busy && options_.Busy());
+  };
   co_await until(scope, step.Seconds(1), quiet, "something still goes on");
 }
 

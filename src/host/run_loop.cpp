@@ -27,14 +27,21 @@ void TakeEvents(WindowInput& input) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
     host().Screen.Take(event);
     switch (event.type) {
-      case SDL_QUIT: host().Quit(); break;
-      case SDL_APP_WILLENTERBACKGROUND: host().Pause(true); break;
-      case SDL_APP_DIDENTERFOREGROUND: host().Pause(false); break;
+      case SDL_QUIT:
+        host().Quit();
+        break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        host().Pause(true);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        host().Pause(false);
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) host().Pause(true);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) host().Pause(false);
         break;
-      default: input.Take(event);
+      default:
+        input.Take(event);
     }
   }
   input.Frame();
@@ -42,8 +49,8 @@ void TakeEvents(WindowInput& input) {
 
 }  // namespace
 
-// A late frame is made up for by a longer step, but never by more than a few at once: after a pause the app goes on
-// where it was.
+// A late frame is made up for by a longer step, but never by more than a few at once: after a pause the app
+// goes on where it was.
 void RunLoop::Run(const std::function<bool()>& done) {
   using Time = std::chrono::steady_clock;
   auto* painter = host().Screen.Painter();
@@ -83,7 +90,8 @@ long PeakMemoryMB() {
   return usage.ru_maxrss / 1024;
 }
 
-// A shell that replaced itself by the app would count with its own age, so the program's first moment is taken.
+// A shell that replaced itself by the app would count with its own age, so the program's first moment is
+// taken.
 double MillisecondsSinceStart() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - started).count();
 }

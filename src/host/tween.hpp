@@ -24,8 +24,8 @@ enum class Ease {
   InBack,
   OutBack
 };
-BOOST_DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
-                    InBack, OutBack)
+BOOST_DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
+                    InOutCubic, InBack, OutBack)
 float Eased(Ease ease, float share);
 
 // A running animation. The handle may go; the animation ends with its target.

@@ -1,8 +1,8 @@
 #include "host/device.hpp"
 
+#include "../folder.hpp"
 #include "fixture.hpp"
 #include "host/files.hpp"
-#include "../folder.hpp"
 
 namespace citywalk {
 namespace {

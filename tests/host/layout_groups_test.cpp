@@ -167,8 +167,8 @@ TEST_F(LayoutGroupsTest, AFittedNodeGrowsFromItsPivotOrTheEdgeItHangsFrom) {
   struct Case {
     float anchor, pivot, top;  // of 100 units that grow to 300 in a parent of 1000
   };
-  for (auto [anchor, pivot, top] : {Case{1, 0.5f, 0}, Case{0, 0.5f, 700}, Case{0.5f, 0.5f, 350}, Case{0.5f, 1, 500},
-                                    Case{1, 0, -300}}) {
+  for (auto [anchor, pivot, top] :
+       {Case{1, 0.5f, 0}, Case{0, 0.5f, 700}, Case{0.5f, 0.5f, 350}, Case{0.5f, 1, 500}, Case{1, 0, -300}}) {
     Node& parent = Box(root, 1000, 1000);
     Node& text = Text(parent, 15);
     text.SetPivot({0.5f, pivot});

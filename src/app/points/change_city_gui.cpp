@@ -26,7 +26,8 @@ Task<> ChangeCityGui::setHeader() {
 
 // Nobody has to choose from an empty page.
 void ChangeCityGui::back() {
-  if (!LBSService::Instance->CurrCityCode() && !empty->ActiveSelf()) return TipManager::Instance->Toast("请选择城市！");
+  if (!LBSService::Instance->CurrCityCode() && !empty->ActiveSelf())
+    return TipManager::Instance->Toast("请选择城市！");
   GuiManager::Instance->Close(this);
 }
 

@@ -42,7 +42,8 @@ std::string Number(auto value) { return std::to_string(static_cast<int>(value));
 
 // Whether the server did it.
 Task<bool> Done(std::string path, RestParameters parameters = {}) {
-  auto reply = co_await Rest().HttpGet<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
+  auto reply =
+      co_await Rest().HttpGet<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
   co_return reply && reply->status;
 }
 
@@ -102,14 +103,15 @@ Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
 
 Task<bool> CommonService::GetNoviceAward() {
   auto reply = co_await Rest().HttpGet<JsonValue>("/my/get-novice-award",
-                                              {.Message = false, .New = true, .Changes = true});
+                                                  {.Message = false, .New = true, .Changes = true});
   if (!reply) co_return false;
   TipManager::Instance->Toast(reply->message);
   co_return reply->status;
 }
 
 Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
-  auto reply = co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
+  auto reply =
+      co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
   if (reply && !reply->status && reply->message == "金币不足！") co_return LotteryAwardDto{.id = -1};
   co_return reply && reply->status ? reply->data : std::nullopt;
 }
@@ -167,7 +169,7 @@ Task<bool> CommonService::ClearAllEmail() { return Done("/mail/clear-all-mail");
 Task<bool> CommonService::HaveUnReadEmail() {
   if (!account().IsLogin()) co_return false;
   auto reply = co_await Rest().HttpGet<List<EmailDto>>("/mail/get-mail-list",
-                                                   {.Parameters = {{"unread", "1"}}, .New = true});
+                                                       {.Parameters = {{"unread", "1"}}, .New = true});
   if (!reply || !reply->status || !reply->data) co_return false;
   if (SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = static_cast<int>(reply->data->size());
   co_return !reply->data->empty();
@@ -211,7 +213,8 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
 
 Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodType type) {
   std::string ids = fmt::format("{}", fmt::join(goodids, ","));
-  auto reply = co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
+  auto reply =
+      co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,

@@ -11,7 +11,7 @@ class VersionService : public ServiceBase {
  public:
   inline static Ref<VersionService> Instance;
   inline static bool IOSFuncEnable = true;  // packages and the shop are offered
-  std::shared_ptr<VersionDto> versionDto;  // none when it could not be fetched
+  std::shared_ptr<VersionDto> versionDto;   // none when it could not be fetched
 
   Task<std::shared_ptr<VersionDto>> GetServerVersion();
   static std::string GetVersion();  // of the installed patch, else of the app
