@@ -76,15 +76,19 @@ void Stretch(const Picture& picture, Area from, FinishedPixels& result, Area to)
   }
 }
 
+// Where a border ends and the other begins, whatever a layout says of them.
+std::array<int, 4> CutsAt(float low, float high, int size) {
+  int first = std::clamp(static_cast<int>(std::lround(low)), 0, size);
+  return {0, first, std::clamp(size - static_cast<int>(std::lround(high)), first, size), size};
+}
+
 // Both borders of one axis in source and screen pixels; they shrink together when there is no room for them.
 struct Cuts {
-  int From[4], To[4];
+  std::array<int, 4> From, To;
 };
 Cuts CutsFor(float low, float high, float scale, int from, int to) {
   float room = std::min(scale, to / std::max(low + high, 1.0f));
-  auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
-  return {{0, whole(low), std::max(from - whole(high), whole(low)), from},
-          {0, whole(low * room), std::max(to - whole(high * room), whole(low * room)), to}};
+  return {CutsAt(low, high, from), CutsAt(low * room, high * room, to)};
 }
 
 void StretchInPieces(const Picture& picture, const PictureBorder& border, float scale,
@@ -93,7 +97,7 @@ void StretchInPieces(const Picture& picture, const PictureBorder& border, float 
   Cuts y = CutsFor(border.Top, border.Bottom, scale, picture.Height(), result.Height);
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
-      auto piece = [&](const int* xs, const int* ys) {
+      auto piece = [&](const std::array<int, 4>& xs, const std::array<int, 4>& ys) {
         return Area{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
       };
       Stretch(picture, piece(x.From, y.From), result, piece(x.To, y.To));

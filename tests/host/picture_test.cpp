@@ -111,6 +111,16 @@ TEST(PictureLookTest, NinePiecesKeepTheirBorders) {
   EXPECT_EQ(red(FinishPicture(frame, {.Width = 4, .Height = 40, .Border = border, .BorderScale = 1}), 20), 4);
 }
 
+TEST(PictureLookTest, BordersBeyondThePictureEndWithIt) {
+  Picture plain(4, 4, {200, 0, 0});
+  for (PictureBorder border :
+       {PictureBorder{90, 0, 0, 0}, {0, 90, 90, 90}, {-9, -9, -9, -9}, {-50, 90, 0, 0}})
+    for (int size : {2, 40}) {
+      auto made = FinishPicture(plain, {.Width = size, .Height = size, .Border = border, .BorderScale = 1});
+      EXPECT_EQ(made.Argb.size(), std::size_t(size * size));
+    }
+}
+
 TEST(PictureLookTest, ShapesAreRoundSoftOrOpen) {
   Picture white(1, 1, {255, 255, 255});
   struct {
