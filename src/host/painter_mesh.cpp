@@ -6,6 +6,8 @@ namespace {
 
 using Polygon = std::vector<MeshPoint>;
 
+constexpr float kMostRepeats = 1000;  // finer ones can't be seen
+
 MeshPoint Between(const MeshPoint& a, const MeshPoint& b, float share) {
   return {glm::mix(a.Position, b.Position, share), glm::mix(a.Texture, b.Texture, share),
           Mix(a.Color, b.Color, share)};
@@ -23,8 +25,10 @@ template <class Each>
 void ForEachRepeat(const Polygon& polygon, int axis, Each each) {
   auto by_axis = [&](const MeshPoint& a, const MeshPoint& b) { return a.Texture[axis] < b.Texture[axis]; };
   auto [low, high] = std::ranges::minmax_element(polygon, by_axis);
-  float first = std::floor(low->Texture[axis]), last = std::max(std::ceil(high->Texture[axis]), first + 1);
-  for (float from = first; from < last; ++from) {
+  float first = std::floor(low->Texture[axis]), repeats = std::ceil(high->Texture[axis]) - first;
+  int count = static_cast<int>(std::clamp(repeats, 1.0f, kMostRepeats));
+  for (int i = 0; i < count; ++i) {
+    float from = first + static_cast<float>(i);
     Polygon slice = Slice(polygon, axis, from, from + 1);
     if (slice.size() < 3) continue;
     for (MeshPoint& point : slice) point.Texture[axis] = std::clamp(point.Texture[axis] - from, 0.0f, 1.0f);

@@ -279,5 +279,13 @@ TEST(MeshTest, TrianglesAreCutWhereThePictureRepeats) {
   }
 }
 
+TEST(MeshTest, ManyRepeatsAndFarOnesEnd) {
+  for (float to : {1e6f, 16777220.0f, 1e30f})
+    for (float from : {0.0f, to - 4, -to}) {
+      MeshPoint corners[] = {{{0, 0}, {from, 0}}, {{100, 0}, {to, 0}}, {{100, 50}, {to, 1}}};
+      EXPECT_LT(CutAtRepeats(corners).size(), 10'000u) << from << " to " << to;
+    }
+}
+
 }  // namespace
 }  // namespace citywalk
