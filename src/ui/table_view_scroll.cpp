@@ -16,6 +16,7 @@ bool TableView::CheckArgeIsNull() {
     LogError("{} null", missing);
     return true;
   }
+  maxPerLine = std::max(maxPerLine, 1);
   scrollRectInitMovementType = scrollRect->movementType;
   glm::vec2 cell = itemTemplate->Size() * glm::vec2(itemTemplate->LocalScale());
   cellWidth = cell.x;
@@ -64,7 +65,7 @@ void TableView::SetUpdateContentSize(bool resetWrap) {
 }
 
 int TableView::GetCurScrollPerLineIndex() const {
-  return static_cast<int>(std::abs(content->AnchoredPosition()[axis()]) / step());
+  return static_cast<int>(std::abs(content->AnchoredPosition()[axis()]) / std::max(step(), 1.0f));
 }
 
 glm::vec2 TableView::GetLocalPositionByIndex(int index) const {

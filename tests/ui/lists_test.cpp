@@ -238,6 +238,13 @@ TEST_F(TableTest, RecordsComeAndGo) {
   EXPECT_THAT(Seen(table), IsEmpty());
 }
 
+TEST_F(TableTest, ALayoutWithoutColumnsGivesOne) {
+  auto& table = Table();
+  table.maxPerLine = 0;
+  table.InitList(3);
+  EXPECT_THAT(Seen(table), ElementsAre(0, 1, 2));
+}
+
 TEST_F(TableTest, AGridFillsItsLines) {
   auto& table = Table(400, 180, 20, 2);
   table.InitList(5);
