@@ -26,6 +26,7 @@ void Replace(std::string& text, std::string_view from, std::string_view to) {
 }  // namespace
 
 Task<> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos) {
+  int load = ++loads_;
   Items->Reset();
   if (reLoad) viewData.clear();
   if (jsonName.empty()) {
@@ -40,6 +41,7 @@ Task<> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool
       text = co_await ResourceService::Instance->LoadTxt(jsonName);
     else
       text = co_await AssetCacheService::Instance->LoadTextAssetFromServer(jsonName);
+    if (load != loads_) co_return;  // another article is wanted by now
     if (text.empty()) {
       LogWarning("图文配置为空！！-> {}", jsonName);
       co_return;

@@ -46,6 +46,7 @@ class ImageTextView : public Component {
   void tellSize();
 
   std::map<std::string, Rows> viewData;
+  int loads_ = 0;  // only the latest shows its article
 };
 
 }  // namespace citywalk

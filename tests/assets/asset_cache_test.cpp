@@ -4,6 +4,7 @@
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/core.hpp"
 #include "net/url_helper.hpp"
+#include "ui/image_text_view.hpp"
 
 namespace citywalk {
 namespace {
@@ -131,6 +132,25 @@ TEST_F(AssetCacheTest, TextsAreKeptButNoErrorPages) {
   int sent = Stage.Http.Sent();
   EXPECT_EQ(Wait(Cache().LoadTextAssetFromServer("tea.txt")), "龙井");
   EXPECT_EQ(Stage.Http.Sent(), sent);
+}
+
+TEST_F(AssetCacheTest, AnArticleThatComesLateGivesWayToTheNext) {
+  AddFile("old.json", R"({"Content": ["Text=old"]})");
+  AddFile("new.json", R"({"Content": ["Text=new"]})");
+  auto& article = Stage.Root.Add("Article").Add<ImageTextView>();
+  article.Items = article.node().Add<ItemList>();
+  Node& row = article.node().Add("Row");
+  row.SetActive(false);
+  auto& item = row.Add<ImageTextItem>();
+  item.Text = row.Add("Text").Add<Label>();
+  item.Image = row.Add("Image").Add<Image>();
+  article.Items->ItemTemplate = row;
+  article.Load("new.json", false, false, true);
+  RunFor(1);
+  article.Load("old.json", false, false, true);
+  article.Load("new.json", false, false, true);
+  RunFor(1);
+  EXPECT_EQ((*article.Items)[0].Get<ImageTextItem>()->Text->Text(), "new");
 }
 
 TEST_F(AssetCacheTest, AFileIsThereWholeOrNotAtAll) {
