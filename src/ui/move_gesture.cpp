@@ -29,7 +29,7 @@ void MoveGesture::OnUpdate() {
     return UpdateModelPos();
   }
   glm::vec2 pointer = CameraExtensions::MousePosition();
-  if (Collider* hit = CameraExtensions::GetMouseRayHitTarget(*MainCamera, Layer); hit && !_isSelect) {
+  if (Collider* hit = _isSelect ? nullptr : CameraExtensions::GetMouseRayHitTarget(*MainCamera, Layer)) {
     _isSelect = true;
     _touchObjPosOffset = glm::vec2(MainCamera->WorldToScreenPoint(hit->node().Position())) - pointer;
     OnObjClickStart();
