@@ -2,6 +2,7 @@
 
 #include "host/node_copy.hpp"
 #include "host/tween.hpp"
+#include "ui/list_edge.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChatScrollView);
@@ -27,10 +28,8 @@ void ChatScrollView::Init(const std::vector<int>& heights) {
   initialized_ = true;
   itemModel->SetActive(false);
   citywalk::Node& content = *scrollRect->content;
-  float width = content.Width();
-  content.SetAnchors({0.5f, 1}, {0.5f, 1});
-  content.SetPivot({0.5f, 1});
-  content.SetSize({width, viewHeight()});
+  HangFrom(content, ListEdge(true));
+  content.SetHeight(viewHeight());
   tops_.clear();
   heights_.clear();
   for (auto& item : items_) item.Index = -1;
@@ -83,8 +82,7 @@ void ChatScrollView::showSeen() {
     citywalk::Node& shown = *spare->Shown;
     spare->Index = index;
     shown.SetActive(true);
-    shown.SetAnchors({0.5f, 1}, {0.5f, 1});
-    shown.SetPivot({0.5f, 1});
+    HangFrom(shown, ListEdge(true));
     shown.SetSize({itemModel->Width(), heights_[index]});
     shown.SetAnchoredPosition({startOffSet.x, -tops_[index]});
     RowFilling::Begin(shown);

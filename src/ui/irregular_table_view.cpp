@@ -1,6 +1,7 @@
 #include "ui/irregular_table_view.hpp"
 
 #include "host/arranger.hpp"
+#include "ui/list_edge.hpp"
 #include "ui/row_filling.hpp"
 
 namespace citywalk {
@@ -13,7 +14,7 @@ void IrregularTableView::prepare() {
   ScrollRect->vertical = IsVertical();
   glm::vec2 size = content().Size();
   content().PinToEdge(IsVertical() ? citywalk::Node::Edge::Top : citywalk::Node::Edge::Left, 0, 0);
-  content().SetPivot(IsVertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f));
+  content().SetPivot(ListEdge(IsVertical()));
   size[axis()] = 0;
   content().SetSize(size);
   content().SetAnchoredPosition({0, 0});
@@ -69,10 +70,7 @@ void IrregularTableView::fill(IrregularTableViewCell& cell, int index) {
 }
 
 void IrregularTableView::put(IrregularTableViewCell& cell, float begin) {
-  glm::vec2 anchor = IsVertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f), size = cell.node().Size();
-  cell.node().SetAnchors(anchor, anchor);
-  cell.node().SetPivot(anchor);
-  cell.node().SetSize(size);
+  HangFrom(cell.node(), ListEdge(IsVertical()));
   cell.node().SetAnchoredPosition(IsVertical() ? glm::vec2(0, -begin) : glm::vec2(begin, 0));
 }
 

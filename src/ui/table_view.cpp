@@ -3,6 +3,7 @@
 #include "host/button.hpp"
 #include "host/log.hpp"
 #include "host/node_copy.hpp"
+#include "ui/list_edge.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TableView);
@@ -167,10 +168,7 @@ void TableView::SetPostion(TableViewItem& item) {
 }
 
 void TableView::place(TableViewItem& item) {
-  glm::vec2 anchor = vertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f), size = item.node().Size();
-  item.node().SetAnchors(anchor, anchor);
-  item.node().SetPivot(anchor);
-  item.node().SetSize(size);
+  HangFrom(item.node(), ListEdge(vertical()));
   item.node().SetAnchoredPosition(GetLocalPositionByIndex(item.index));
 }
 

@@ -1,5 +1,6 @@
 #include "host/log.hpp"
 #include "host/tween.hpp"
+#include "ui/list_edge.hpp"
 #include "ui/scroll_rect_drag_break.hpp"
 #include "ui/table_view.hpp"
 
@@ -40,11 +41,7 @@ void TableView::GetAutoViewCount() {
 void TableView::SetDataCount(int count) {
   if (count == dataCount) return;
   dataCount = count;
-  glm::vec2 anchor = vertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f), size = content->Size();
-  if (content->AnchorMin() == anchor && content->AnchorMax() == anchor && content->Pivot() == anchor) return;
-  content->SetAnchors(anchor, anchor);
-  content->SetPivot(anchor);
-  content->SetSize(size);
+  HangFrom(*content, ListEdge(vertical()));
 }
 
 void TableView::updateContent(bool resetWrap) {

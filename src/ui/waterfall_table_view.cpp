@@ -3,6 +3,7 @@
 #include "host/arranger.hpp"
 #include "host/layout_groups.hpp"
 #include "host/waits.hpp"
+#include "ui/list_edge.hpp"
 #include "ui/row_filling.hpp"
 
 namespace citywalk {
@@ -10,7 +11,7 @@ HOST_COMPONENT(WaterfallTableView);
 
 namespace {
 constexpr float kContentWidth = 750;
-constexpr glm::vec2 kTop{0.5f, 1};
+constexpr glm::vec2 kTop = ListEdge(true);
 }  // namespace
 
 void WaterfallTableView::prepare() {
@@ -106,10 +107,7 @@ void WaterfallTableView::place(Flow& flow, int column) {
     at.y = last.node().AnchoredPosition().y - stepOf(last);
   }
   Cell& cell = *flow.Pool[flow.Shown];
-  glm::vec2 size = cell.node().Size();
-  cell.node().SetAnchors(kTop, kTop);
-  cell.node().SetPivot(kTop);
-  cell.node().SetSize(size);
+  HangFrom(cell.node(), kTop);
   cell.node().SetAnchoredPosition(at);
   cell.Column = column;
   cell.node().SetActive(true);
