@@ -38,6 +38,11 @@ void AniShake::OnUpdate() {
   shakeInter = 0;
 }
 
+// Else the next shaking would start from wherever this one was interrupted.
+void AniShake::OnDisable() {
+  if (camTransform) camTransform->SetLocalPosition(originalPos);
+}
+
 void ShakeOjbect::shake() {
   if (shakeTime <= 0) startPos = node().LocalPosition();
   shakeTime = setShakeTime;

@@ -13,6 +13,7 @@ class AniShake : public Component {
 
   void OnEnable() override;
   void OnUpdate() override;
+  void OnDisable() override;
 
  private:
   float shakeInter = 0;

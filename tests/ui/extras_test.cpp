@@ -221,6 +221,16 @@ TEST_F(ExtrasTest, AFlightLandsOnce) {
   }
 }
 
+TEST_F(ExtrasTest, AnInterruptedShakeLeavesItsNodeInPlace) {
+  Node& node = Stage.Root.Add("node");
+  node.SetLocalPosition({10, 20, 0});
+  node.Add<AniShake>();
+  Frames(2);
+  EXPECT_NE(node.LocalPosition(), glm::vec3(10, 20, 0));
+  node.SetActive(false);
+  EXPECT_EQ(node.LocalPosition(), glm::vec3(10, 20, 0));
+}
+
 TEST_F(ExtrasTest, NodesMoveToOthers) {
   Node &node = Stage.Root.Add("node"), &target = Stage.Root.Add("target");
   target.SetPosition({100, 50, 0});
