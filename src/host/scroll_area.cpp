@@ -35,7 +35,7 @@ float Stretched(float beyond, float view) {
 
 ScrollArea::Place ScrollArea::measure() {
   LayOutNow(*content);
-  Place place{view().LocalRect(), BoundsIn(view(), *content), content->AnchoredPosition()};
+  Place place{View().LocalRect(), BoundsIn(View(), *content), content->AnchoredPosition()};
   glm::vec2 missing = glm::max(place.View.Size - place.Content.Size, 0.0f);
   place.Content.Min -= missing * content->Pivot();
   place.Content.Size += missing;
@@ -91,7 +91,7 @@ void ScrollArea::grip(const PointerEvent& event) {
   if (finger_ && finger_ != event.Id) return;
   StopMovement();
   finger_ = event.Id;
-  drag_from_ = event.In(view());
+  drag_from_ = event.In(View());
   content_from_ = last_set_ = content->AnchoredPosition();
   speed_.Begin(host().Clock.Now() - host().Clock.Step(), content_from_);
 }
@@ -106,7 +106,7 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
 void ScrollArea::pull(const PointerEvent& event) {
   Place place = measure();
   content_from_ += place.Position - last_set_;
-  glm::vec2 wanted = content_from_ + event.In(view()) - drag_from_;
+  glm::vec2 wanted = content_from_ + event.In(View()) - drag_from_;
   glm::vec2 back = wayBack(place, wanted - place.Position);
   wanted += back;
   for (int axis : {0, 1})

@@ -32,6 +32,8 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
          horizontalScrollbarVisibility, verticalScrollbarVisibility, horizontalScrollbarSpacing,
          verticalScrollbarSpacing)
 
+  citywalk::Node& View() const { return viewport ? *viewport : node(); }
+
   // Movement
   glm::vec2 velocity{0};  // units a second
   void StopMovement();
@@ -70,7 +72,6 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
     bool operator==(const Place&) const = default;
   };
   bool scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
-  citywalk::Node& view() const { return viewport ? *viewport : node(); }
   Place measure();
   glm::vec2 wayBack(const Place& place, glm::vec2 moved) const;
   glm::vec2 normalized(const Place& place) const;

@@ -29,7 +29,7 @@ void ScrollRectDragBreak::endDrag() { startDrag = false; }
 void ScrollRectDragBreak::drag() {
   if (!onDragBreakBound || !scrollRect->content) return;
   citywalk::Node& content = *scrollRect->content;
-  glm::vec2 view = scrollRect->viewport ? scrollRect->viewport->Size() : scrollRect->node().Size();
+  glm::vec2 view = scrollRect->View().Size();
   glm::vec2 hidden = glm::max(content.Size() - view, 0.0f), at = content.AnchoredPosition();
   if (startDrag && horizontal) {
     if (at.x > breakBoundSpace)
@@ -62,16 +62,17 @@ void ScrollRectDragBreak::breakEnd(float height) {
 void ScrollRectDragBreak::ResetMove() {
   if (!scrollRect || !scrollRect->content) return;
   citywalk::Node& content = *scrollRect->content;
-  float view = scrollRect->viewport ? scrollRect->viewport->Height() : scrollRect->node().Height();
-  float height = content.Height();
+  float view = scrollRect->View().Height(), height = content.Height();
   content.SetHeight(height - moreHeight);
-  AnchorYTo(content, height - view - moreHeight, kMoveTime).OnComplete({this, [this] {
-                                                                          nums = 0;
-                                                                          startDrag = false;
-                                                                          if (scrollRect)
-                                                                            scrollRect->SetEnabled(true);
-                                                                          onLoadMoveComplete(true);
-                                                                        }});
+  AnchorYTo(content, height - view - moreHeight, kMoveTime)
+      .OnComplete({this, &ScrollRectDragBreak::movedBack});
+}
+
+void ScrollRectDragBreak::movedBack() {
+  nums = 0;
+  startDrag = false;
+  if (scrollRect) scrollRect->SetEnabled(true);
+  onLoadMoveComplete(true);
 }
 
 }  // namespace citywalk

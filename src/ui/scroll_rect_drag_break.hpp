@@ -25,6 +25,7 @@ class ScrollRectDragBreak : public Component, public DragHandler {
   void endDrag();
   void drag();
   void breakEnd(float height);
+  void movedBack();
 
   int nums = 0;  // pulls past the end since the last reset
   bool startDrag = false;

@@ -41,8 +41,8 @@ class TableView : public Component {
     };
     ReLoad(count, true, true);
   }
-  void InitTableView(ScrollArea& area, citywalk::Node& cells,
-                     citywalk::Node& original);  // unless the layout did
+  // Unless the layout has set them
+  void InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk::Node& original);
   virtual void InitList(int dataCount);
   virtual void ReLoad(int dataCount, bool resetWrap, bool resetSelectIndex);
   virtual void AddItem(int dataIndex);  // one record more or less
@@ -108,7 +108,9 @@ class TableView : public Component {
   virtual void UpdateBeyond();
   bool vertical() const { return arrangement == Arrangement::Vertical; }
   int axis() const { return vertical() ? 1 : 0; }
-  float step() const { return vertical() ? cellHeight + cellHeightSpace : cellWidth + cellWidthSpace; }
+  float step() const {
+    return std::max(vertical() ? cellHeight + cellHeightSpace : cellWidth + cellWidthSpace, 1.0f);
+  }
   float viewLength() const;
   void updateContent(bool resetWrap);
 

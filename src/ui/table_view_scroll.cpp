@@ -27,15 +27,12 @@ bool TableView::CheckArgeIsNull() {
   return false;
 }
 
-float TableView::viewLength() const {
-  citywalk::Node& view = scrollRect->viewport ? *scrollRect->viewport : scrollRect->node();
-  return view.Size()[axis()];
-}
+float TableView::viewLength() const { return scrollRect->View().Size()[axis()]; }
 
 // One line more than the view holds, since the first and the last may be seen in part.
 void TableView::GetAutoViewCount() {
   constexpr float kRounding = 0.001f;
-  viewCount = static_cast<int>(std::ceil(viewLength() / std::max(step(), 1.0f) - kRounding)) + 1;
+  viewCount = static_cast<int>(std::ceil(viewLength() / step() - kRounding)) + 1;
 }
 
 void TableView::SetDataCount(int count) {
@@ -62,7 +59,7 @@ void TableView::SetUpdateContentSize(bool resetWrap) {
 }
 
 int TableView::GetCurScrollPerLineIndex() const {
-  return static_cast<int>(std::abs(content->AnchoredPosition()[axis()]) / std::max(step(), 1.0f));
+  return static_cast<int>(std::abs(content->AnchoredPosition()[axis()]) / step());
 }
 
 glm::vec2 TableView::GetLocalPositionByIndex(int index) const {
