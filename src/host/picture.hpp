@@ -39,8 +39,8 @@ class Picture {
   // Pixels
   Color At(int x, int y) const;
   void Set(int x, int y, Color color);
-  Color Sample(
-      glm::vec2 share) const;  // between the pixels; (0, 0) is the lower left corner, (1, 1) the upper right
+  // Between the pixels; (0, 0) is the lower left corner, (1, 1) the upper right
+  Color Sample(glm::vec2 share) const;
   std::span<std::uint32_t> Row(int y);  // 0xAARRGGBB, colours not multiplied by alpha
   std::span<const std::uint32_t> Row(int y) const;
   void Apply();         // shows what was written

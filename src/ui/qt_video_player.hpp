@@ -6,13 +6,8 @@
 
 namespace citywalk {
 
-enum class PlayerState {
-  None = 0,
-  Playing = 1,
-  Pause = 2,
-  PlayEnd = 3,
-  UserDefine = 4
-};  // the last: being sought
+// With UserDefine the visitor seeks.
+enum class PlayerState { None = 0, Playing = 1, Pause = 2, PlayEnd = 3, UserDefine = 4 };
 enum class ScreenMode { VerticalFull = 0, HorizontalFull = 1, Default = 2 };
 
 // On the handle of a slider: tells how a finger holds the slider.
