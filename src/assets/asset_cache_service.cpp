@@ -64,7 +64,7 @@ Task<> AssetCacheService::loadTexture(std::string shortUrl) {
     if (reply.Ok())
       texture = co_await host().Workers.Run(
           [body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
-  } catch (const PictureError& error) {
+  } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }
   TextureLoad load = std::move(textures_.extract(shortUrl).mapped());

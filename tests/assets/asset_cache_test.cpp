@@ -123,6 +123,18 @@ TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
   EXPECT_LE(Stage.Http.Sent(), sent + 1);
 }
 
+TEST_F(AssetCacheTest, ACallbackWaitsNoLongerThanItsOwner) {
+  Server->Faults.Order("* away");
+  Image& view = View();
+  Cache().LoadTexture2DFromServer("bridge.png", {&view, [](SharedPicture) {}});
+  RunFor(1);
+  int sent = Stage.Http.Sent();
+  EXPECT_GT(sent, 10);
+  view.node().DestroyNow();
+  RunFor(1);
+  EXPECT_LE(Stage.Http.Sent(), sent + 1);
+}
+
 TEST_F(AssetCacheTest, TextsAreKeptButNoErrorPages) {
   Server->Faults.Order("/tea.txt error");
   EXPECT_EQ(Wait(Cache().LoadTextAssetFromServer("tea.txt")), "");
