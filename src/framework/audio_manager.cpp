@@ -25,10 +25,7 @@ void AudioManager::AutoCloseBackMusic() {
   timer->Play();
 }
 
-void AudioManager::RemoveTimer() {
-  if (timer) TimerManager::Instance().ReturnTimer(timer);
-  timer = nullptr;
-}
+void AudioManager::RemoveTimer() { TimerManager::GiveBack(timer); }
 
 void AudioManager::InitializeMobileAudio() {
   MobileAudioInterface = node().GetOrAdd<MobileAudioForDesktop>();
