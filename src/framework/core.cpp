@@ -102,14 +102,7 @@ void Core::sweepTestMap(float seconds) {
 }
 
 void Core::AppQuit() {
-  auto now = host().Clock.Today();
-  if (closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2)) {
-    closeTimes_ = 2;
-    host().Device.MoveToBackground();
-    return;
-  }
-  closeTimes_ = 1;
-  clickTime_ = now;
+  if (secondPress_()) return host().Device.MoveToBackground();
   if (TipManager::Instance) TipManager::Instance->Toast("再按一次退出程序", 2);
 }
 

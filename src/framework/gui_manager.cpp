@@ -151,11 +151,7 @@ void GuiManager::releaseAll(std::vector<BaseGui*> screens) {
   }
 }
 
-void GuiManager::ReleaseAllGui() {
-  releaseAll(GetAllLoadedGui());
-  GuiStack.clear();
-  loadedGui_.clear();
-}
+void GuiManager::ReleaseAllGui() { ReleaseAllGuiExcept(nullptr); }
 
 void GuiManager::ReleaseAllGuiExcept(BaseGui* keep) {
   auto screens = GetAllLoadedGui();
@@ -199,11 +195,7 @@ void GuiManager::CloseScreen() {
     GuiStack.pop_back();
     return Close(top);
   }
-  auto now = host().Clock.Today();
-  bool second = closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2);
-  closeTimes_ = second ? 2 : 1;
-  if (!second) clickTime_ = now;
-  AppQuit(closeTimes_);
+  AppQuit(secondPress_() ? 2 : 1);
 }
 
 void GuiManager::AppQuit(int presses) {
