@@ -66,8 +66,7 @@ void MobileAudioForDesktop::StopMobileAudio() {
   audioSource->Stop();
   audioName.clear();
   state = Status::Null;
-  if (Core::Instance->GetController<ControllerBase>(CtrlName::AutoVoiceCtrl))
-    Core::Instance->SendCommand(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
+  Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
 }
 
 void MobileAudioForDesktop::end() {

@@ -12,8 +12,7 @@ struct AdvancedPhone;
 // The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network
 // check.
 //
-//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .title = "温馨提示", .okAction = {this,
-//   &X::Leave}});
+//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .okAction = {this, &MyGui::Leave}});
 class TipManager : public BaseComponent {
  public:
   inline static Ref<TipManager> Instance;
@@ -56,6 +55,7 @@ class TipManager : public BaseComponent {
  private:
   ShowPop* pop(int layout) const;
   void showPop(int layout, PopText text);
+  Callback<> call(std::string number);
   void onBusynessStart(const Args& args);
   void onBusynessEnd(const Args& args);
   void onOverTime();
