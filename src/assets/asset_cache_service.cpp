@@ -194,7 +194,7 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
   LogError("DownloadFromServer：{}: {}", url, reply.Error);
-  if (TipManager::Instance) TipManager::Instance->Toast("下载失败，请稍后再试");
+  TipManager::Tell("下载失败，请稍后再试");
   co_return false;
 }
 

@@ -103,7 +103,7 @@ void Core::sweepTestMap(float seconds) {
 
 void Core::AppQuit() {
   if (secondPress_()) return host().Device.MoveToBackground();
-  if (TipManager::Instance) TipManager::Instance->Toast("再按一次退出程序", 2);
+  TipManager::Tell("再按一次退出程序", 2);
 }
 
 std::string Core::MonitUrl(const std::string& url) {

@@ -39,7 +39,7 @@ Task<> MobileAudioForDesktop::play(std::string name) {
   bool loaded = co_await audioSource->Load(UrlHelper::GetResourceSeverUrl() + name);
   if (play != plays_) co_return;  // stopped, or overtaken by another file
   if (!loaded) {
-    if (TipManager::Instance) TipManager::Instance->Toast("语音加载失败，请稍后再试");
+    TipManager::Tell("语音加载失败，请稍后再试");
     co_return end();
   }
   // Whoever reads the length drops its last character.

@@ -99,6 +99,10 @@ void TipManager::Toast(const std::string& message, float seconds) {
   if (toast) toast->ShowMessage(message, seconds);
 }
 
+void TipManager::Tell(const std::string& message, float seconds) {
+  if (Instance) Instance->Toast(message, seconds);
+}
+
 void TipManager::LoadingPanel(const std::string& message, bool state) {
   if (loading && state != loadingPanelState) loading->Show(message, state);
   loadingPanelState = state;

@@ -29,6 +29,7 @@ class TipManager : public BaseComponent {
   void ShowMessagePanel();
 
   void Toast(const std::string& message, float seconds = 1.5f);
+  static void Tell(const std::string& message, float seconds = 1.5f);  // if there is a layer yet
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
