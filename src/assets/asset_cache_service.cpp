@@ -64,7 +64,7 @@ Task<> AssetCacheService::loadTexture(std::string shortUrl) {
     if (reply.Ok())
       texture = co_await host().Workers.Run(
           [body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
-  } catch (const PictureError& error) {
+  } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }
   TextureLoad load = std::move(textures_.extract(shortUrl).mapped());
@@ -194,7 +194,7 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
   LogError("DownloadFromServer：{}: {}", url, reply.Error);
-  if (TipManager::Instance) TipManager::Instance->Toast("下载失败，请稍后再试");
+  TipManager::Tell("下载失败，请稍后再试");
   co_return false;
 }
 

@@ -25,10 +25,7 @@ void AudioManager::AutoCloseBackMusic() {
   timer->Play();
 }
 
-void AudioManager::RemoveTimer() {
-  if (timer) TimerManager::Instance().ReturnTimer(timer);
-  timer = nullptr;
-}
+void AudioManager::RemoveTimer() { TimerManager::GiveBack(timer); }
 
 void AudioManager::InitializeMobileAudio() {
   MobileAudioInterface = node().GetOrAdd<MobileAudioForDesktop>();
@@ -160,9 +157,7 @@ void AudioManager::GetWeChatToken(const std::string& result) {
   ShareManager::Instance().LoginSuccess(token->openid, token->access_token);
 }
 
-void AudioManager::JumpWechatAbnormal() {
-  if (TipManager::Instance) TipManager::Instance->Toast("成功复制微信号", 1);
-}
+void AudioManager::JumpWechatAbnormal() { TipManager::Tell("成功复制微信号", 1); }
 
 void SoundPlayOnClick::OnPointerClick(const PointerEvent&) {
   if (!audioClipName.empty()) AudioManager::Instance().PlayAudio(audioClipName);

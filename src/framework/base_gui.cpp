@@ -69,7 +69,7 @@ Task<> BaseGui::openWithData(Scope& opening) {
   }
   if (ready) co_return;
   busy_.reset();
-  if (TipManager::Instance) TipManager::Instance->Toast("页面加载失败，请稍后再试");
+  TipManager::Tell("页面加载失败，请稍后再试");
   GuiManager::Instance->Close(this);
 }
 

@@ -265,8 +265,7 @@ struct NotificationName {
 };
 
 struct PublicDefine {
-  static constexpr float RequestCodeInterval =
-      60;  // seconds before another verification code may be asked for
+  static constexpr float RequestCodeInterval = 60;  // seconds between two verification codes
   static constexpr int LeastPasswordLenth = 6;
   static constexpr int MostPasswordLenth = 18;
 };

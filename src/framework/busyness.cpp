@@ -69,9 +69,6 @@ void Busyness::AddTimer() {
   timer->ResetPlay();
 }
 
-void Busyness::RemoveTimer() {
-  if (timer) TimerManager::Instance().ReturnTimer(timer);
-  timer = nullptr;
-}
+void Busyness::RemoveTimer() { TimerManager::GiveBack(timer); }
 
 }  // namespace citywalk

@@ -15,10 +15,9 @@ class CameraHelper : public Component {
   Ref<citywalk::Node> canvas;
   FIELDS(CameraHelper, Component, UiCamera, ArCamera, EffectCamera, LoginEffectCamera, canvas)
 
-  // Nothing happens where there is no main scene. With Depth, what the AR camera sees stands behind the
-  // pages; the login's effects stand before them.
+  // Nothing happens without a main scene. With Depth, what the AR camera sees stands behind the pages
   static void ClearUi(Camera::ClearFlags flags);
-  static void ShowLoginEffects(bool shown);
+  static void ShowLoginEffects(bool shown);  // before the pages
 
   SharedPicture CaptureCamera();  // of all screens, without popups and toasts; kept as `screenShot`
   SharedPicture rtSprite;         // what the main screen shows

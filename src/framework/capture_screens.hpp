@@ -11,8 +11,8 @@ class CaptureScreens {
   static std::string CaptureScreenUiFile(const Rect& pixels);  // the path of "ScreenShot.png"
   // Only this part of the stage, drawn in this size and then cut; on wish with the photo frame around it.
   static SharedPicture CaptureCamera(Node& cam, const Rect& rect, int size_x, int size_y, bool isUseFrame);
-  static bool SavePng(
-      const SharedPicture& texture);  // into the phone's gallery; false when it could not be kept
+  // Into the phone's gallery; false when it could not be kept
+  static bool SavePng(const SharedPicture& texture);
   // Into the app's own folder: its path, or nothing when it could not be kept
   static std::string Keep(const SharedPicture& texture, const std::string& name);
 

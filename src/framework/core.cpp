@@ -102,15 +102,8 @@ void Core::sweepTestMap(float seconds) {
 }
 
 void Core::AppQuit() {
-  auto now = host().Clock.Today();
-  if (closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2)) {
-    closeTimes_ = 2;
-    host().Device.MoveToBackground();
-    return;
-  }
-  closeTimes_ = 1;
-  clickTime_ = now;
-  if (TipManager::Instance) TipManager::Instance->Toast("再按一次退出程序", 2);
+  if (secondPress_()) return host().Device.MoveToBackground();
+  TipManager::Tell("再按一次退出程序", 2);
 }
 
 std::string Core::MonitUrl(const std::string& url) {

@@ -6,6 +6,7 @@
 #include "framework/core_base.hpp"
 #include "framework/core_settings.hpp"
 #include "framework/notification_core.hpp"
+#include "framework/second_press.hpp"
 #include "framework/service_manager.hpp"
 #include "framework/timer.hpp"
 #include "host/host.hpp"
@@ -106,8 +107,7 @@ class Core : public CoreBase, public CoreSettings {
   void expireTextures(float seconds);
   void sweepTestMap(float seconds);
 
-  int closeTimes_ = 0;
-  Clock::Date clickTime_{};
+  SecondPress secondPress_;
 };
 
 }  // namespace citywalk

@@ -13,9 +13,9 @@ namespace citywalk {
 struct CoreSettings {
   // Server access
   inline static int ReNetState = 0;  // 0 production, 1 and 2 development hosts
-  inline static bool RePreMasterServer =
-      false;                            // area bundles from the pre-release server, no socket after login
-  inline static int ReMapResource = 0;  // 1: area bundles from the pre-release server
+  // Area bundles from the pre-release server, no socket after login
+  inline static bool RePreMasterServer = false;
+  inline static int ReMapResource = 0;          // 1: area bundles from the pre-release server
   inline static bool ReProReleaseArea = false;  // release folder of the area bundles
   inline static bool ReUseOldApi = false;       // every request to the old API
   inline static int ReTryNetNum = 1'000'000;    // attempts of a request or download

@@ -9,7 +9,7 @@ class FilterHelp : public BaseComponent {
  public:
   inline static Ref<FilterHelp> Instance;
 
-  Task<> InitSentiWords(Callback<> action = {});       // once; the action runs when the list is there
+  Task<> InitSentiWords(Callback<> action = {});       // once; the action runs when its file has been read
   std::string FilterWord(std::string text) const;      // stars for each listed word
   bool OnValueChanged(const std::string& text) const;  // contains one
   static bool TextCount12(std::string_view text);      // at most 12 wide; whatever isn't ASCII counts two

@@ -75,7 +75,7 @@ Task<Ref<BaseGui>> GuiManager::load(std::string name, Args args, bool open) {
     if (!screen) {
       Debugger::LogError("{} can't be opened: its layout is missing or has no screen", name);
       if (made) made->Destroy();
-      if (open && TipManager::Instance) TipManager::Instance->Toast("页面加载失败，请稍后再试");
+      if (open) TipManager::Tell("页面加载失败，请稍后再试");
       co_return nullptr;
     }
     made->SetName(name);
@@ -151,11 +151,7 @@ void GuiManager::releaseAll(std::vector<BaseGui*> screens) {
   }
 }
 
-void GuiManager::ReleaseAllGui() {
-  releaseAll(GetAllLoadedGui());
-  GuiStack.clear();
-  loadedGui_.clear();
-}
+void GuiManager::ReleaseAllGui() { ReleaseAllGuiExcept(nullptr); }
 
 void GuiManager::ReleaseAllGuiExcept(BaseGui* keep) {
   auto screens = GetAllLoadedGui();
@@ -199,16 +195,12 @@ void GuiManager::CloseScreen() {
     GuiStack.pop_back();
     return Close(top);
   }
-  auto now = host().Clock.Today();
-  bool second = closeTimes_ == 1 && now - clickTime_ <= std::chrono::seconds(2);
-  closeTimes_ = second ? 2 : 1;
-  if (!second) clickTime_ = now;
-  AppQuit(closeTimes_);
+  AppQuit(secondPress_() ? 2 : 1);
 }
 
 void GuiManager::AppQuit(int presses) {
   if (presses == 2) return host().Quit();
-  if (TipManager::Instance) TipManager::Instance->Toast("再按一次退出程序", 2);
+  TipManager::Tell("再按一次退出程序", 2);
 }
 
 Task<Ref<Node>> GuiManager::CreateUINode(std::string name, Ref<Node> parent, bool first) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/base_gui.hpp"
-#include "host/clock.hpp"
+#include "framework/second_press.hpp"
 #include "host/ordered_map.hpp"
 
 namespace citywalk {
@@ -102,8 +102,7 @@ class GuiManager : public Component {
   std::vector<std::string> loadingdGui_;
   std::map<std::string, std::shared_ptr<Node>> uiTemplates_;
   Ref<Node> UIBGBack_, UIBGBackBg2_;
-  int closeTimes_ = 0;
-  Clock::Date clickTime_{};
+  SecondPress secondPress_;
 };
 
 }  // namespace citywalk

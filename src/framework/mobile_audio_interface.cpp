@@ -39,7 +39,7 @@ Task<> MobileAudioForDesktop::play(std::string name) {
   bool loaded = co_await audioSource->Load(UrlHelper::GetResourceSeverUrl() + name);
   if (play != plays_) co_return;  // stopped, or overtaken by another file
   if (!loaded) {
-    if (TipManager::Instance) TipManager::Instance->Toast("语音加载失败，请稍后再试");
+    TipManager::Tell("语音加载失败，请稍后再试");
     co_return end();
   }
   // Whoever reads the length drops its last character.
@@ -66,8 +66,7 @@ void MobileAudioForDesktop::StopMobileAudio() {
   audioSource->Stop();
   audioName.clear();
   state = Status::Null;
-  if (Core::Instance->GetController<ControllerBase>(CtrlName::AutoVoiceCtrl))
-    Core::Instance->SendCommand(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
+  Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
 }
 
 void MobileAudioForDesktop::end() {

@@ -20,10 +20,10 @@ void NetErrorGui::ShowThis(bool retion) {
   Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {true});
   retion_ = retion;
   showing_.Stop();
-  showing_ = setTrue(Tasks());
+  showing_ = showLater();
 }
 
-Task<> NetErrorGui::setTrue(Scope& scope) {
+Task<> NetErrorGui::showLater() {
   co_await Seconds(0.5);
   node().SetActive(true);
 }

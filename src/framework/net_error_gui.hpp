@@ -15,7 +15,7 @@ class NetErrorGui : public Component {
   void OnCreate() override;
 
  private:
-  Task<> setTrue(Scope& scope);
+  Task<> showLater();
   void Retry_OnClick();
   void Cancle_OnClick();
 

@@ -3,6 +3,16 @@
 #include "framework/debugger.hpp"
 
 namespace citywalk {
+namespace {
+
+struct Posting {
+  explicit Posting(int& posts) : Posts(posts) { ++Posts; }
+  Posting(const Posting&) = delete;
+  ~Posting() { --Posts; }
+  int& Posts;
+};
+
+}  // namespace
 
 void NotificationCore::AddObserver(const std::string& name, NotifierParamsObject callback) {
   if (!callback) return Debugger::LogError("无效观察者");
@@ -33,16 +43,12 @@ void NotificationCore::RemoveObserver(const std::string& name) {
 }
 
 // Over the live list: an observer added by another is called in the same round. An ended owner leaves an
-// empty entry behind, which the next post drops, so that a running one misses nobody.
+// empty entry behind, which no post drops inside another, since that one would miss somebody.
 void NotificationCore::PostNotification(const std::string& name, const Args& args) {
-  for (size_t i = 0; i < observers_.size();) {
-    if (!observers_[i].func) {
-      observers_.erase(observers_.begin() + i);
-      continue;
-    }
+  if (posts_ == 0) std::erase_if(observers_, [](auto& each) { return !each.func; });
+  Posting posting(posts_);
+  for (size_t i = 0; i < observers_.size(); ++i)
     if (observers_[i].notificationName == name) NotifierParamsObject(observers_[i].func)(args);
-    ++i;
-  }
 }
 
 }  // namespace citywalk

@@ -24,6 +24,7 @@ class NotificationCore {
     NotifierParamsObject func;
   };
   std::vector<NotificationObserver> observers_;
+  int posts_ = 0;  // under way, one inside the other
 };
 
 }  // namespace citywalk

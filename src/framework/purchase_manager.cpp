@@ -26,7 +26,7 @@ Task<> PurchaseManager::pay(std::string order) {
 
 void PurchaseManager::end(Outcome outcome) {
   if (outcome == Outcome::Success) return paySuccess();
-  TipManager::Instance->Toast(outcome == Outcome::Cancel ? "支付取消" : "支付错误");
+  TipManager::Tell(outcome == Outcome::Cancel ? "支付取消" : "支付错误");
 }
 
 }  // namespace citywalk

@@ -37,6 +37,11 @@ void TimerManager::ReturnTimer(Timer* timer) {
   freeTimers_.emplace_back(timer);
 }
 
+void TimerManager::GiveBack(Ref<Timer>& timer) {
+  if (timer && HasInstance()) Instance().ReturnTimer(timer);
+  timer = nullptr;
+}
+
 void TimerManager::Dispose() {
   if (!timerGO_) return;
   for (Timer* timer : timerGO_->GetBelow<Timer>()) timer->Dispose();

@@ -10,6 +10,7 @@ class TimerManager : public BaseManager<TimerManager> {
   Timer& CreateTimer(float interval, int repeatCount);
   Timer& BorrowTimer(float interval, int repeatCount);
   void ReturnTimer(Timer* timer);
+  static void GiveBack(Ref<Timer>& timer);  // the same for a holder that may have none, also at the app's end
 
   void OnCreate() override;
   void Dispose() override;

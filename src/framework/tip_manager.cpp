@@ -63,27 +63,27 @@ bool TipManager::IsNewPopFront() const {
   return false;
 }
 
-// Calling leaves the main screen as it is, so the popup shows its roots again.
+// Calling leaves the main screen as it is, so its roots, which the popup hid, are shown again.
+Callback<> TipManager::call(std::string number) {
+  return {this, [number = std::move(number)] {
+            mainScreen().ShowRoots(true);
+            host().Device.Dial(number);
+          }};
+}
+
 Task<> TipManager::ShowPhone() {
   std::string number = co_await mainScreen().ServicePhone();
   ShowNewPop1({.message = fmt::format("确定要拨打客服电话吗？\r\n<color=#FFBA27><b>{}</b></color>", number),
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = {this, [number] {
-                              mainScreen().ShowRoots(true);
-                              host().Device.Dial(number);
-                            }}});
+               .okAction = call(number)});
 }
 
 void TipManager::ShowPhone(const AdvancedPhone& phone) {
   ShowNewPop3({.message = phone.Number,
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = {this,
-                            [number = phone.Number] {
-                              mainScreen().ShowRoots(true);
-                              host().Device.Dial(number);
-                            }},
+               .okAction = call(phone.Number),
                .messageColor = "FFBA27",
                .subtitle = "确定要拨打电话吗？"});
 }
@@ -97,6 +97,10 @@ void TipManager::ShowMessagePanel() {
 
 void TipManager::Toast(const std::string& message, float seconds) {
   if (toast) toast->ShowMessage(message, seconds);
+}
+
+void TipManager::Tell(const std::string& message, float seconds) {
+  if (Instance) Instance->Toast(message, seconds);
 }
 
 void TipManager::LoadingPanel(const std::string& message, bool state) {

@@ -12,8 +12,7 @@ struct AdvancedPhone;
 // The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network
 // check.
 //
-//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .title = "温馨提示", .okAction = {this,
-//   &X::Leave}});
+//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .okAction = {this, &MyGui::Leave}});
 class TipManager : public BaseComponent {
  public:
   inline static Ref<TipManager> Instance;
@@ -30,6 +29,7 @@ class TipManager : public BaseComponent {
   void ShowMessagePanel();
 
   void Toast(const std::string& message, float seconds = 1.5f);
+  static void Tell(const std::string& message, float seconds = 1.5f);  // if there is a layer yet
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
@@ -56,6 +56,7 @@ class TipManager : public BaseComponent {
  private:
   ShowPop* pop(int layout) const;
   void showPop(int layout, PopText text);
+  Callback<> call(std::string number);
   void onBusynessStart(const Args& args);
   void onBusynessEnd(const Args& args);
   void onOverTime();

@@ -30,9 +30,8 @@ void Utils::ViewShow(const Views& views, std::string_view name) {
   for (auto& [key, view] : views) SetNodeActive(view, key == name);
 }
 
-void Utils::ResourcesUnloadUnusedAssets() {
-  CoreSettings::RemoveMemMapTime = 0;
-}  // pictures go with their last user
+// Pictures go with their last user.
+void Utils::ResourcesUnloadUnusedAssets() { CoreSettings::RemoveMemMapTime = 0; }
 
 void Utils::SetAudioClip(SoundSource* channel, std::shared_ptr<const Media> clip) {
   if (!channel) return;

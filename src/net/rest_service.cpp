@@ -126,7 +126,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
     Debugger::LogWarning("接收数据为空 {} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);
     co_return std::nullopt;
   }
-  if (track && TipManager::Instance) TipManager::Instance->Toast("已成功上传数据");
+  if (track) TipManager::Tell("已成功上传数据");
   auto envelope = FromJson<RestResult<JsonValue>>(reply.Body);
   if (!envelope) {
     Debugger::LogWarning("解析数据错误 {} {}", method, PathOf(address));
@@ -139,8 +139,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
 void RestService::showFailMessage(int code, const std::string& message) {
   if (code == static_cast<int>(HttpCode::ParametError) || code == static_cast<int>(HttpCode::OffOnline))
     return;
-  if (!TipManager::Instance || message.empty() || message.find("参数错误") != message.npos) return;
-  TipManager::Instance->Toast(message);
+  if (!message.empty() && message.find("参数错误") == message.npos) TipManager::Tell(message);
 }
 
 void RestService::tell(const std::string& method, bool answered) {

@@ -88,9 +88,6 @@ void SocketService::reConnect() {
   timer_->Play();
 }
 
-void SocketService::removeTimer() {
-  if (timer_ && TimerManager::HasInstance()) TimerManager::Instance().ReturnTimer(timer_);
-  timer_ = nullptr;
-}
+void SocketService::removeTimer() { TimerManager::GiveBack(timer_); }
 
 }  // namespace citywalk

@@ -11,7 +11,7 @@ namespace citywalk {
 namespace {
 
 template <class T>
-Task<> Wait(Task<T> request, bool* ended) {
+Task<> Await(Task<T> request, bool* ended) {
   co_await std::move(request);
   *ended = true;
 }
@@ -27,7 +27,7 @@ TEST_F(KernelTest, EveryRequestEndsWhateverTheServerDoes) {
   LoveService& love = *LoveService::Instance;
 
   bool ended = false;
-  auto request = [&](auto ask) { return [&ended, ask] { Wait(ask(), &ended); }; };
+  auto request = [&](auto ask) { return [&ended, ask] { Await(ask(), &ended); }; };
   const std::pair<const char*, std::function<void()>> requests[] = {
       {"PostUploadFoot", request([&] { return common.PostUploadFoot("120.1,30.2", 35); })},
       {"AddError", request([&] { return common.AddError({}); })},

@@ -1,9 +1,8 @@
-#include "../backend/fixture.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "app/map/asset_bundle_load_ctrl.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/area.hpp"
 #include "framework/bus_names.hpp"
-#include "framework/core.hpp"
 #include "framework/encrypt_helper.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
@@ -11,7 +10,6 @@
 #include "framework/tip_manager.hpp"
 #include "host/json.hpp"
 #include "host/sight.hpp"
-#include "net/url_helper.hpp"
 
 namespace citywalk {
 namespace {
@@ -27,21 +25,11 @@ class TouchCtrl : public ControllerBase {
 HOST_COMPONENT(TouchCtrl);
 
 // Whoever enters an area, from the command to the map screen, against a server that can break.
-class AreaDownloadTest : public BackendTest {
+class AreaDownloadTest : public KernelTest {
  protected:
   AreaDownloadTest() {
-    Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.DataFolder = Folder / "data";
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register =
-                       [](Node&) {
-                         Core::Instance->AddService<PersistenceService>();
-                         Core::Instance->AddService<SettingService>();
-                         Core::Instance->AddService<ResourceService>();
-                       },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
+    StartKernel<PersistenceService, SettingService, ResourceService>();
     Core::Instance->AddController<TouchCtrl>(CtrlName::CommonCtrl);
     Stage.Root.Add(AssetBundleManager::GetInstance().LoadLayout("gui", "Feedback"));
     Core::Instance->AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);

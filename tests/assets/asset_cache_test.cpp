@@ -1,9 +1,7 @@
 #include "assets/asset_cache_service.hpp"
 
-#include "../backend/fixture.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
-#include "framework/core.hpp"
-#include "net/url_helper.hpp"
 #include "ui/image_text_view.hpp"
 
 namespace citywalk {
@@ -12,28 +10,16 @@ namespace {
 using Names = Texture2DCacheTools::Names;
 
 // Screens that show pictures of the resource server.
-class AssetCacheTest : public BackendTest {
+class AssetCacheTest : public KernelTest {
  protected:
   AssetCacheTest() {
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<AssetCacheService>(); },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
+    StartKernel<AssetCacheService>();
     auto png = EncodePng(Picture(8, 6, {200, 0, 0}));
     AddFile("bridge.png", AsText(png));
     AddFile("tea.txt", "龙井");
-    Frames(2);
   }
   AssetCacheService& Cache() { return *AssetCacheService::Instance; }
   Image& View() { return Stage.Root.Add("View").Add<Image>(); }
-  template <class T>
-  T Wait(Task<T> task) {
-    T value{};
-    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
-    RunFor(1);
-    return value;
-  }
 
   Scope Showing;
 };
@@ -120,6 +106,18 @@ TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
   int sent = Stage.Http.Sent();
   EXPECT_GT(sent, 10);
   Showing.End();
+  RunFor(1);
+  EXPECT_LE(Stage.Http.Sent(), sent + 1);
+}
+
+TEST_F(AssetCacheTest, ACallbackWaitsNoLongerThanItsOwner) {
+  Server->Faults.Order("* away");
+  Image& view = View();
+  Cache().LoadTexture2DFromServer("bridge.png", {&view, [](SharedPicture) {}});
+  RunFor(1);
+  int sent = Stage.Http.Sent();
+  EXPECT_GT(sent, 10);
+  view.node().DestroyNow();
   RunFor(1);
   EXPECT_LE(Stage.Http.Sent(), sent + 1);
 }

@@ -1,32 +1,17 @@
 #include "assets/resource_service.hpp"
 
-#include "../host/fixture.hpp"
+#include "../framework/kernel_fixture.hpp"
 #include "assets/node_tools.hpp"
 #include "assets/resource_utils.hpp"
-#include "framework/core.hpp"
 #include "host/node_ref.hpp"
 
 namespace citywalk {
 namespace {
 
 // What was delivered with the app, by name.
-class ResourceServiceTest : public HostTest {
+class ResourceServiceTest : public KernelTest {
  protected:
-  ResourceServiceTest() {
-    Stage.AssetsFolder = PACKED_FILES "/app";
-    Core::Start = {.First = {},
-                   .Register = [](Node&) { Core::Instance->AddService<ResourceService>(); },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
-    Frames(2);
-  }
-  template <class T>
-  T Wait(Task<T> task) {
-    T value{};
-    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
-    Frames(2);
-    return value;
-  }
+  ResourceServiceTest() { StartKernel<ResourceService>(); }
   AssetBundleManager& Bundles() { return AssetBundleManager::GetInstance(); }
   ResourceService& Resources() { return *ResourceService::Instance; }
 };

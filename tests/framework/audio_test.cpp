@@ -1,13 +1,11 @@
-#include "../backend/fixture.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/audio_manager.hpp"
 #include "framework/bus_names.hpp"
-#include "framework/core.hpp"
 #include "framework/event_records.hpp"
 #include "framework/share_manager.hpp"
 #include "host/device.hpp"
-#include "net/url_helper.hpp"
+#include "kernel_fixture.hpp"
 
 namespace citywalk {
 namespace {
@@ -25,19 +23,10 @@ class AutoVoiceCtrl : public ControllerBase {
 };
 HOST_COMPONENT(AutoVoiceCtrl);
 
-class AudioTest : public BackendTest {
+class AudioTest : public KernelTest {
  protected:
   AudioTest() {
-    Stage.AssetsFolder = PACKED_FILES "/app";
-    UrlHelper::Server = Server->Url();
-    Core::Start = {.First = {},
-                   .Register =
-                       [](Node&) {
-                         Core::Instance->AddService<ResourceService>();
-                         Core::Instance->AddService<AssetCacheService>();
-                       },
-                   .ServicesReady = {}};
-    Stage.Root.Add("Core").Add<Core>();
+    StartKernel<ResourceService, AssetCacheService>();
     for (auto& [name, file] :
          {std::pair("long.mp3", "resources/audio/bridge.mp3"), {"short.ogg", "audio/gold.ogg"}})
       AddFile(name, ReadFile("content/" + std::string(file)));

@@ -76,6 +76,18 @@ TEST_F(BusTest, AnEndedOwnerHearsNothingAndHidesNobody) {
   EXPECT_EQ(heard, Words{"second"});
 }
 
+TEST_F(BusTest, APostInsideAnotherHidesNobody) {
+  auto& other = Stage.Root.Add("other").Add<Listener>();
+  core.AddObserver("walk", {&other, &Listener::First});
+  core.AddObserver("walk", [&](const Args&) {
+    other.node().DestroyNow();
+    core.PostNotification("rest");
+  });
+  core.AddObserver("walk", {&listener, &Listener::Second});
+  core.PostNotification("walk", {"bridge"});
+  EXPECT_EQ(heard, (Words{"first bridge", "second"}));
+}
+
 TEST_F(BusTest, TimedActionsFireOnceOrRepeat) {
   int once = 0, often = 0;
   core.timerList.push_back({0, [&] { ++once; }});

@@ -22,6 +22,15 @@ class KernelTest : public BackendTest {
   }
   ~KernelTest() override { Core::Start = {}; }
 
+  // What a task ends with, within a second.
+  template <class T>
+  T Wait(Task<T> task) {
+    T value{};
+    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
+    RunFor(1);
+    return value;
+  }
+
   // The token of the other API, for the user who logged in.
   std::string OldToken(const std::string& mobile) {
     auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));

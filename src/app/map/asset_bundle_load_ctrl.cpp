@@ -40,7 +40,7 @@ void AssetBundleLoadCtrl::initAssetBundle() {
 void AssetBundleLoadCtrl::downloadArea() {
   auto wanted = area().Current();
   if (!wanted) {
-    if (TipManager::Instance) TipManager::Instance->Toast("请先选择城市");
+    TipManager::Tell("请先选择城市");
     return;
   }
   if (wanted->map_status == 1 && wanted->floor_order == 0)

@@ -142,10 +142,7 @@ void SocketHelper::sendHeart() {
   socketService_->Send({.mode = "heart"});
 }
 
-void SocketHelper::removeTimer() {
-  if (timer_) TimerManager::Instance().ReturnTimer(timer_);
-  timer_ = nullptr;
-}
+void SocketHelper::removeTimer() { TimerManager::GiveBack(timer_); }
 
 // The simple policy: one heart without an answer ends the connection.
 void SocketHelper::updateOld() {
