@@ -18,8 +18,8 @@ void MapTextureLoad::SetData(const MapDto& level, const std::string& assetBundle
   std::string name = assetBundleName + "_" + level.map_name;
   auto* loaded = bundles.LoadAssetBundle(name);
   bundle_ = loaded ? loaded->AssetBundle : nullptr;
-  if (!loaded || level.interval_width <= 0) return;
-  bundles.UnloadAssetBundle(name);
+  if (loaded) bundles.UnloadAssetBundle(name);
+  if (!loaded || level.interval_width <= 0 || level.pixel_width <= 0) return;
 
   glm::vec2 size{level.interval_width, level.interval_height};
   int columns = static_cast<int>(std::ceil(level.pixel_width / size.x));

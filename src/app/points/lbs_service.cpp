@@ -45,6 +45,13 @@ void LBSService::SetCurrCityScenic(SharedScenic scenic) {
   Service<SettingService>().SetCityScenicsCode(scenic_);
 }
 
+std::string LBSService::CityName() const {
+  constexpr std::string_view kCity = "市";
+  std::string name = city_ ? city_->name : "";
+  if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
+  return name;
+}
+
 void LBSService::SetCurrCityCode(SharedCity city) {
   city_ = std::move(city);
   Service<SettingService>().SetCityCode(city_);

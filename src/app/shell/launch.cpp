@@ -5,6 +5,7 @@
 #include "app/shell/launch_options.hpp"
 #include "app/shell/start.hpp"
 #include "backend/backend.hpp"
+#include "framework/general_text.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/http_busyness.hpp"
 #include "host/device.hpp"
@@ -89,7 +90,7 @@ class Run {
     if (auto file = data_.Path() / "device.json"; fs::exists(file))
       if (auto answers = FromJson<DeviceAnswers>(ReadFile(file))) host_.Device.Answers = *answers;
     bool window = !playing_ || options.Window;
-    host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? "城市漫游" : "", .Card = window});
+    host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? APP_NAME : "", .Card = window});
   }
 
   int Go() {

@@ -53,12 +53,8 @@ void MainFooter::Cleanup() {
 }
 
 std::string MainFooter::SetCityName() {
-  constexpr std::string_view kCity = "市";
-  auto& city = LBSService::Instance->CurrCityCode();
-  if (!city) return "";
-  std::string name = city->name;
-  if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
-  scenicLable->SetText(name);
+  std::string name = LBSService::Instance->CityName();
+  if (!name.empty()) scenicLable->SetText(name);
   return name;
 }
 

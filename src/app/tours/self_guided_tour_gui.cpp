@@ -39,11 +39,8 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
 Task<> SelfGuidedTourGui::load(Scope& loading) {
   SharedCity city = co_await currentCity();
   if (!city) co_return showScenics();
-  std::string name = city->name;
-  if (name.ends_with("市")) name.resize(name.size() - std::string_view("市").size());
-  currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", name));
-
   auto& lbs = *LBSService::Instance;
+  currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
   if (slidesOf != city->code) co_await loadSlides(loading, city->code);
   co_await lbs.SetDefaultCityScenic();
