@@ -9,7 +9,6 @@
 #include "framework/event_records.hpp"
 #include "framework/general_text.hpp"
 #include "framework/http_busyness.hpp"
-#include "framework/main_screen.hpp"
 #include "framework/tip_manager.hpp"
 #include "host/json.hpp"
 #include "host/log.hpp"
@@ -223,7 +222,7 @@ Task<> DownloadAssetBundle::askToUpgrade(Scope& entering) {
   co_await agreed.Get();
 }
 
-// Confirming hides the main screen, which stays the visitor's place while the download goes on.
+// The main screen stays the visitor's place while the download goes on.
 void DownloadAssetBundle::OpenNetwork() {
   HttpBusyness::GetInstance().BusynessCountDescending(kMapBusy);
   if (!TipManager::Instance) return;
@@ -231,12 +230,9 @@ void DownloadAssetBundle::OpenNetwork() {
   TipManager::Instance->ShowNewPop1(
       {.message = patch ? "更新下载中断，是否继续下载" : "下载中断，是否继续下载",
        .title = GeneralText::PopTitle1,
-       .okAction = {this,
-                    [this] {
-                      mainScreen().ShowRoots(true);
-                      RetryDownload();
-                    }},
-       .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});
+       .okAction = {this, &DownloadAssetBundle::RetryDownload},
+       .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }},
+       .keepsMain = true});
 }
 
 void DownloadAssetBundle::decline() {

@@ -49,7 +49,7 @@ void ShowPop::ShowMessage(int layout, PopText text) {
 }
 
 // A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup
-// was part of a flow that goes on there.
+// says otherwise or was part of a flow that goes on there.
 void ShowPop::OnOkClick() {
   auto action = shown_.okAction;
   node().SetActive(shown_.open);
@@ -60,7 +60,7 @@ void ShowPop::OnOkClick() {
   else if (!mainScreen().StationsShown()) {
     if (core.ArCloseState == 1)
       core.ArCloseState = 0;
-    else
+    else if (!shown_.keepsMain)
       mainScreen().ShowRoots(false);
   }
   action();

@@ -18,6 +18,7 @@ struct PopText {
   std::string messageColor = "555555";      // empty: the label's own
   std::string subtitle;                     // layout 3 only
   bool closeShow = false;                   // layout 2 only: with the cancel button
+  bool keepsMain = false;                   // confirming leaves the main screen in view
 };
 
 // One of the four popups.

@@ -63,29 +63,23 @@ bool TipManager::IsNewPopFront() const {
   return false;
 }
 
-// Calling leaves the main screen as it is, so its roots, which the popup hid, are shown again.
-Callback<> TipManager::call(std::string number) {
-  return {this, [number = std::move(number)] {
-            mainScreen().ShowRoots(true);
-            host().Device.Dial(number);
-          }};
-}
-
 Task<> TipManager::ShowPhone() {
   std::string number = co_await mainScreen().ServicePhone();
   ShowNewPop1({.message = fmt::format("确定要拨打客服电话吗？\r\n<color=#FFBA27><b>{}</b></color>", number),
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = call(number)});
+               .okAction = {this, [number] { host().Device.Dial(number); }},
+               .keepsMain = true});
 }
 
 void TipManager::ShowPhone(const AdvancedPhone& phone) {
   ShowNewPop3({.message = phone.Number,
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = call(phone.Number),
+               .okAction = {this, [number = phone.Number] { host().Device.Dial(number); }},
                .messageColor = "FFBA27",
-               .subtitle = "确定要拨打电话吗？"});
+               .subtitle = "确定要拨打电话吗？",
+               .keepsMain = true});
 }
 
 void TipManager::ShowMessagePanel() {

@@ -56,7 +56,6 @@ class TipManager : public BaseComponent {
  private:
   ShowPop* pop(int layout) const;
   void showPop(int layout, PopText text);
-  Callback<> call(std::string number);
   void onBusynessStart(const Args& args);
   void onBusynessEnd(const Args& args);
   void onOverTime();

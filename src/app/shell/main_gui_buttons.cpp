@@ -110,11 +110,11 @@ void MainGui::askForChat() {
        .ok = "复制微信号添加朋友",
        .okAction = {this,
                     [this, account] {
-                      ShowRoots(true);  // the popup's confirm has hidden them
                       SetClipboardText(account);
                       JumpWechat();
                     }},
-       .closeShow = true});
+       .closeShow = true,
+       .keepsMain = true});
 }
 
 void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }

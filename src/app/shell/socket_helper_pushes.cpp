@@ -92,13 +92,12 @@ void SocketHelper::onForcedLogout(const SocketDataDto&) {
   onLoginEnded();
 }
 
-// Confirming hides the main screen, and nothing follows here that would show it again.
 void SocketHelper::onTicketFail(const SocketDataDto& frame) {
   TipManager::Instance->ShowNewPop1(
       {.message =
            fmt::format(fmt::runtime(GeneralText::Package_BuyTicketFailFormat), frame.message.value_or("")),
        .title = GeneralText::PopTitle1,
-       .okAction = {this, [] { mainScreen().ShowRoots(true); }}});
+       .keepsMain = true});
 }
 
 void SocketHelper::onLoginEnded() {
