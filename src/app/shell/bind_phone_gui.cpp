@@ -1,7 +1,6 @@
 #include "app/shell/bind_phone_gui.hpp"
 
 #include "app/shell/login_ctrl.hpp"
-#include "app/shell/user_info_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
@@ -45,10 +44,8 @@ Task<> BindPhoneGui::bind() {
   BusyHold busy({0});
   LoginResult login =
       co_await UserService::Instance->LoginThirdBind(identity_, inputNumber->Text(), inputCode->Text());
-  if (login) co_await UserInfoService::Instance->GetUserData();
+  co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByThird);
   isEnable = true;
-  SendCommand(CtrlName::LoginCtrl, CmdName::Login,
-              {LoginEvent{login.has_value(), LoginMethod::LoginByThird}});
 }
 
 void BindPhoneGui::onLogin(const Args& event) {

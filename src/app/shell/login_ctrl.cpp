@@ -1,6 +1,7 @@
 #include "app/shell/login_ctrl.hpp"
 
 #include "app/mine/book_protocal_gui.hpp"
+#include "app/shell/user_info_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
 #include "framework/general_text.hpp"
@@ -38,6 +39,11 @@ void LoginCtrl::OpenDocument(const std::string& link) {
   if (link == "Law") GuiManager::Instance->Open<BookProtocalGui>({GeneralText::LawURL(), "用户协议", 1});
   if (link == "Privacy")
     GuiManager::Instance->Open<BookProtocalGui>({GeneralText::PrivacyURL(), "隐私政策", 2});
+}
+
+Task<> LoginCtrl::EndLogin(Scope& screen, LoginResult login, LoginMethod method) {
+  if (login) co_await UserInfoService::Instance->GetUserData();
+  PostNotification(NotificationName::Login, {LoginEvent{login.has_value(), method}});
 }
 
 AnyValue LoginCtrl::ExecuteCommand(const std::string& command, const Args& args) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/shell/user_service.hpp"
 #include "framework/controller_base.hpp"
 
 namespace citywalk {
@@ -24,6 +25,8 @@ class LoginCtrl : public ControllerBase {
   Callback<> OnAgree_Action;
   void AfterConsent(Callback<> next);  // at once, else when the visitor has agreed; not when they refuse
   void OpenDocument(const std::string& link);  // "Law" or "Privacy"
+  // The end of every road: fetches the profile of whoever is in, then tells everybody how it went.
+  Task<> EndLogin(Scope& screen, LoginResult login, LoginMethod method);
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 

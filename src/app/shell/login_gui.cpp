@@ -1,7 +1,6 @@
 #include "app/shell/login_gui.hpp"
 
 #include "app/shell/socket_helper.hpp"
-#include "app/shell/user_info_service.hpp"
 #include "app/shell/user_service.hpp"
 #include "app/shell/version_service.hpp"
 #include "framework/bus_names.hpp"
@@ -66,9 +65,8 @@ Task<> LoginGui::loginByDevice() {
   if (busy_) co_return;  // a second tap while one is under way
   busy_.emplace(Args{0});
   LoginResult login = co_await UserService::Instance->LoginByCodeDevice(loginAccount.GetAccount());
-  if (login) co_await UserInfoService::Instance->GetUserData();
   if (!login) busy_.reset();
-  SendCommand(CtrlName::LoginCtrl, CmdName::Login, {LoginEvent{login.has_value(), LoginMethod::LoginByCode}});
+  co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByCode);
 }
 
 void LoginGui::onLogin(const Args& args) {

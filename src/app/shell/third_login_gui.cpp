@@ -2,7 +2,6 @@
 
 #include "app/shell/bind_phone_gui.hpp"
 #include "app/shell/login_ctrl.hpp"
-#include "app/shell/user_info_service.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/gui_manager.hpp"
 #include "framework/tip_manager.hpp"
@@ -43,10 +42,8 @@ Task<> ThirdLoginGui::LoginSuccess(ThirdIdentity identity) {
     GuiManager::Instance->Open<BindPhoneGui>({identity});
     co_return;
   }
-  if (!co_await UserService::Instance->LoginByThirdToken(identity)) co_return;
-  co_await UserInfoService::Instance->GetUserData();
-  Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Login,
-                              {LoginEvent{true, LoginMethod::LoginByThird}});
+  LoginResult login = co_await UserService::Instance->LoginByThirdToken(identity);
+  if (login) co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByThird);
 }
 
 }  // namespace citywalk
