@@ -21,8 +21,8 @@ class Brush {
   // A picture that has its size in pixels already is copied as it is.
   void Draw(const Picture& picture, const Rect& area, const PictureLook& look = {});
   void DrawPart(const Picture& picture, const Rect& area, const Rect& part, const PictureLook& look = {});
-  void Draw(const Picture& picture, std::span<const MeshPoint> triangles,
-            Color tint = {});  // a point's own colour counts too
+  // A point's own colour counts too
+  void Draw(const Picture& picture, std::span<const MeshPoint> triangles, Color tint = {});
   void Fill(const Rect& area, Color color, float radius = 0);
   void Shadow(const Rect& area, Color color, float radius, float reach);
   void Dim(const Rect& area, Color color, std::span<const Material::Hole> holes);

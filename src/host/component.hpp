@@ -37,8 +37,8 @@ class Component : public Object {
   virtual void OnDestroy() {}  // once, if it was ever created
   virtual void OnPause(bool paused) {}
   virtual void OnQuit() {}
-  virtual void OnLayout() {
-  }  // the node or something below was arranged anew; deepest nodes first, before drawing
+  // The node or something below was arranged anew; deepest nodes first, before drawing
+  virtual void OnLayout() {}
 
   // What layout groups and fitters ask and do: parents first, all widths (axis 0) before any height (axis 1).
   // A size below zero is no wish; a height is the one at the node's present width.

@@ -12,8 +12,8 @@ namespace citywalk {
 namespace {
 
 constexpr std::size_t kCacheBytes = 8 << 20;
-constexpr float kEmojiWidth = 1.1f, kEmojiAdvance = 1.2f,
-                kEmojiMiddle = 0.38f;  // the last as of a Chinese character
+constexpr float kEmojiWidth = 1.1f, kEmojiAdvance = 1.2f;
+constexpr float kEmojiMiddle = 0.38f;  // as of a Chinese character
 constexpr const char* kEmojiFile = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 std::string font_file = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 

@@ -16,9 +16,8 @@ class Graphic : public Component {
 
   // In the node's coordinates
   virtual void Paint(Brush& brush) = 0;
-  virtual Rect Bounds() const {
-    return node().LocalRect();
-  }  // nothing is painted outside; TouchLook when it changes
+  // Nothing is painted outside; TouchLook when it changes
+  virtual Rect Bounds() const { return node().LocalRect(); }
   virtual bool Holds(glm::vec2 point) const { return node().LocalRect().Contains(point); }  // for taps
 
   FIELDS(Graphic, Component, color, takesTaps, material)

@@ -18,15 +18,13 @@ void MainGuiFloor::Init() {
   if (!current || current->floor_infos.empty()) return;
   SetFloorBg();
   singleFloors.clear();
-  itemList->Reset();
   std::ranges::sort(current->floor_infos, std::greater(), &MapFloorLayer::floor_order);
-  for (int i = 0; i < std::ssize(current->floor_infos); ++i)
-    itemList->Refresh(i, current->floor_infos[i], [this](const MapFloorLayer& floor, citywalk::Node& row) {
-      singleFloor = row.Get<SingleFloor>();
-      singleFloors.push_back(singleFloor);
-      singleFloor->Init(floor, this);
-      if (floor.floor_order == 1) singleFloor->IsGroundFloor();
-    });
+  itemList->Fill(current->floor_infos, [this](const MapFloorLayer& floor, citywalk::Node& row) {
+    singleFloor = row.Get<SingleFloor>();
+    singleFloors.push_back(singleFloor);
+    singleFloor->Init(floor, this);
+    if (floor.floor_order == 1) singleFloor->IsGroundFloor();
+  });
   singleFloors[Utils::GetIndexByCityScenics(*current)]->SelectFloor();
 }
 

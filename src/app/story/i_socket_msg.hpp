@@ -2,6 +2,7 @@
 #include <map>
 #include <string_view>
 
+#include "app/lines/line_service.hpp"
 #include "app/story/story_messages.hpp"
 #include "net/socket_data_dto.hpp"
 
@@ -19,6 +20,7 @@ struct ISocketMsg {
     if (act != Modes.end()) act->second(frame);
   }
 };
+inline LineService& Lines() { return *LineService::Instance; }  // what the modules fill
 extern const ISocketMsg SocketModuleRoom, SocketModulePoll, SocketModuleMap, SocketModuleTrade;
 
 namespace socket_detail {

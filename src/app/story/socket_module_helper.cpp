@@ -1,14 +1,11 @@
 #include "app/story/socket_module_helper.hpp"
 
-#include "app/lines/line_service.hpp"
 #include "app/story/i_socket_msg.hpp"
 #include "app/story/story_screens.hpp"
 #include "net/socket_service.hpp"
 
 namespace citywalk {
 namespace {
-
-LineService& Lines() { return *LineService::Instance; }
 
 template <class Record>
 void Send(const char* module, const char* mode, const Record& record) {

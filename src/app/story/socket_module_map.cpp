@@ -1,4 +1,3 @@
-#include "app/lines/line_service.hpp"
 #include "app/map/shared_map.hpp"
 #include "app/shell/socket_helper.hpp"
 #include "app/story/i_socket_msg.hpp"
@@ -9,8 +8,6 @@
 
 namespace citywalk {
 namespace {
-
-LineService& Lines() { return *LineService::Instance; }
 
 // One player has found a point for all.
 void OnTriggered(const BETriggerDto& found) {

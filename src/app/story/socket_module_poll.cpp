@@ -1,12 +1,9 @@
-#include "app/lines/line_service.hpp"
 #include "app/story/i_socket_msg.hpp"
 #include "app/story/story_screens.hpp"
 #include "framework/tip_manager.hpp"
 
 namespace citywalk {
 namespace {
-
-LineService& Lines() { return *LineService::Instance; }
 
 void OnTicketOpened(const ProtoBOpenTicket& player) { Lines().BOpenTicket(player); }
 void OnTicketClosed(const ProtoBOpenTicket& player) { Lines().BCloseTicket(player); }

@@ -1,4 +1,3 @@
-#include "app/lines/line_service.hpp"
 #include "app/map/map_root_gui.hpp"
 #include "app/map/shared_map.hpp"
 #include "app/story/i_socket_msg.hpp"
@@ -10,7 +9,6 @@
 namespace citywalk {
 namespace {
 
-LineService& Lines() { return *LineService::Instance; }
 bool Loaded(const char* screen) { return GuiManager::Instance && GuiManager::Instance->GetGui(screen); }
 
 // Names the player by the role that he plays.

@@ -1,4 +1,3 @@
-#include "app/lines/line_service.hpp"
 #include "app/story/i_socket_msg.hpp"
 #include "framework/bus_names.hpp"
 #include "framework/core.hpp"
@@ -8,7 +7,6 @@
 namespace citywalk {
 namespace {
 
-LineService& Lines() { return *LineService::Instance; }
 void Post(const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); }
 
 void OnCipher(const BProtocolTradeCipher& trade) {
