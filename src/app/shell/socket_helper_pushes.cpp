@@ -10,7 +10,6 @@
 #include "framework/core.hpp"
 #include "framework/debugger.hpp"
 #include "framework/general_text.hpp"
-#include "framework/main_screen.hpp"
 #include "framework/tip_manager.hpp"
 
 namespace citywalk {
