@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "backend/faults.hpp"
-#include "host/arrivals.hpp"
-#include "host/clock.hpp"
+#include "host/base/clock.hpp"
+#include "host/tasks/arrivals.hpp"
 
 namespace citywalk {
 

@@ -4,7 +4,7 @@
 
 #include "backend/query.hpp"
 #include "backend/store.hpp"
-#include "host/clock.hpp"
+#include "host/base/clock.hpp"
 
 namespace citywalk::backend {
 

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk::backend {
 namespace fs = std::filesystem;

@@ -4,7 +4,7 @@
 
 #include "backend/connection.hpp"
 #include "backend/socket.hpp"
-#include "host/log.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk::backend {
 namespace http = beast::http;

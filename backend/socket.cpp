@@ -5,7 +5,7 @@
 
 #include "backend/modes.hpp"
 #include "backend/requests.hpp"
-#include "host/log.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk::backend {
 namespace websocket = beast::websocket;

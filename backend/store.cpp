@@ -1,6 +1,6 @@
 #include "backend/store.hpp"
 
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk::backend {
 namespace fs = std::filesystem;

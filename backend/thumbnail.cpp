@@ -2,8 +2,8 @@
 
 #include <charconv>
 
-#include "host/files.hpp"
-#include "host/picture_look.hpp"
+#include "host/base/files.hpp"
+#include "host/drawing/picture_look.hpp"
 
 namespace citywalk::backend {
 namespace {

@@ -4,9 +4,9 @@
 
 #include "assets/download_asset_bundle.hpp"
 #include "backend/backend.hpp"
-#include "framework/core.hpp"
-#include "framework/encrypt_helper.hpp"
-#include "host/json.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/encrypt_helper.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 namespace {

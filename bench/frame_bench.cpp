@@ -3,11 +3,11 @@
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "host/drawing/image.hpp"
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/image.hpp"
-#include "host/label.hpp"
-#include "host/screen.hpp"
-#include "host/text_paint.hpp"
+#include "host/text/label.hpp"
+#include "host/text/text_paint.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "host/json.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "host/host.hpp"
-#include "host/layout.hpp"
-#include "host/node_copy.hpp"
+#include "host/layout/layout.hpp"
+#include "host/stage/node_copy.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/label.hpp"
-#include "host/screen.hpp"
-#include "host/touch_area.hpp"
-#include "ui/table_view.hpp"
+#include "host/input/touch_area.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/table_view.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "host/base/utf16.hpp"
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/label.hpp"
-#include "host/screen.hpp"
-#include "host/utf16.hpp"
+#include "host/text/label.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,6 +1,6 @@
 # Pictures are drawn and bundles packed whenever something in content/ changes.
 file(GLOB pack_sources CONFIGURE_DEPENDS tools/pack/*.cpp)
-add_program(pack ${pack_sources} src/host/files.cpp)
+add_program(pack ${pack_sources} src/host/base/files.cpp)
 target_include_directories(pack PRIVATE src)
 target_link_libraries(pack PkgConfig::LIBRARIES Boost::json)
 

@@ -1,12 +1,12 @@
 #include <fstream>
 
-#include "host/bundle.hpp"
+#include "host/base/log.hpp"
+#include "host/data/bundle.hpp"
+#include "host/drawing/picture.hpp"
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/layout.hpp"
-#include "host/log.hpp"
-#include "host/mesh.hpp"
-#include "host/picture.hpp"
-#include "host/screen.hpp"
+#include "host/layout/layout.hpp"
+#include "host/space/mesh.hpp"
 
 using namespace citywalk;
 

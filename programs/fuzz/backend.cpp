@@ -1,7 +1,7 @@
 #include "backend/desk.hpp"
 #include "backend/files.hpp"
 #include "backend/modes.hpp"
-#include "host/log.hpp"
+#include "host/base/log.hpp"
 
 using namespace citywalk;
 using namespace citywalk::backend;
@@ -29,7 +29,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   } catch (const std::exception&) {
   }
   try {
-    Frame frame(text, 1);
+    Frame frame(text, 1, desk);
     if (auto* mode = Modes::Find(frame.Module, frame.Mode)) mode->Answer(frame);
   } catch (const std::exception&) {
   }

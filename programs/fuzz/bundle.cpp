@@ -1,4 +1,4 @@
-#include "host/bundle.hpp"
+#include "host/data/bundle.hpp"
 
 using namespace citywalk;
 

@@ -1,6 +1,6 @@
-#include "host/json.hpp"
-#include "host/log.hpp"
-#include "host/ordered_map.hpp"
+#include "host/data/json.hpp"
+#include "host/base/log.hpp"
+#include "host/base/ordered_map.hpp"
 
 using namespace citywalk;
 

@@ -1,8 +1,8 @@
-#include "host/layout.hpp"
+#include "host/layout/layout.hpp"
 
+#include "host/base/log.hpp"
 #include "host/host.hpp"
-#include "host/log.hpp"
-#include "host/node_copy.hpp"
+#include "host/stage/node_copy.hpp"
 
 using namespace citywalk;
 

@@ -1,5 +1,5 @@
-#include "host/media.hpp"
-#include "host/picture.hpp"
+#include "host/media/media.hpp"
+#include "host/drawing/picture.hpp"
 
 using namespace citywalk;
 

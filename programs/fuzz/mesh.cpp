@@ -1,4 +1,4 @@
-#include "host/mesh.hpp"
+#include "host/space/mesh.hpp"
 
 using namespace citywalk;
 

@@ -1,4 +1,4 @@
-#include "host/picture.hpp"
+#include "host/drawing/picture.hpp"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size) {
   try {

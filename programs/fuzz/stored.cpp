@@ -1,9 +1,9 @@
-#include "framework/app_config.hpp"
-#include "framework/encrypt_helper.hpp"
-#include "framework/setting_data.hpp"
-#include "host/json.hpp"
-#include "host/log.hpp"
-#include "net/figure_model_mgr.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/settings/encrypt_helper.hpp"
+#include "framework/settings/setting_data.hpp"
+#include "host/base/log.hpp"
+#include "host/data/json.hpp"
+#include "net/tables/figure_model_mgr.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "host/text_edit.hpp"
-#include "host/text_paint.hpp"
-#include "host/utf16.hpp"
+#include "host/base/utf16.hpp"
+#include "host/text/text_edit.hpp"
+#include "host/text/text_paint.hpp"
 
 using namespace citywalk;
 

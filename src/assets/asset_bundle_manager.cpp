@@ -1,11 +1,11 @@
 #include "assets/asset_bundle_manager.hpp"
 
-#include "host/files.hpp"
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
+#include "host/data/json.hpp"
 #include "host/host.hpp"
-#include "host/json.hpp"
-#include "host/log.hpp"
-#include "host/mesh.hpp"
-#include "net/platform_path.hpp"
+#include "host/space/mesh.hpp"
+#include "net/files/platform_path.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AssetBundleManager);

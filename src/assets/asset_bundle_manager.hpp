@@ -1,10 +1,10 @@
 #pragma once
 #include <map>
 
-#include "host/bundle.hpp"
-#include "host/component.hpp"
-#include "host/layout.hpp"
-#include "host/picture.hpp"
+#include "host/data/bundle.hpp"
+#include "host/drawing/picture.hpp"
+#include "host/layout/layout.hpp"
+#include "host/stage/component.hpp"
 
 namespace citywalk {
 

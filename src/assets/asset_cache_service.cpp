@@ -1,11 +1,11 @@
 #include "assets/asset_cache_service.hpp"
 
 #include "assets/hand_over.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/core.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/log.hpp"
-#include "host/workers.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/base/log.hpp"
+#include "host/tasks/workers.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 

@@ -2,12 +2,12 @@
 #include <any>
 #include <set>
 
-#include "framework/service_manager.hpp"
-#include "host/bundle.hpp"
-#include "host/files.hpp"
-#include "host/http.hpp"
-#include "host/media.hpp"
-#include "host/picture.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "host/base/files.hpp"
+#include "host/data/bundle.hpp"
+#include "host/drawing/picture.hpp"
+#include "host/media/media.hpp"
+#include "host/net/http.hpp"
 
 namespace citywalk {
 

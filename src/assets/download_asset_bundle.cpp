@@ -3,16 +3,16 @@
 #include <ranges>
 
 #include "assets/asset_bundle_manager.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/core.hpp"
-#include "framework/encrypt_helper.hpp"
-#include "framework/event_records.hpp"
-#include "framework/general_text.hpp"
-#include "framework/http_busyness.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/json.hpp"
-#include "host/log.hpp"
-#include "host/workers.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/settings/encrypt_helper.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/base/log.hpp"
+#include "host/data/json.hpp"
+#include "host/tasks/workers.hpp"
 #include "net/send_patiently.hpp"
 
 namespace citywalk {

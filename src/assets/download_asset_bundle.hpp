@@ -1,9 +1,9 @@
 #pragma once
 #include <filesystem>
 
-#include "host/component.hpp"
-#include "host/event.hpp"
-#include "net/ab_info.hpp"
+#include "host/base/event.hpp"
+#include "host/stage/component.hpp"
+#include "net/files/ab_info.hpp"
 
 namespace citywalk {
 

@@ -1,8 +1,8 @@
 #include "assets/fix_patch_loading_gui.hpp"
 
-#include "framework/bus_names.hpp"
-#include "framework/core.hpp"
-#include "host/node_ref.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FixPatchLoadingGui);

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/base_component.hpp"
-#include "host/label.hpp"
-#include "host/slider.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/controls/slider.hpp"
+#include "host/text/label.hpp"
 
 namespace citywalk {
 

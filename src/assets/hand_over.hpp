@@ -1,6 +1,6 @@
 #pragma once
-#include "host/component.hpp"
-#include "host/event.hpp"
+#include "host/base/event.hpp"
+#include "host/stage/component.hpp"
 
 namespace citywalk {
 

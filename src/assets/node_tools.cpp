@@ -1,7 +1,7 @@
 #include "assets/node_tools.hpp"
 
 #include "assets/resource_utils.hpp"
-#include "host/component.hpp"
+#include "host/stage/component.hpp"
 
 namespace citywalk {
 namespace {

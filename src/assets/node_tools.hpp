@@ -1,7 +1,7 @@
 #pragma once
-#include "host/node.hpp"
-#include "host/ordered_map.hpp"
-#include "host/task.hpp"
+#include "host/base/ordered_map.hpp"
+#include "host/stage/node.hpp"
+#include "host/tasks/task.hpp"
 
 namespace citywalk {
 

@@ -1,12 +1,12 @@
 #include "assets/resource_service.hpp"
 
-#include "framework/debugger.hpp"
-#include "framework/utils.hpp"
+#include "framework/developer/debugger.hpp"
+#include "framework/utils/utils.hpp"
+#include "host/base/log.hpp"
 #include "host/host.hpp"
-#include "host/log.hpp"
-#include "host/scene.hpp"
-#include "net/platform_path.hpp"
-#include "net/table_parser.hpp"
+#include "host/stage/scene.hpp"
+#include "net/files/platform_path.hpp"
+#include "net/tables/table_parser.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {

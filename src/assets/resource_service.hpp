@@ -1,10 +1,10 @@
 #pragma once
 #include "assets/asset_bundle_manager.hpp"
-#include "framework/service_manager.hpp"
-#include "host/event.hpp"
-#include "host/material.hpp"
-#include "host/media.hpp"
-#include "host/mesh_renderer.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "host/base/event.hpp"
+#include "host/drawing/material.hpp"
+#include "host/media/media.hpp"
+#include "host/space/mesh_renderer.hpp"
 
 namespace citywalk {
 

@@ -2,8 +2,8 @@
 
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/engine_utils.hpp"
-#include "host/log.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk {
 namespace {

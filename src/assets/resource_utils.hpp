@@ -1,6 +1,6 @@
 #pragma once
-#include "host/image.hpp"
-#include "host/task.hpp"
+#include "host/drawing/image.hpp"
+#include "host/tasks/task.hpp"
 
 namespace citywalk {
 

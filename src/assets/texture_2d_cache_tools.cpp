@@ -1,8 +1,8 @@
 #include "assets/texture_2d_cache_tools.hpp"
 
 #include "assets/asset_cache_service.hpp"
-#include "framework/core.hpp"
-#include "framework/engine_utils.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/utils/engine_utils.hpp"
 
 namespace citywalk {
 using State = TextureCachedItem::State;

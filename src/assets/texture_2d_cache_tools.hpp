@@ -1,7 +1,7 @@
 #pragma once
-#include "assets/texture_cached_item.hpp"
-#include "host/image.hpp"
-#include "host/task.hpp"
+#include "framework/kernel/texture_cached_item.hpp"
+#include "host/drawing/image.hpp"
+#include "host/tasks/task.hpp"
 
 namespace citywalk {
 

@@ -1,13 +1,13 @@
 #include "host/host.hpp"
 
-#include "host/arranger.hpp"
-#include "host/device.hpp"
-#include "host/http.hpp"
-#include "host/input.hpp"
-#include "host/log.hpp"
-#include "host/screen.hpp"
-#include "host/tween.hpp"
-#include "host/workers.hpp"
+#include "host/base/log.hpp"
+#include "host/device/device.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/input/input.hpp"
+#include "host/layout/arranger.hpp"
+#include "host/net/http.hpp"
+#include "host/stage/tween.hpp"
+#include "host/tasks/workers.hpp"
 
 namespace citywalk {
 namespace {

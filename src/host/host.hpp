@@ -2,13 +2,13 @@
 #include <filesystem>
 #include <memory>
 
-#include "host/arrivals.hpp"
-#include "host/clock.hpp"
-#include "host/event.hpp"
-#include "host/node.hpp"
-#include "host/preferences.hpp"
-#include "host/random.hpp"
-#include "host/waits.hpp"
+#include "host/base/clock.hpp"
+#include "host/base/event.hpp"
+#include "host/base/random.hpp"
+#include "host/data/preferences.hpp"
+#include "host/stage/node.hpp"
+#include "host/tasks/arrivals.hpp"
+#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 

@@ -7,9 +7,9 @@
 #include <algorithm>
 #include <thread>
 
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/screen.hpp"
-#include "host/window_input.hpp"
+#include "host/input/window_input.hpp"
 
 namespace citywalk {
 namespace {

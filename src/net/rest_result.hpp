@@ -3,9 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "host/files.hpp"
-#include "host/json.hpp"
-#include "host/ordered_map.hpp"
+#include "host/base/files.hpp"
+#include "host/base/ordered_map.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "framework/service_manager.hpp"
-#include "host/event.hpp"
-#include "host/http.hpp"
-#include "host/json.hpp"
-#include "host/ordered_map.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "host/base/event.hpp"
+#include "host/base/ordered_map.hpp"
+#include "host/data/json.hpp"
+#include "host/net/http.hpp"
 #include "net/rest_result.hpp"
 
 namespace citywalk {

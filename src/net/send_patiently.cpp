@@ -1,7 +1,7 @@
 #include "net/send_patiently.hpp"
 
-#include "framework/check_network.hpp"
-#include "framework/core.hpp"
+#include "framework/feedback/check_network.hpp"
+#include "framework/kernel/core.hpp"
 
 namespace citywalk {
 namespace {

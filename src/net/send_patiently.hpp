@@ -1,5 +1,5 @@
 #pragma once
-#include "host/http.hpp"
+#include "host/net/http.hpp"
 
 namespace citywalk {
 

@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-#include "host/json.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 

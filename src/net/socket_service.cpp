@@ -1,9 +1,9 @@
 #include "net/socket_service.hpp"
 
-#include "framework/account.hpp"
-#include "framework/debugger.hpp"
-#include "framework/timer_manager.hpp"
-#include "host/log.hpp"
+#include "framework/developer/debugger.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/timer_manager.hpp"
+#include "host/base/log.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {

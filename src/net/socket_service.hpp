@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "framework/service_manager.hpp"
-#include "framework/timer.hpp"
-#include "host/web_socket.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "framework/kernel/timer.hpp"
+#include "host/net/web_socket.hpp"
 #include "net/socket_data_dto.hpp"
 
 namespace citywalk {

@@ -1,10 +1,10 @@
 #include "net/url_helper.hpp"
 
-#include "framework/app_config.hpp"
-#include "framework/core_settings.hpp"
-#include "host/fields.hpp"
+#include "framework/kernel/core_settings.hpp"
+#include "framework/settings/app_config.hpp"
+#include "host/data/fields.hpp"
 #include "host/host.hpp"
-#include "net/platform_path.hpp"
+#include "net/files/platform_path.hpp"
 
 namespace citywalk {
 namespace {

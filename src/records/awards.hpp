@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "host/json.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 

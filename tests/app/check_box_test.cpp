@@ -1,8 +1,8 @@
 #include "app/mine/check_box.hpp"
 
-#include "app/shell/user_info_service.hpp"
-#include "host/input.hpp"
-#include "host/touch_area.hpp"
+#include "app/account/user_info_service.hpp"
+#include "host/input/input.hpp"
+#include "host/input/touch_area.hpp"
 #include "tests/host/fixture.hpp"
 
 namespace citywalk {

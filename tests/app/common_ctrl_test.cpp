@@ -1,9 +1,9 @@
-#include "app/shell/common_ctrl.hpp"
+#include "app/common/common_ctrl.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/points/lbs_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/setting_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {

@@ -1,9 +1,9 @@
-#include "app/shell/common_service.hpp"
+#include "app/common/common_service.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/lines/route_service.hpp"
-#include "framework/setting_service.hpp"
-#include "framework/tip_manager.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {

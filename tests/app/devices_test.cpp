@@ -1,9 +1,9 @@
-#include "app/rewards/activity_manager.hpp"
-#include "app/shell/test_manager.hpp"
-#include "app/shell/user_info_service.hpp"
-#include "app/shell/user_service.hpp"
-#include "framework/purchase_manager.hpp"
-#include "host/device.hpp"
+#include "app/account/user_info_service.hpp"
+#include "app/account/user_service.hpp"
+#include "app/common/test_manager.hpp"
+#include "app/rewards/coins/activity_manager.hpp"
+#include "framework/device/purchase_manager.hpp"
+#include "host/device/device.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {

@@ -1,9 +1,9 @@
-#include "app/points/lbs_service.hpp"
+#include "app/points/area/lbs_service.hpp"
 
 #include "../backend/fixture.hpp"
-#include "framework/app_config.hpp"
-#include "framework/core.hpp"
-#include "framework/setting_service.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 

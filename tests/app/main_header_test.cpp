@@ -1,17 +1,17 @@
-#include "app/shell/main_header.hpp"
+#include "app/main/main_header.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/shell/common_ctrl.hpp"
-#include "app/shell/main_gui_floor.hpp"
-#include "app/shell/user_service.hpp"
+#include "app/account/user_service.hpp"
+#include "app/common/common_ctrl.hpp"
+#include "app/main/main_gui_floor.hpp"
 #include "assets/asset_bundle_manager.hpp"
-#include "framework/area.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/setting_service.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/sight.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/journey/sight.hpp"
 #include "net/rest_service.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,8 +1,8 @@
-#include "app/map/map_texture_load.hpp"
+#include "app/map/levels/map_texture_load.hpp"
 
 #include "../framework/kernel_fixture.hpp"
 #include "assets/asset_bundle_manager.hpp"
-#include "host/layout.hpp"
+#include "host/layout/layout.hpp"
 
 namespace citywalk {
 namespace {

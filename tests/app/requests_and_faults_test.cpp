@@ -1,10 +1,10 @@
 #include "../framework/kernel_fixture.hpp"
-#include "app/guide/audio_service.hpp"
-#include "app/lines/route_service.hpp"
+#include "app/common/common_service.hpp"
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/route_service.hpp"
 #include "app/places/love_service.hpp"
-#include "app/shell/common_service.hpp"
-#include "framework/setting_service.hpp"
-#include "framework/tip_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {

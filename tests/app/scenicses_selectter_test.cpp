@@ -1,13 +1,13 @@
-#include "app/shop/scenicses_selectter.hpp"
+#include "app/points/area/scenicses_selectter.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/shell/common_ctrl.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/event_records.hpp"
-#include "framework/setting_service.hpp"
-#include "host/node_ref.hpp"
+#include "app/common/common_ctrl.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/stage/node_ref.hpp"
 #include "net/rest_service.hpp"
-#include "ui/label_item.hpp"
+#include "ui/lists/label_item.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 #include "../backend/fixture.hpp"
-#include "app/shell/start.hpp"
-#include "framework/core.hpp"
-#include "host/label.hpp"
-#include "host/sight.hpp"
-#include "ui/event_trigger_listener.hpp"
+#include "app/start/start.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "host/journey/sight.hpp"
+#include "host/text/label.hpp"
 
 namespace citywalk {
 

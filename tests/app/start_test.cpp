@@ -1,8 +1,8 @@
 #include "start_fixture.hpp"
 
-#include "app/shell/version_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/gui_manager.hpp"
+#include "app/common/version_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 namespace {

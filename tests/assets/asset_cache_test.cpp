@@ -2,7 +2,7 @@
 
 #include "../framework/kernel_fixture.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
-#include "ui/image_text_view.hpp"
+#include "ui/media/image_text_view.hpp"
 
 namespace citywalk {
 namespace {

@@ -3,7 +3,7 @@
 #include "../framework/kernel_fixture.hpp"
 #include "assets/node_tools.hpp"
 #include "assets/resource_utils.hpp"
-#include "host/node_ref.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 namespace {

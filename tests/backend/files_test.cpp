@@ -1,5 +1,5 @@
 #include "fixture.hpp"
-#include "host/picture.hpp"
+#include "host/drawing/picture.hpp"
 
 namespace citywalk {
 namespace {

@@ -4,8 +4,8 @@
 #include "../folder.hpp"
 #include "../host/fixture.hpp"
 #include "backend/backend.hpp"
-#include "host/files.hpp"
-#include "host/http.hpp"
+#include "host/base/files.hpp"
+#include "host/net/http.hpp"
 
 namespace citywalk {
 

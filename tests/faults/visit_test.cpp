@@ -1,9 +1,9 @@
 #include "../app/start_fixture.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/http_busyness.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/input.hpp"
-#include "host/input_field.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/controls/input_field.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 namespace {

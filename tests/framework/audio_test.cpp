@@ -1,10 +1,10 @@
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/audio_manager.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/event_records.hpp"
-#include "framework/share_manager.hpp"
-#include "host/device.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/share_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "host/device/device.hpp"
 #include "kernel_fixture.hpp"
 
 namespace citywalk {

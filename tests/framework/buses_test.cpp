@@ -1,8 +1,8 @@
 #include "../host/fixture.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/class_object_pool.hpp"
-#include "framework/core.hpp"
-#include "framework/timer_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/class_object_pool.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/timer_manager.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,14 +1,14 @@
-#include "framework/check_network.hpp"
+#include "framework/feedback/check_network.hpp"
 
-#include "app/shell/common_ctrl.hpp"
+#include "app/common/common_ctrl.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/account.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/event_records.hpp"
-#include "framework/gui_manager.hpp"
-#include "host/node_ref.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/stage/node_ref.hpp"
 #include "kernel_fixture.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {

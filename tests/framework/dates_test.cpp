@@ -1,6 +1,6 @@
 #include "../host/fixture.hpp"
-#include "framework/date_utils.hpp"
-#include "framework/time_cycle.hpp"
+#include "framework/text/date_utils.hpp"
+#include "framework/text/time_cycle.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,10 +1,10 @@
 #include "../folder.hpp"
 #include "../host/fixture.hpp"
-#include "framework/debugger.hpp"
-#include "framework/performance_manager.hpp"
-#include "host/files.hpp"
-#include "host/layout.hpp"
-#include "host/screen.hpp"
+#include "framework/developer/debugger.hpp"
+#include "framework/developer/performance_manager.hpp"
+#include "host/base/files.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/layout/layout.hpp"
 
 namespace citywalk {
 namespace {

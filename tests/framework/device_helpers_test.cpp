@@ -1,12 +1,12 @@
 #include "../host/fixture.hpp"
-#include "framework/core.hpp"
-#include "framework/permission_plugin.hpp"
-#include "framework/permission_test.hpp"
-#include "framework/qr_code_helper.hpp"
-#include "framework/report_manager.hpp"
-#include "framework/share_manager.hpp"
-#include "framework/web_manager.hpp"
-#include "framework/web_panel.hpp"
+#include "framework/developer/report_manager.hpp"
+#include "framework/device/permission_plugin.hpp"
+#include "framework/device/permission_test.hpp"
+#include "framework/device/share_manager.hpp"
+#include "framework/device/web_manager.hpp"
+#include "framework/device/web_panel.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/utils/qr_code_helper.hpp"
 
 namespace citywalk {
 namespace {

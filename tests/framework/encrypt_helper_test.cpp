@@ -1,10 +1,10 @@
-#include "framework/encrypt_helper.hpp"
+#include "framework/settings/encrypt_helper.hpp"
 
 #include <gmock/gmock.h>
 
 #include "../folder.hpp"
-#include "framework/app_config.hpp"
-#include "host/log.hpp"
+#include "framework/settings/app_config.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,7 +1,7 @@
-#include "framework/engine_utils.hpp"
+#include "framework/utils/engine_utils.hpp"
 
 #include "../host/fixture.hpp"
-#include "framework/utils.hpp"
+#include "framework/utils/utils.hpp"
 
 namespace citywalk {
 namespace {

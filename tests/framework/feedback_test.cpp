@@ -1,12 +1,12 @@
-#include "app/shell/common_ctrl.hpp"
+#include "app/common/common_ctrl.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/main_screen.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/sight.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/journey/sight.hpp"
 #include "kernel_fixture.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 namespace {

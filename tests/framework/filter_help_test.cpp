@@ -1,4 +1,4 @@
-#include "framework/filter_help.hpp"
+#include "framework/text/filter_help.hpp"
 
 #include "../host/fixture.hpp"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "../backend/fixture.hpp"
-#include "framework/core.hpp"
+#include "framework/kernel/core.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {

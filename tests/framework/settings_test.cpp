@@ -1,10 +1,10 @@
 #include "../folder.hpp"
 #include "../host/fixture.hpp"
-#include "framework/account.hpp"
-#include "framework/app_config.hpp"
-#include "framework/area.hpp"
-#include "framework/encrypt_helper.hpp"
-#include "framework/setting_service.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/settings/encrypt_helper.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "framework/digit_to_chn_text.hpp"
-#include "framework/general_text.hpp"
+#include "framework/text/digit_to_chn_text.hpp"
+#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,9 +1,9 @@
-#include "framework/utils.hpp"
+#include "framework/utils/utils.hpp"
 
 #include "../host/fixture.hpp"
-#include "framework/area.hpp"
-#include "framework/enum_extension.hpp"
-#include "framework/permutation_and_combination.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/utils/enum_extension.hpp"
+#include "framework/utils/permutation_and_combination.hpp"
 
 namespace citywalk {
 namespace {

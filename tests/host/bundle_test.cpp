@@ -1,10 +1,10 @@
-#include "host/bundle.hpp"
+#include "host/data/bundle.hpp"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <zip.h>
 
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,8 +1,8 @@
 #include "fixture.hpp"
-#include "host/bundle.hpp"
-#include "host/layout.hpp"
-#include "host/mesh.hpp"
-#include "host/picture.hpp"
+#include "host/data/bundle.hpp"
+#include "host/drawing/picture.hpp"
+#include "host/layout/layout.hpp"
+#include "host/space/mesh.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,8 +1,8 @@
-#include "host/device.hpp"
+#include "host/device/device.hpp"
 
 #include "../folder.hpp"
 #include "fixture.hpp"
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,4 +1,4 @@
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
@@ -6,8 +6,8 @@
 #include <csignal>
 
 #include "../folder.hpp"
-#include "host/log.hpp"
-#include "host/preferences.hpp"
+#include "host/base/log.hpp"
+#include "host/data/preferences.hpp"
 
 namespace citywalk {
 namespace {

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "host/base/log.hpp"
 #include "host/host.hpp"
-#include "host/log.hpp"
 
 namespace citywalk {
 

@@ -1,4 +1,4 @@
-#include "host/http.hpp"
+#include "host/net/http.hpp"
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>

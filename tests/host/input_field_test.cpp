@@ -1,10 +1,10 @@
-#include "host/input_field.hpp"
+#include "host/controls/input_field.hpp"
 
 #include "fixture.hpp"
-#include "host/clipboard.hpp"
-#include "host/input.hpp"
-#include "host/node_copy.hpp"
-#include "host/touch_area.hpp"
+#include "host/input/clipboard.hpp"
+#include "host/input/input.hpp"
+#include "host/input/touch_area.hpp"
+#include "host/stage/node_copy.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,12 +1,12 @@
-#include "host/input.hpp"
+#include "host/input/input.hpp"
 
 #include <numeric>
 
 #include "fixture.hpp"
-#include "host/image.hpp"
-#include "host/mask.hpp"
-#include "host/tap_group.hpp"
-#include "host/touch_area.hpp"
+#include "host/drawing/image.hpp"
+#include "host/drawing/mask.hpp"
+#include "host/input/tap_group.hpp"
+#include "host/input/touch_area.hpp"
 
 namespace citywalk {
 namespace {

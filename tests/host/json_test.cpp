@@ -1,10 +1,10 @@
-#include "host/json.hpp"
+#include "host/data/json.hpp"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "host/log.hpp"
-#include "host/ordered_map.hpp"
+#include "host/base/log.hpp"
+#include "host/base/ordered_map.hpp"
 
 namespace citywalk {
 namespace {

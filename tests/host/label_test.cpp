@@ -1,9 +1,9 @@
-#include "host/label.hpp"
+#include "host/text/label.hpp"
 
 #include "fixture.hpp"
-#include "host/arranger.hpp"
-#include "host/input.hpp"
-#include "host/screen.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/input/input.hpp"
+#include "host/layout/arranger.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,9 +1,9 @@
-#include "host/layout_groups.hpp"
+#include "host/layout/layout_groups.hpp"
 
 #include "fixture.hpp"
-#include "host/arranger.hpp"
-#include "host/fitters.hpp"
-#include "host/node_copy.hpp"
+#include "host/layout/arranger.hpp"
+#include "host/layout/fitters.hpp"
+#include "host/stage/node_copy.hpp"
 
 namespace citywalk {
 namespace {

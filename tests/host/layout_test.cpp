@@ -1,9 +1,9 @@
-#include "host/layout.hpp"
+#include "host/layout/layout.hpp"
 
 #include "fixture.hpp"
-#include "host/node_copy.hpp"
-#include "host/node_ref.hpp"
-#include "host/scene.hpp"
+#include "host/stage/node_copy.hpp"
+#include "host/stage/node_ref.hpp"
+#include "host/stage/scene.hpp"
 
 namespace citywalk {
 namespace {

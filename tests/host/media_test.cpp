@@ -1,10 +1,10 @@
-#include "host/media.hpp"
+#include "host/media/media.hpp"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "host/files.hpp"
-#include "host/picture.hpp"
+#include "host/base/files.hpp"
+#include "host/drawing/picture.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,7 +1,7 @@
-#include "host/node.hpp"
+#include "host/stage/node.hpp"
 
 #include "fixture.hpp"
-#include "host/tween.hpp"
+#include "host/stage/tween.hpp"
 
 namespace citywalk {
 namespace {

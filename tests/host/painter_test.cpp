@@ -1,4 +1,4 @@
-#include "host/painter.hpp"
+#include "host/drawing/painter.hpp"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

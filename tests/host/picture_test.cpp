@@ -1,4 +1,4 @@
-#include "host/picture.hpp"
+#include "host/drawing/picture.hpp"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -6,7 +6,7 @@
 #include <fstream>
 #include <thread>
 
-#include "host/picture_look.hpp"
+#include "host/drawing/picture_look.hpp"
 
 namespace citywalk {
 namespace {

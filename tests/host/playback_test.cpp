@@ -3,8 +3,8 @@
 #include "fixture.hpp"
 
 #include "../backend/fixture.hpp"
-#include "host/files.hpp"
-#include "host/video_player.hpp"
+#include "host/base/files.hpp"
+#include "host/media/video_player.hpp"
 
 namespace citywalk {
 namespace {

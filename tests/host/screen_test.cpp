@@ -1,15 +1,15 @@
-#include "host/screen.hpp"
+#include "host/drawing/screen.hpp"
 
 #include <SDL2/SDL.h>
 
 #include <random>
 
 #include "fixture.hpp"
-#include "host/canvas.hpp"
-#include "host/dimming.hpp"
-#include "host/image.hpp"
-#include "host/input.hpp"
-#include "host/mask.hpp"
+#include "host/drawing/canvas.hpp"
+#include "host/drawing/dimming.hpp"
+#include "host/drawing/image.hpp"
+#include "host/drawing/mask.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,11 +1,11 @@
-#include "host/scroll_area.hpp"
+#include "host/controls/scroll_area.hpp"
 
 #include "fixture.hpp"
-#include "host/fitters.hpp"
-#include "host/input.hpp"
-#include "host/layout_groups.hpp"
-#include "host/scroll_bar.hpp"
-#include "host/touch_area.hpp"
+#include "host/controls/scroll_bar.hpp"
+#include "host/input/input.hpp"
+#include "host/input/touch_area.hpp"
+#include "host/layout/fitters.hpp"
+#include "host/layout/layout_groups.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,8 +1,8 @@
 #include "fixture.hpp"
-#include "host/camera_view.hpp"
-#include "host/collider.hpp"
-#include "host/mesh_renderer.hpp"
-#include "host/screen.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/space/camera_view.hpp"
+#include "host/space/collider.hpp"
+#include "host/space/mesh_renderer.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,4 +1,4 @@
-#include "host/task.hpp"
+#include "host/tasks/task.hpp"
 
 #include "fixture.hpp"
 

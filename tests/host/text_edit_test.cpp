@@ -1,4 +1,4 @@
-#include "host/text_edit.hpp"
+#include "host/text/text_edit.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "host/font.hpp"
-#include "host/text_layout.hpp"
-#include "host/utf16.hpp"
+#include "host/base/utf16.hpp"
+#include "host/text/font.hpp"
+#include "host/text/text_layout.hpp"
 
 namespace citywalk {
 namespace {

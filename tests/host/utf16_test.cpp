@@ -1,4 +1,4 @@
-#include "host/utf16.hpp"
+#include "host/base/utf16.hpp"
 
 #include <gtest/gtest.h>
 

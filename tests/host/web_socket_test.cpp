@@ -1,4 +1,4 @@
-#include "host/web_socket.hpp"
+#include "host/net/web_socket.hpp"
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>

@@ -1,4 +1,4 @@
-#include "host/window_input.hpp"
+#include "host/input/window_input.hpp"
 
 #include <SDL2/SDL.h>
 

@@ -1,4 +1,4 @@
-#include "host/workers.hpp"
+#include "host/tasks/workers.hpp"
 
 #include "fixture.hpp"
 

@@ -3,10 +3,10 @@
 #include <pugixml.hpp>
 
 #include "../folder.hpp"
-#include "host/files.hpp"
-#include "net/frame_crc32.hpp"
-#include "net/io_utils.hpp"
-#include "net/zip_adapter.hpp"
+#include "host/base/files.hpp"
+#include "net/files/frame_crc32.hpp"
+#include "net/files/io_utils.hpp"
+#include "net/files/zip_adapter.hpp"
 
 namespace citywalk {
 namespace {

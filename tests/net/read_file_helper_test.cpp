@@ -1,4 +1,4 @@
-#include "net/read_file_helper.hpp"
+#include "net/files/read_file_helper.hpp"
 
 #include "../backend/fixture.hpp"
 

@@ -6,10 +6,10 @@
 
 #include "../framework/kernel_fixture.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/node_ref.hpp"
-#include "ui/event_trigger_listener.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "../folder.hpp"
-#include "host/files.hpp"
-#include "net/figure_model_mgr.hpp"
-#include "net/json_tool.hpp"
+#include "host/base/files.hpp"
+#include "net/files/json_tool.hpp"
+#include "net/tables/figure_model_mgr.hpp"
 
 namespace citywalk {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "../folder.hpp"
 #include "../host/fixture.hpp"
-#include "framework/app_config.hpp"
-#include "framework/core_settings.hpp"
-#include "framework/general_text.hpp"
-#include "host/files.hpp"
+#include "framework/kernel/core_settings.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk {
 namespace {

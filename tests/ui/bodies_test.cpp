@@ -1,11 +1,11 @@
-#include "framework/camera_helper.hpp"
-#include "host/input.hpp"
-#include "host/screen.hpp"
+#include "framework/device/camera_helper.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/input/input.hpp"
 #include "tests/host/fixture.hpp"
-#include "ui/click_object.hpp"
-#include "ui/collision_object.hpp"
-#include "ui/drag_object.hpp"
-#include "ui/move_gesture.hpp"
+#include "ui/input/click_object.hpp"
+#include "ui/input/collision_object.hpp"
+#include "ui/input/drag_object.hpp"
+#include "ui/input/move_gesture.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,4 +1,4 @@
-#include "ui/carousel.hpp"
+#include "ui/media/carousel.hpp"
 
 #include "tests/host/fixture.hpp"
 

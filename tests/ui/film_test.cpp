@@ -1,8 +1,8 @@
 #include "../framework/kernel_fixture.hpp"
 #include "assets/resource_service.hpp"
-#include "host/input.hpp"
-#include "host/node_ref.hpp"
-#include "ui/qt_video_player.hpp"
+#include "host/input/input.hpp"
+#include "host/stage/node_ref.hpp"
+#include "ui/media/qt_video_player.hpp"
 
 namespace citywalk {
 namespace {

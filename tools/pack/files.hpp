@@ -1,5 +1,5 @@
 #pragma once
-#include "host/files.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk::pack {
 

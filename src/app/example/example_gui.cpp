@@ -1,11 +1,11 @@
 #include "app/example/example_gui.hpp"
 
 #include "app/example/example_note_gui.hpp"
-#include "framework/gui_manager.hpp"
-#include "host/node_copy.hpp"
-#include "host/node_ref.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/stage/node_copy.hpp"
+#include "host/stage/node_ref.hpp"
 #include "net/rest_service.hpp"
-#include "ui/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleGui);

@@ -1,10 +1,10 @@
 #pragma once
 #include "assets/texture_2d_cache_tools.hpp"
-#include "framework/base_gui.hpp"
-#include "host/input_field.hpp"
-#include "host/raw_image.hpp"
-#include "host/scroll_area.hpp"
-#include "host/toggle.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/input_field.hpp"
+#include "host/controls/scroll_area.hpp"
+#include "host/controls/toggle.hpp"
+#include "host/drawing/raw_image.hpp"
 #include "records/goods.hpp"
 
 namespace citywalk {

@@ -1,7 +1,7 @@
 #include "app/example/example_note_gui.hpp"
 
-#include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/host.hpp"
 #include "net/url_helper.hpp"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/example/example_gui.hpp"
-#include "host/playback.hpp"
-#include "host/slider.hpp"
-#include "host/video_player.hpp"
+#include "host/controls/slider.hpp"
+#include "host/media/playback.hpp"
+#include "host/media/video_player.hpp"
 
 namespace citywalk {
 

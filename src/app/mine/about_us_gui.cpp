@@ -1,9 +1,9 @@
 #include "app/mine/about_us_gui.hpp"
 
-#include "app/shell/version_service.hpp"
-#include "framework/general_text.hpp"
-#include "framework/gui_header.hpp"
-#include "host/device.hpp"
+#include "app/common/version_service.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/device/device.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {

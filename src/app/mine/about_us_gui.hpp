@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/base_gui.hpp"
-#include "host/label.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/text/label.hpp"
 
 namespace citywalk {
 

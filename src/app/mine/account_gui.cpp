@@ -1,13 +1,13 @@
 #include "app/mine/account_gui.hpp"
 
-#include "app/mine/book_protocal_gui.hpp"
-#include "app/shell/user_service.hpp"
-#include "framework/general_text.hpp"
-#include "framework/gui_header.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/setting_service.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/utf16.hpp"
+#include "app/account/user_service.hpp"
+#include "app/common/book_protocal_gui.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/base/utf16.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AccountGui);

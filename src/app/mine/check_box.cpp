@@ -1,9 +1,9 @@
 #include "app/mine/check_box.hpp"
 
-#include "app/shell/user_info_service.hpp"
+#include "app/account/user_info_service.hpp"
 #include "assets/asset_cache_service.hpp"
-#include "framework/engine_utils.hpp"
-#include "ui/event_trigger_listener.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/utils/engine_utils.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CheckBox);

@@ -1,6 +1,6 @@
 #pragma once
-#include "host/event.hpp"
-#include "host/image.hpp"
+#include "host/base/event.hpp"
+#include "host/drawing/image.hpp"
 
 namespace citywalk {
 

@@ -1,8 +1,8 @@
 #include "app/mine/customer_gui.hpp"
 
-#include "framework/gui_header.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/device.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "host/device/device.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {

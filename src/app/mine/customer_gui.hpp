@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/base_gui.hpp"
+#include "framework/screens/base_gui.hpp"
 
 namespace citywalk {
 

@@ -1,9 +1,9 @@
 #include "app/mine/mine_ctrl.hpp"
 
-#include "app/shop/order_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/event_records.hpp"
-#include "framework/setting_service.hpp"
+#include "app/shop/service/order_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MineCtrl);

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/controller_base.hpp"
+#include "framework/kernel/controller_base.hpp"
 
 namespace citywalk {
 

@@ -1,12 +1,12 @@
 #include "app/mine/mine_gui.hpp"
 
+#include "app/account/user_ctrl.hpp"
+#include "app/account/user_service.hpp"
+#include "app/common/common_service.hpp"
 #include "app/mine/customer_gui.hpp"
-#include "app/shell/common_service.hpp"
-#include "app/shell/user_ctrl.hpp"
-#include "app/shell/user_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MineGui);

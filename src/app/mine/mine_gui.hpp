@@ -1,10 +1,10 @@
 #pragma once
-#include "app/shell/user_info_service.hpp"
-#include "framework/base_gui.hpp"
-#include "host/label.hpp"
-#include "host/raw_image.hpp"
-#include "host/scroll_area.hpp"
-#include "ui/text_fitters.hpp"
+#include "app/account/user_info_service.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/scroll_area.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/text/text_fitters.hpp"
 
 namespace citywalk {
 

@@ -1,10 +1,10 @@
 #include "app/mine/set_header_gui.hpp"
 
-#include "app/shell/user_ctrl.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/gui_header.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
+#include "app/account/user_ctrl.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SetHeaderGui);

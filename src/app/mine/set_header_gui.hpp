@@ -1,6 +1,6 @@
 #pragma once
 #include "app/mine/check_box.hpp"
-#include "framework/base_gui.hpp"
+#include "framework/screens/base_gui.hpp"
 
 namespace citywalk {
 

@@ -1,13 +1,13 @@
 #include "app/mine/set_user_info_gui.hpp"
 
+#include "app/account/user_ctrl.hpp"
+#include "app/account/user_service.hpp"
 #include "app/mine/set_header_gui.hpp"
-#include "app/shell/user_ctrl.hpp"
-#include "app/shell/user_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/filter_help.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/tip_manager.hpp"
-#include "host/utf16.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/filter_help.hpp"
+#include "host/base/utf16.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SetUserInfoGui);

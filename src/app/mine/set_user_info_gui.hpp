@@ -1,9 +1,9 @@
 #pragma once
-#include "app/shell/user_info_service.hpp"
-#include "framework/base_gui.hpp"
-#include "host/input_field.hpp"
-#include "host/label.hpp"
-#include "host/raw_image.hpp"
+#include "app/account/user_info_service.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/input_field.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
 
 namespace citywalk {
 

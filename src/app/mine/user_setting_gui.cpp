@@ -1,12 +1,12 @@
 #include "app/mine/user_setting_gui.hpp"
 
-#include "app/shell/login_ctrl.hpp"
-#include "app/shell/user_service.hpp"
-#include "framework/bus_names.hpp"
-#include "framework/core.hpp"
-#include "framework/gui_header.hpp"
-#include "framework/gui_manager.hpp"
-#include "framework/setting_service.hpp"
+#include "app/account/login_ctrl.hpp"
+#include "app/account/user_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(UserSettingGui);

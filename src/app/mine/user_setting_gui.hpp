@@ -1,8 +1,8 @@
 #pragma once
-#include "framework/base_gui.hpp"
-#include "framework/event_records.hpp"
-#include "host/slider.hpp"
-#include "host/toggle.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/slider.hpp"
+#include "host/controls/toggle.hpp"
 
 namespace citywalk {
 

@@ -1,6 +1,6 @@
 #include "app/places/browse_service.hpp"
 
-#include "framework/debugger.hpp"
+#include "framework/developer/debugger.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(BrowseService);

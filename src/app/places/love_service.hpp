@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/service_manager.hpp"
+#include "framework/kernel/service_manager.hpp"
 
 namespace citywalk {
 

@@ -1,0 +1,16 @@
+#include "app/account/advance_phone_helper.hpp"
+
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AdvancePhoneHelper);
+
+void AdvancePhoneHelper::OnStart() {
+  BaseComponent::OnStart();
+  EventTriggerListener::Get(node()).OnClickCallback = {
+      this,
+      [this](citywalk::Node*) { TipManager::Instance->ShowPhone(AdvancedPhone{Get<Label>()->Text()}); }};
+}
+
+}  // namespace citywalk

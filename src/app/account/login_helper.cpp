@@ -1,0 +1,46 @@
+#include "app/account/login_helper.hpp"
+
+#include "framework/developer/crash_report_mgr.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LoginHelper);
+
+Task<> LoginHelper::Login() {
+  if (gloginGui) co_return;
+  Ref<BaseGui> screen = co_await GuiManager::Instance->OpenAsyncNoOpen("LoginGui");
+  gloginGui = dynamic_cast<LoginGui*>(screen.Get());
+}
+
+void LoginHelper::Show() {
+  if (!gloginGui) return;
+  if (Node* layer = GuiManager::Instance->belongLayerTransforms[gloginGui->BelongLayer])
+    gloginGui->node().SetParent(*layer);
+  gloginGui->Open();
+  GuiManager::Instance->SetUIBGBackActive(false);
+}
+
+Task<> LoginHelper::LoginVaidMain() {
+  if (auto* reporter = Core::Instance->Get<CrashReportMgr>()) reporter->InitCrashReport();
+  Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
+  AudioManager::Instance().PauseMusic();
+  co_await GuiManager::Instance->OpenAsync("MainGui");
+}
+
+// A fresh login screen takes the place of all others.
+Task<> LoginHelper::LoginReopen() {
+  if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
+  gloginGui = nullptr;
+  co_await Login();
+  Core::Instance->LogoutState = 1;
+  GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
+  Core::Instance->LogoutState = 0;
+  TipManager::Instance->CloseNewPop(4);  // the question that led here
+  Show();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,66 @@
+#include "app/account/user_info_service.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/text/general_text.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(UserInfoService);
+
+// An answer that comes after the logout is the last user's.
+Task<SharedUser> UserInfoService::GetUserData() {
+  std::string token = RestService::Instance->Jwt();
+  auto user = co_await RestService::Instance->Value<SharedUser>("/user/info", {.New = true});
+  if (token != RestService::Instance->Jwt()) co_return nullptr;
+  if (user) {
+    mUserInfo = user;
+    mId = user->id;
+  }
+  co_return user;
+}
+
+Task<int> UserInfoService::GetUserId() {
+  SharedUser user = mUserInfo ? mUserInfo : co_await GetUserData();
+  co_return user ? user->id : 0;
+}
+
+Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
+  return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs", {.New = true});
+}
+
+// Under way it can't be asked for again, since a second nickname costs coins.
+Task<bool> UserInfoService::change(std::string what, std::string value) {
+  BusyHold busy({0});
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
+      "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
+  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
+  co_return reply && reply->status;
+}
+
+Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int width) {
+  if (headImgUrl.empty() && HadHeadImg()) headImgUrl = mUserInfo->headimg;
+  if (headImgUrl.empty()) co_return nullptr;
+  SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer1(headImgUrl, width);
+  if (!picture) co_return nullptr;
+  co_return EngineUtils::CutCircle(EngineUtils::TextureToTexture2D(*picture),
+                                   headiconWidth * 0.5f);  // others show the same picture
+}
+
+Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {
+  image->picture = co_await GetHeadImg(headImgUrl, 0);
+}
+
+void UserInfoService::Loaded() {
+  if (LineService::Instance) LineService::Instance->UserId = [this] { return mId; };
+}
+
+void UserInfoService::Clear() {
+  mUserInfo = nullptr;
+  mId = 0;
+}
+
+}  // namespace citywalk

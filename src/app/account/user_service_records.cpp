@@ -1,0 +1,69 @@
+#include "app/account/user_service.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+
+namespace {
+
+struct ChangeUserInfoGradeDto {
+  int amount = 0, is_enable = 0;
+  std::string gold_name, gold_image, gold_unit;
+};
+BOOST_DESCRIBE_STRUCT(ChangeUserInfoGradeDto, (), (amount, is_enable, gold_name, gold_image, gold_unit))
+
+struct VisitorsDto {
+  std::string enable;
+};
+BOOST_DESCRIBE_STRUCT(VisitorsDto, (), (enable))
+
+template <class T>
+Task<T> Fetch(std::string path, RestParameters parameters = {}) {
+  return RestService::Instance->Value<T>(std::move(path), {.Parameters = std::move(parameters), .New = true});
+}
+
+}  // namespace
+
+Task<bool> UserService::IsVisit() {
+  co_return (co_await Fetch<VisitorsDto>("/account/get_visitor")).enable == "true";
+}
+
+Task<std::vector<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page,
+                                                                     int nums) {
+  return Fetch<List<PackageCommentDto>>(
+      "/goods/comments",
+      {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}});
+}
+
+Task<std::optional<GiveTourDto>> UserService::GetGiveInfo(int id) {
+  return Fetch<std::optional<GiveTourDto>>("/goods/give-package-info", {{"id", std::to_string(id)}});
+}
+
+Task<std::vector<GradeTaskDto>> UserService::GetGradeTask() {
+  return Fetch<List<GradeTaskDto>>("/task/get-task-list");
+}
+
+Task<bool> UserService::GetGradeTaskAward(int gradeTaskId) {
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
+      "/task/get-task-award",
+      {.Parameters = {{"id", std::to_string(gradeTaskId)}}, .New = true, .Changes = true});
+  co_return reply && reply->status;
+}
+
+Task<std::vector<LotteryRecordDto>> UserService::GetGradeRecordsHph() {
+  return Fetch<List<LotteryRecordDto>>("/luckdraw/get-award-record");
+}
+
+Task<int> UserService::SpendGoldFunction(int type) {
+  auto price = co_await Fetch<ChangeUserInfoGradeDto>("/gold/get-gold-spend", {{"id", std::to_string(type)}});
+  co_return price.is_enable == 1 ? price.amount : 0;
+}
+
+Task<std::vector<LevelNameDto>> UserService::GetAllLevelNames() {
+  return Fetch<List<LevelNameDto>>("/level/get-level-names");
+}
+
+Task<std::vector<PlayLevelDto>> UserService::GetUserLevelDatas() {
+  return Fetch<List<PlayLevelDto>>("/level/get-user-level-data");
+}
+
+}  // namespace citywalk

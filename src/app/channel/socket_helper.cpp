@@ -1,0 +1,201 @@
+#include "app/channel/socket_helper.hpp"
+
+#include "app/channel/socket_re_connect_helper.hpp"
+#include "app/common/version_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/shared_map.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/kernel/timer_manager.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/base/log.hpp"
+#include "host/device/device.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SocketHelper);
+
+namespace {
+
+constexpr float kHeartSeconds = 2, kAnswerSeconds = 1.5f;
+constexpr double kConnectSeconds = 15;
+constexpr int kScenicSpotPanel = 1;
+
+const VersionDto* Rules() {
+  return VersionService::Instance ? VersionService::Instance->versionDto.get() : nullptr;
+}
+
+}  // namespace
+
+SocketHelper::SocketHelper() = default;
+SocketHelper::~SocketHelper() = default;
+
+void SocketHelper::OnCreate() {
+  Instance = this;
+  socketService_ = SocketService::Instance;
+  socketService_->onReceive = {this, &SocketHelper::GetRecvStr};
+  socketModuleHelper_ = std::make_unique<SocketModuleHelper>();
+  reConnectHelper_ = std::make_unique<SocketReConnectHelper>(*socketService_);
+  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::ReLogin};
+}
+
+void SocketHelper::OnUpdate() {
+  if (auto* rules = Rules()) reConnectHelper_->Init(*rules);
+  reConnectHelper_->Update(host().Clock.Step());
+  updateOld();
+}
+
+void SocketHelper::OnPause(bool paused) { reConnectHelper_->OnApplicationPause(paused); }
+
+// Connecting
+
+void SocketHelper::Connect() {
+  socketService_->Connect();
+  connecting_.Stop();
+  if (account().IsLogin()) connecting_ = limitConnecting();
+}
+
+// A server that is silent for too long must not leave an empty screen.
+Task<> SocketHelper::limitConnecting() {
+  {
+    BusyHold busy;
+    co_await Seconds(kConnectSeconds);
+  }
+  ConnectAction(false);
+  ConnectAction.Clear();
+  reLogin_ = false;
+  loseConnection();
+}
+
+void SocketHelper::Close() {
+  connecting_.Stop();
+  fHeartTime_ = 0;
+  bHeart_ = Heart::Stopped;
+  reConnectHelper_->OnLoginOut();
+  socketService_->Close();
+}
+
+void SocketHelper::onConnected(const SocketDataDto& frame) {
+  IsClient = frame.status;
+  if (IsClient) startSendHeart();
+  if (reConnectHelper_->IsAutoConnect()) {
+    reConnectHelper_->OnReceiveConnectMessage(frame.data);
+    tellConnected();
+  } else {
+    if (IsClient) reConnectHelper_->SetSocketConnectState();
+    SendRoomRoomCheck();
+  }
+  if (frame.code == kLoginEnded) onLoginEnded();
+}
+
+void SocketHelper::tellConnected() {
+  connecting_.Stop();
+  ConnectAction(IsClient);
+  bool again = std::exchange(reLogin_, false);
+  if (!IsClient) return loseConnection();
+  if (!again) return;
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
+}
+
+// Asks for a new login, which the popup's confirm begins.
+void SocketHelper::loseConnection() {
+  Close();
+  TipManager::Instance->ShowNewPop2({.message = "与服务器断开连接，请重新登录！",
+                                     .title = GeneralText::PopTitle2,
+                                     .okAction = {this, &SocketHelper::ReLogin}});
+}
+
+void SocketHelper::ReLogin() {
+  Core& core = *Core::Instance;
+  TipManager::Instance->SetConnectFailTips(false);
+  mainScreen().ShowRoots(true);
+  reConnectHelper_->OnLoginOut();
+
+  // The map is loaded anew; an error there must not keep the visitor out
+  sharedMap().currMapLoadCityScenic = -1;
+  Guard("clearing the map", [&] { core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap); });
+  Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
+  if (sharedMap().LoadMap) core.PostNotification(NotificationName::MapUpdateItemsComplete);
+
+  reLogin_ = true;
+  account().SocketReLogin();
+  if (!connecting_.Running()) reLogin_ = false;  // nobody is logged in any more
+}
+
+// Heartbeat
+
+void SocketHelper::startSendHeart() {
+  removeTimer();
+  fHeartTime_ = 0;
+  bHeart_ = Heart::Answered;
+  timer_ = TimerManager::Instance().BorrowTimer(kHeartSeconds, 0);
+  timer_->onTimer = {this, &SocketHelper::sendHeart};
+  timer_->Play();
+}
+
+void SocketHelper::sendHeart() {
+  if (bHeart_ == Heart::Stopped) return;
+  bHeart_ = Heart::Waiting;
+  socketService_->Send({.mode = "heart"});
+}
+
+void SocketHelper::removeTimer() { TimerManager::GiveBack(timer_); }
+
+// The simple policy: one heart without an answer ends the connection.
+void SocketHelper::updateOld() {
+  const VersionDto* rules = Rules();
+  bool acts =
+      CoreSettings::ReNetTip && (!rules || (rules->socket_tip == 1 && rules->socket_connect_type == 0));
+  if (!acts || bHeart_ != Heart::Waiting) return;
+  fHeartTime_ += host().Clock.Step();
+  float limit = rules && rules->socket_tip_time > 0 ? rules->socket_tip_time : kAnswerSeconds;
+  if (fHeartTime_ > limit) loseConnection();
+}
+
+// Sending
+
+const std::array<double, 3>& SocketHelper::GetUserLocationList() {
+  const SharedMap& map = sharedMap();
+  upos_ = {map.CurLn, map.CurLa, map.userLocation ? map.userLocation->LocalAngles().z : 0};
+  return upos_;
+}
+
+std::string SocketHelper::GetUserLocation() const {
+  auto& fix = host().Device.Location.Last();
+  return fix ? fmt::format("{},{}", fix->Longitude, fix->Latitude) : "";
+}
+
+void SocketHelper::SendPlace() {
+  if (sharedMap().CurLn < 0 || sharedMap().iMutlScene != 1) return;
+  auto& place = GetUserLocationList();
+  socketService_->Send(
+      {.mode = SocketModuleHelper::MODE_PLACE,
+       .data = JsonValue::Of(ProtoPlaceDto{LineService::Instance->strRoom, {place.begin(), place.end()}})});
+}
+
+void SocketHelper::SendVoice(JsonValue data) {
+  socketService_->Send({.mode = "voice", .data = std::move(data)});
+}
+void SocketHelper::SendThrow() { socketService_->Send({.mode = "throw"}); }
+
+void SocketHelper::SendRoomRoomCheck() { socketModuleHelper_->SendRoomRoomCheck(); }
+void SocketHelper::SendRoomLeaveRoom(int tlineId) { socketModuleHelper_->SendRoomLeaveRoom(tlineId); }
+void SocketHelper::SendRoomDismissRoom() { socketModuleHelper_->SendRoomDismissRoom(); }
+void SocketHelper::SendRoomReRoleSelect() { socketModuleHelper_->SendRoomReRoleSelect(); }
+void SocketHelper::SendRoomTmpLeaveRoom() { socketModuleHelper_->SendRoomTmpLeaveRoom(); }
+void SocketHelper::SendTradeCipher(int cipher, int tlineId) {
+  socketModuleHelper_->SendTradeCipher(cipher, tlineId);
+}
+void SocketHelper::SendTradeCancel() { socketModuleHelper_->SendTradeCancel(); }
+void SocketHelper::SendTradeSelectItem(int eid, int mid, int num) {
+  socketModuleHelper_->SendTradeSelectItem(eid, mid, num);
+}
+void SocketHelper::SendTradeReSelectItem() { socketModuleHelper_->SendTradeReSelectItem(); }
+void SocketHelper::SendTradeConfirmItem(int eid, int num, int mid) {
+  socketModuleHelper_->SendTradeConfirmItem(eid, num, mid);
+}
+
+}  // namespace citywalk

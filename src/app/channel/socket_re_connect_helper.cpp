@@ -1,0 +1,146 @@
+#include "app/channel/socket_re_connect_helper.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr const char* kReconnecting = "网络中断，重连中...";
+
+void ShowMask(bool shown, const std::string& text = kReconnecting) {
+  if (TipManager::Instance) TipManager::Instance->SetAutoConnectMask(shown, text);
+}
+
+}  // namespace
+
+void SocketReConnectHelper::Init(const VersionDto& record) {
+  if (std::exchange(isInit_, true)) return;
+  rules_ = record;
+  isCheck_ = record.socket_connect_type == 1;
+  if (isCheck_) socketService_->SetNeedTryConnectOnError(false);
+}
+
+void SocketReConnectHelper::Update(float seconds) {
+  if (!isCheck_) return;
+  switch (curState_) {
+    case LogicState::SocketConnect:
+      if (!elapsed(seconds, rules_.socket_auto_heart_time)) break;
+      isHeartCheck_ = true;
+      startCheckState();
+      break;
+    case LogicState::CheckSocketState:
+      if (elapsed(seconds, rules_.socket_check_time)) checkSocketUpdate();
+      break;
+    case LogicState::AutoConnectSocket:
+      if (elapsed(seconds, rules_.socket_auto_time)) connectSocketUpdate();
+      break;
+    default:
+      break;
+  }
+}
+
+bool SocketReConnectHelper::elapsed(float seconds, float limit) {
+  countTime_ += seconds;
+  if (countTime_ <= limit) return false;
+  countTime_ = 0;
+  return true;
+}
+
+void SocketReConnectHelper::enter(LogicState state) {
+  curState_ = state;
+  curTryTimes_ = 0;
+  countTime_ = 0;
+}
+
+void SocketReConnectHelper::OnApplicationPause(bool paused) {
+  bool back = std::exchange(isPaused_, paused) && !paused;
+  if (!back || !isCheck_ || !socketService_->bConnected()) return;
+  isHeartCheck_ = false;
+  startCheckState();
+}
+
+// What the channel tells
+
+void SocketReConnectHelper::SetSocketConnectState() {
+  if (isCheck_ && (curState_ == LogicState::None || curState_ == LogicState::LoginOut))
+    enter(LogicState::SocketConnect);
+}
+
+void SocketReConnectHelper::OnReceiveHeartMessage() {
+  if (!isCheck_) return;
+  if (curState_ == LogicState::CheckSocketState) ShowMask(false);
+  if (curState_ == LogicState::None || curState_ == LogicState::SocketConnect ||
+      curState_ == LogicState::CheckSocketState)
+    enter(LogicState::SocketConnect);
+}
+
+void SocketReConnectHelper::OnReceiveConnectMessage(const JsonValue& data) {
+  if (!isCheck_ || !IsAutoConnect()) return;
+  enter(LogicState::SocketConnect);
+  ShowMask(false);
+  if (std::exchange(needAutoJoinRoom_, false)) LineService::Instance->DoResumeProcess(data);
+  if (storyScreens().ShowsRoles()) storyScreens().CloseReleSelectGui();
+}
+
+void SocketReConnectHelper::OnLoginOut() {
+  if (!isCheck_) return;
+  enter(LogicState::LoginOut);
+  ShowMask(false);
+}
+
+// Is the server still there?
+
+void SocketReConnectHelper::startCheckState() {
+  if (curState_ == LogicState::SocketDisconnect || curState_ == LogicState::LoginOut) return;
+  ShowMask(false);
+  enter(LogicState::CheckSocketState);
+  if (rules_.socket_check_try_times < 1) return onCheckStateFail();
+  sendCheckMessage();
+}
+
+void SocketReConnectHelper::checkSocketUpdate() {
+  if (++curTryTimes_ < rules_.socket_check_try_times)
+    sendCheckMessage();
+  else
+    onCheckStateFail();
+}
+
+void SocketReConnectHelper::sendCheckMessage() { socketService_->Send({.mode = "heart"}); }
+
+void SocketReConnectHelper::onCheckStateFail() {
+  if (rules_.socket_auto_try_times < 1)
+    onAutoConnectFail();
+  else
+    startAutoConnect();
+}
+
+// Connecting again
+
+void SocketReConnectHelper::startAutoConnect() {
+  enter(LogicState::AutoConnectSocket);
+  needAutoJoinRoom_ = LineService::Instance && !LineService::Instance->strRoom.empty();
+  doAutoConnect();
+  ShowMask(true, isHeartCheck_ ? rules_.socket_auto_info : kReconnecting);
+}
+
+void SocketReConnectHelper::doAutoConnect() {
+  socketService_->Close();
+  socketService_->ReConnectWebSocket(needAutoJoinRoom_ ? 1 : 0);
+}
+
+void SocketReConnectHelper::connectSocketUpdate() {
+  if (++curTryTimes_ < rules_.socket_auto_try_times)
+    doAutoConnect();
+  else
+    onAutoConnectFail();
+}
+
+void SocketReConnectHelper::onAutoConnectFail() {
+  enter(LogicState::SocketDisconnect);
+  ShowMask(false);
+  if (TipManager::Instance) TipManager::Instance->SetConnectFailTips(true);
+}
+
+}  // namespace citywalk

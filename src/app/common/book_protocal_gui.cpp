@@ -1,0 +1,34 @@
+#include "app/common/book_protocal_gui.hpp"
+
+#include "framework/device/web_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/host.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(BookProtocalGui);
+
+void BookProtocalGui::SetArgs() {
+  url = args.Get<std::string>(0, UrlHelper::GetUrlByReport() + "/package-agreement");
+  titleStr = args.Get<std::string>(1, "合同详情");
+}
+
+Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
+  if (!header) {
+    header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(top, true);
+    header->Init(*this, "");
+  }
+  header->SetTitle(titleStr);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+// The page lies over everything, so it comes when the screen stands still.
+void BookProtocalGui::OnAppearEnd() {
+  constexpr float kHeader = 126;
+  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0);
+}
+
+void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(); }
+
+}  // namespace citywalk

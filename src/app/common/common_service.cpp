@@ -1,0 +1,226 @@
+#include "app/common/common_service.hpp"
+
+#include <ranges>
+
+#include "app/channel/socket_helper.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CommonService);
+
+namespace {
+
+struct DtoFoot {
+  int scenic_id = 0;
+  std::string identify;
+  int type = 0;
+  std::string track_data;
+};
+BOOST_DESCRIBE_STRUCT(DtoFoot, (), (scenic_id, identify, type, track_data))
+
+struct TypeBody {
+  std::string type;
+};
+BOOST_DESCRIBE_STRUCT(TypeBody, (), (type))
+
+struct TelDto {
+  std::string service_tel;
+};
+BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
+
+RestService& Rest() { return *RestService::Instance; }
+
+std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
+
+// Whether the server did it.
+Task<bool> Done(std::string path, RestParameters parameters = {}) {
+  auto reply =
+      co_await Rest().HttpGet<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
+  co_return reply && reply->status;
+}
+
+Task<bool> Granted(std::string path, std::string body = "") {
+  auto reply = co_await Rest().HttpPost<BoolDto>(path, body);
+  co_return reply && reply->status && reply->data && reply->data->result;
+}
+
+void FavouritesChanged() {
+  Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList);
+}
+
+}  // namespace
+
+void CommonService::Setup() {
+  Instance = this;
+  mainScreen().ServicePhone = [this] { return SetTelPhone(); };
+  ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
+}
+
+Task<> CommonService::sendReport(UserReportDto report) { co_await AddError(std::move(report)); }
+
+Task<bool> CommonService::PostUploadFoot(std::string strFoot, int scenic_id) {
+  return Granted("line/track-route",
+                 ToJson(DtoFoot{scenic_id, SettingService::Instance->UserName(), 0, strFoot}));
+}
+
+Task<bool> CommonService::AddError(UserReportDto report) {
+  auto reply = co_await Rest().HttpPost<JsonValue>("/system/upload-user-report", ToJson(report));
+  co_return reply && reply->status;
+}
+
+Task<std::string> CommonService::SetTelPhone() {
+  auto phone = co_await Rest().Value<TelDto>("/index/service-tel", {.New = true});
+  co_return phone.service_tel.empty() ? Config().Contact.TamberlinPhoneNumber : phone.service_tel;
+}
+
+Task<std::vector<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
+  return Rest().Value<List<AwardDto>>(
+      "/my/exchange-award-list",
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .New = true});
+}
+
+Task<int> CommonService::GetAwardCount() {
+  co_return (co_await Rest().Value<IntDto>("/my/get-award-num", {.New = true})).result;
+}
+
+Task<bool> CommonService::UseAward(int userAwardId) {
+  return Granted("/my/set-award-use?id=" + Number(userAwardId));
+}
+
+Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
+  return Rest().Value<std::optional<CouponDto>>(
+      "/my/award-coupon-info", {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true, .New = true});
+}
+
+Task<bool> CommonService::GetNoviceAward() {
+  auto reply = co_await Rest().HttpGet<JsonValue>("/my/get-novice-award",
+                                                  {.Message = false, .New = true, .Changes = true});
+  if (!reply) co_return false;
+  TipManager::Instance->Toast(reply->message);
+  co_return reply->status;
+}
+
+Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
+  auto reply =
+      co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
+  if (reply && !reply->status && reply->message == "金币不足！") co_return LotteryAwardDto{.id = -1};
+  co_return reply && reply->status ? reply->data : std::nullopt;
+}
+
+Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
+  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.New = true});
+}
+
+Task<std::vector<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
+  int route = co_await RouteService::Instance->GetMainpageRouteId();
+  RestParameters by = {{"ar_figure_id", Number(arId)}};
+  if (arId == 0) by = {{"route_id", Number(route)}};
+  co_return co_await Rest().Value<List<CollectExchangeResultDto>>("/exchange/exchange-list",
+                                                                  {.Parameters = by, .New = true});
+}
+
+Task<bool> CommonService::ExchangeItem(int collectExchangeId, int userLineId) {
+  return Granted(
+      fmt::format("/exchange/set-exchange?exchange_id={}&user_line_id={}", collectExchangeId, userLineId));
+}
+
+Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
+  return Rest().Value<std::optional<ItemResultDto>>(
+      "/exchange/get-exchange-award", {.Parameters = {{"award_id", Number(itemId)}}, .Cache = true});
+}
+
+Task<std::vector<EmailDto>> CommonService::GetUserMails() {
+  auto mails = co_await Rest().Value<List<EmailDto>>("/mail/get-mail-list", {.New = true});
+  std::ranges::sort(mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
+  co_return mails;
+}
+
+// One without a date counts as the oldest.
+int CommonService::ExcuteSort(const EmailDto& a1, const EmailDto& a2) {
+  if (a1.is_get != a2.is_get) return a1.is_get ? 1 : -1;
+  auto day = [](const EmailDto& mail) {
+    return std::chrono::floor<std::chrono::days>(mail.send_time.value_or(ServerDate::min()));
+  };
+  return day(a1) > day(a2) ? -1 : day(a1) < day(a2);
+}
+
+Task<std::optional<EmailDetailDto>> CommonService::GetMailInfo(std::string emailId) {
+  auto mail = co_await Rest().Value<std::optional<EmailDetailDto>>(
+      "/mail/get-mail-info", {.Parameters = {{"id", emailId}}, .New = true, .Changes = true});
+  if (mail && SocketHelper::Instance) --SocketHelper::Instance->UnReadMailNum;
+  co_return mail;
+}
+
+Task<bool> CommonService::GetAwards(std::string emailId) {
+  return Done("/mail/get-mail-award", {{"id", emailId}});
+}
+Task<bool> CommonService::GetAllAward() { return Done("/mail/get-all-mail-award"); }
+Task<bool> CommonService::ClearAllEmail() { return Done("/mail/clear-all-mail"); }
+
+Task<bool> CommonService::HaveUnReadEmail() {
+  if (!account().IsLogin()) co_return false;
+  auto reply = co_await Rest().HttpGet<List<EmailDto>>("/mail/get-mail-list",
+                                                       {.Parameters = {{"unread", "1"}}, .New = true});
+  if (!reply || !reply->status || !reply->data) co_return false;
+  if (SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = static_cast<int>(reply->data->size());
+  co_return !reply->data->empty();
+}
+
+Task<std::vector<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
+  return Rest().Value<List<TravelNoteResutlDto>>(
+      "/travel/get-travel-notes",
+      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}});
+}
+
+Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
+  return Rest().Value<SearchDto>("/index/search-init", {.Parameters = {{"type", Number(type)}}});
+}
+
+Task<std::vector<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword, SearchType type) {
+  return Rest().Value<List<SearchResultDto>>("/index/search",
+                                             {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}});
+}
+
+Task<bool> CommonService::ClearHistoryData(SearchType type) {
+  auto reply = co_await Rest().HttpPost<JsonValue>("/index/search-word-del", ToJson(TypeBody{Number(type)}));
+  co_return reply && reply->status;
+}
+
+Task<std::vector<CollectionItemDto>> CommonService::GetCollectionList(int page, int limit, GoodType type) {
+  return Rest().Value<List<CollectionItemDto>>(
+      "/user-favorite/index",
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}},
+       .New = true});
+}
+
+Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
+  auto reply = co_await Rest().HttpPost<bool>(
+      fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)), "", {.New = true});
+  if (!reply || !reply->status) co_return false;
+  TipManager::Instance->Toast("收藏成功");
+  FavouritesChanged();
+  co_return reply->data.value_or(false);
+}
+
+Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodType type) {
+  std::string ids = fmt::format("{}", fmt::join(goodids, ","));
+  auto reply =
+      co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
+  if (!reply || !reply->status) co_return false;
+  TipManager::Instance->Toast("取消收藏成功");
+  Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,
+                                     {type, goodids});
+  FavouritesChanged();
+  co_return reply->data.value_or(false);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/developer/report_manager.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "records/goods.hpp"
+#include "records/mails.hpp"
+
+namespace citywalk {
+
+// Requests that several screens share. What can't be had is the type's own nothing: false, 0, an empty list
+// or none; the visitor has been told why.
+class CommonService : public ServiceBase {
+ public:
+  inline static Ref<CommonService> Instance;
+  template <class T>
+  using List = std::vector<T>;
+
+  // Reports and customer service
+  Task<bool> PostUploadFoot(std::string strFoot, int scenic_id);
+  Task<bool> AddError(UserReportDto report);
+  Task<std::string> SetTelPhone();
+
+  // Awards and the lucky wheel
+  Task<List<AwardDto>> GetUserAwards(int page, int limit);
+  Task<int> GetAwardCount();
+  Task<bool> UseAward(int userAwardId);
+  Task<std::optional<CouponDto>> GetCoupon(int awardId);
+  Task<bool> GetNoviceAward();
+  Task<std::optional<LotteryAwardDto>> GetLotteryPhp();  // a turn of the wheel; id -1: too few coins
+  Task<List<LotteryItemDto>> GetLotteryAllAwardHph();
+
+  // Exchange of collected cards
+  Task<List<CollectExchangeResultDto>> GetCollectExchanges(int arId);  // 0: of the main route
+  Task<bool> ExchangeItem(int collectExchangeId, int userLineId);
+  Task<std::optional<ItemResultDto>> GetItem(int itemId);
+
+  // Mail
+  Task<List<EmailDto>> GetUserMails();
+  // Their order: unclaimed ones first, then the newer day. Below 0: `a1` comes first.
+  static int ExcuteSort(const EmailDto& a1, const EmailDto& a2);
+  Task<std::optional<EmailDetailDto>> GetMailInfo(std::string emailId);
+  Task<bool> GetAwards(std::string emailId);
+  Task<bool> GetAllAward();
+  Task<bool> ClearAllEmail();
+  Task<bool> HaveUnReadEmail();
+
+  // Travel notes and search
+  Task<List<TravelNoteResutlDto>> GetTravelNoteSum(int skipSum, int takeSum);
+  Task<SearchDto> GetSearchPackageData(SearchType type);
+  Task<List<SearchResultDto>> SearchByKeyword(std::string keyword, SearchType type);
+  Task<bool> ClearHistoryData(SearchType type);
+
+  // Favourites
+  Task<List<CollectionItemDto>> GetCollectionList(int page, int limit, GoodType type);
+  Task<bool> AddCollection(int goodId, GoodType type);
+  Task<bool> DelCollection(List<std::string> goodids, GoodType type);
+
+  void Setup() override;
+
+ private:
+  Task<> sendReport(UserReportDto report);
+};
+
+}  // namespace citywalk

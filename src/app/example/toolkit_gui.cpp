@@ -1,0 +1,176 @@
+#include "app/example/toolkit_gui.hpp"
+
+#include "app/example/example_note_gui.hpp"
+#include "assets/resource_service.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/layout/arranger.hpp"
+#include "host/stage/node_ref.hpp"
+#include "net/rest_service.hpp"
+#include "ui/media/puzzle_gui.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ToolkitGui);
+HOST_COMPONENT(ToolkitShopRow);
+HOST_COMPONENT(ToolkitNoteCell);
+HOST_COMPONENT(ToolkitTaleCell);
+
+namespace {
+
+constexpr int kBoxPrice = 36;
+
+}  // namespace
+
+void ToolkitShopRow::Show(const ToolkitShop& shop) {
+  icon->picture = PictureNamed(shop.icon);
+  title->SetText(shop.name);
+  note->SetText(shop.address + " · " + shop.since);
+}
+
+void ToolkitNoteCell::Show(const SharedNote& note, std::vector<std::string>& pictures) {
+  title->SetText(note->note_name);
+  facts->SetText(note->days_num + " · " + note->partner);
+  picture->overridePicture = nullptr;
+  Texture2DCacheTools::DrawImage(RowFilling::Of(node()), note->note_picture, picture, pictures);
+}
+
+void ToolkitTaleCell::Show(const ToolkitTale& tale) {
+  title->SetText(tale.title);
+  text->SetText(tale.text);
+}
+
+void ToolkitGui::Init() {
+  BaseGui::Init();
+  EventTriggerListener::Get(*(*Get<NodeRef>())["Back"]).OnClick.Add(this, [this](citywalk::Node*) {
+    GuiManager::Instance->Close(this);
+  });
+  tabs->OnClick = {this, &ToolkitGui::showTab};
+  tabs->Init();
+
+  shops->SetItemSelectCallBack = [](citywalk::Node* cell, int, bool selected) {
+    cell->Get<ToolkitShopRow>()->ShowSelected(selected);
+  };
+  notes->WaterfallTableView->SetCellCallback = {this, &ToolkitGui::drawNote};
+  notes->LoadData = {this, &ToolkitGui::nextNotes};
+  tales->SetCellCallback = {this, [this](IrregularTableViewCell* cell, int index) {
+                              static_cast<ToolkitTaleCell*>(cell)->Show(town_.tales[index]);
+                            }};
+  initOrder();
+  EventTriggerListener::Get(*(*Get<NodeRef>())["Film"]).OnClick.Add(this, [this](citywalk::Node*) {
+    watchFilm(paging_);
+  });
+}
+
+Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
+  std::string text = co_await ResourceService::Instance->LoadTxt("Toolkit");
+  town_ = FromJson<ToolkitDto>(text).value();
+  taste_ = town_.tastes.front();
+  tabs->ChooseType(ToggleType::Play_Package);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ToolkitGui::OnDisappearStart() {
+  audio->StopAudio();
+  if (film_) film_->node().Destroy();
+  paging_.End();
+  Texture2DCacheTools::CleanTexture(pictures_);
+}
+
+void ToolkitGui::showTab(TogglePanelView& view) {
+  paging_.End();
+  for (std::size_t i = 0; i < panels.size(); ++i) panels[i]->SetActive(&tabs->PanelViews[i] == &view);
+  if (view.TableView) shops->Fill(town_.shops, &ToolkitShopRow::Show);
+  if (view.PageView) {
+    loaded_.clear();
+    loadNotes(paging_);
+  }
+  if (view.ToggleType == ToggleType::Play_Food) tales->Load(static_cast<int>(town_.tales.size()), true, true);
+  if (view.ToggleType == ToggleType::Play_Max) showOrder();
+  if (view.ToggleType == ToggleType::Figure_All) showGuide();
+}
+
+void ToolkitGui::showGuide() {
+  pictures->InitCarousel(686, 400,
+                         {"place/bridge.png", "place/lanterns.png", "place/garden.png", "place/dye.png"});
+  article->Load("notes/one_day.json", true, false, false);
+  audio->SetData("audio/bridge.mp3");
+}
+
+Task<> ToolkitGui::watchFilm(Scope& paging) {
+  Ref<QtVideoPlayer> film = co_await GuiManager::Instance->CreateUINode<QtVideoPlayer>(node());
+  film_ = film;
+  film->OnPlayerStateChanged.Add(this, [film](PlayerState state) {
+    if (state == PlayerState::PlayEnd) film->node().Destroy();
+  });
+  film->SetUrl("welcome.mp4");
+  film->Play();
+}
+
+Task<> ToolkitGui::loadNotes(Scope& paging) {
+  bool first = loaded_.empty();
+  std::string address = fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", loaded_.size(),
+                                    notes->MaxLoadDataNum);
+  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address);
+  if (!page || !page->status || !page->data) {
+    TipManager::Instance->Toast("游记没有加载出来，请稍后再试");
+    co_return notes->LoadFailed();
+  }
+  loaded_.insert(loaded_.end(), page->data->begin(), page->data->end());
+  int count = static_cast<int>(loaded_.size());
+  first ? notes->Load(count, true) : notes->ReLoad(count);
+}
+
+void ToolkitGui::drawNote(IrregularTableViewCell* cell, int index) {
+  static_cast<ToolkitNoteCell*>(cell)->Show(loaded_.at(index), pictures_);
+  EventTriggerListener::Get(cell->node()).OnClickCallback = [note = loaded_[index]](citywalk::Node*) {
+    GuiManager::Instance->Open<ExampleNoteGui>({note});
+  };
+}
+
+void ToolkitGui::initOrder() {
+  number->AddAction = {this, &ToolkitGui::showPrice};
+  number->OutOffAction = {this, &ToolkitGui::tooMany};
+  number->Reset();
+  stars->InitStar();
+  stars->SetStar(4);
+  favourite->SetIsActive(false);
+  rules->onHrefClick.Add(
+      this, [](const std::string&) { TipManager::Instance->Toast("糕点当日制作，取货前可以退订"); });
+  EventTriggerListener::Get(cake->node()).OnClick.Add(this, [](citywalk::Node*) {
+    std::vector<std::string> pictures = {"place/tea.png", "place/stage.png", "place/ferry.png"};
+    GuiManager::Instance->Open<PuzzleGui>({"定胜糕礼盒", pictures});
+  });
+  EventTriggerListener::Get(*(*Get<NodeRef>())["Order"]).OnClick.Add(this, &ToolkitGui::order);
+}
+
+// Cut and wrapped to the widths that the layout gives.
+void ToolkitGui::showOrder() {
+  LayOutNow(node());
+  Texture2DCacheTools::DrawImage(paging_, "place/tea.png", cake, pictures_);
+  TextLineExtensions::SetLastTextomitWhenTextOver(*intro, town_.intro);
+  tastes->Fill(town_.tastes, [this](const std::string& taste, citywalk::Node& row) {
+    auto& chip = *row.Get<PackageLabelItem>();
+    chip.SetTextContent(taste);
+    chip.Toggle->SetIsOn(taste == taste_);
+    chip.OnClick = {this, [this, taste] { taste_ = taste; }};
+  });
+  tastes->Get<AutoAdjustGridLayout>()->ReseLayout(0);
+}
+
+void ToolkitGui::showPrice(int count, int) {
+  price->SetText(std::to_string(count * kBoxPrice));
+  unit->Fitter();
+}
+
+void ToolkitGui::tooMany(int) {
+  TipManager::Instance->Toast(fmt::format("每人最多订 {} 盒", number->BuyNumMax));
+}
+
+void ToolkitGui::order() {
+  TipManager::Instance->Toast(fmt::format("{}定胜糕 {} 盒，已放进行囊", taste_, number->Num));
+}
+
+}  // namespace citywalk

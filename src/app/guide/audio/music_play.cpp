@@ -1,0 +1,152 @@
+#include "app/guide/audio/music_play.hpp"
+
+#include "framework/kernel/account.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MusicPlayFrameGui);
+HOST_COMPONENT(FigureMusicPlay);
+
+using Status = MobileAudioInterface::Status;
+
+namespace {
+MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
+}  // namespace
+
+void MusicPlayFrameGui::OnCreate() {
+  EventTriggerListener::Get(node()).OnClick.Add(this, &MusicPlayFrameGui::OnMusicPause);
+}
+
+void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool,
+                                bool autoplay) {
+  exploreId = explore;
+  placeId = place;
+  Type = type;
+  autoPlay = autoplay;
+  SetAudio(audio);
+}
+
+void MusicPlayFrameGui::SetAudio(const std::string& audio) {
+  if (audio.empty()) return;
+  audioName = audio;
+  Status status = Player().GetPlayStatus(audio);
+  PlayState = status == Status::Play;
+  PlacIcon(PlayState);
+  Player().ProgressAudioCallBack = {};
+  if (PlayState) Player().ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
+  Player().CompleteAudioCallBack = {};
+  if (status != Status::Null) Player().CompleteAudioCallBack = {this, &MusicPlayFrameGui::AudioEndCallBack};
+  OnReset();
+}
+
+void MusicPlayFrameGui::OnReset() {
+  if (autoPlay) OnMusic();
+}
+
+void MusicPlayFrameGui::OnMusic() {
+  if (account().IsVisitor(true) || audioName.empty()) return;
+  PlayingType = Type;
+  PlayingExploreID = exploreId;
+  PlayingPlaceID = placeId;
+  if (placeId == 0) return;
+  if (Player().GetPlayStatus(audioName) == Status::Play) {
+    PlayState = false;
+    PlacIcon(false);
+    Player().PauseMobileAudio();
+  } else {
+    begin();
+  }
+  Player().ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
+}
+
+void MusicPlayFrameGui::begin() {
+  AudioManager::Instance().PauseBackMusic();
+  PlayState = true;
+  PlacIcon(true);
+  if (Player().GetPlayStatus(audioName) == Status::Pause)
+    Player().ContinueMobileAudio();
+  else
+    Player().PlayMobileAudio(true, audioName, {this, &MusicPlayFrameGui::AudioEndCallBack});
+  Played(exploreId);
+}
+
+void MusicPlayFrameGui::PlacIcon(bool isplay) {
+  if (!isplay) progress->fillAmount = 1;
+  play->SetActive(!isplay);
+  pause->SetActive(isplay);
+}
+
+void MusicPlayFrameGui::AudioEndCallBack() {
+  PlayState = false;
+  PlacIcon(false);
+  AudioManager::Instance().PlayBackGroundMusic();
+}
+
+void MusicPlayFrameGui::OnDisable() {
+  if (PlayState) return;
+  PlacIcon(false);
+  if (AudioManager::HasInstance()) AudioManager::Instance().PlayBackGroundMusic();
+}
+
+void FigureMusicPlay::OnCreate() {
+  EventTriggerListener::Get(node()).OnClick.Add(this, &FigureMusicPlay::OnMusicClick);
+}
+
+void FigureMusicPlay::SetData(const std::string& audio) {
+  if (audio.empty()) return;
+  audioName = audio;
+  PlacIcon(Player().GetPlayStatus(audio) == Status::Play);
+}
+
+void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
+  if (audioName.empty()) return;
+  Status status = Player().GetPlayStatus(audioName);
+  if (status == Status::Play) return PauseAudio();
+  status == Status::Pause ? ContinuteAudio() : PlayAudio();
+}
+
+void FigureMusicPlay::PlayAudio() {
+  PlacIcon(true);
+  AudioManager::Instance().PauseBackMusic();
+  Player().PlayMobileAudio(true, audioName, {this, &FigureMusicPlay::AudioEndBackcall});
+  Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+}
+
+void FigureMusicPlay::ContinuteAudio() {
+  PlacIcon(true);
+  AudioManager::Instance().PauseBackMusic();
+  Player().ContinueMobileAudio();
+  Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+}
+
+void FigureMusicPlay::PauseAudio() {
+  PlacIcon(false);
+  Player().PauseMobileAudio();
+  AudioManager::Instance().PlayBackGroundMusic();
+}
+
+void FigureMusicPlay::StopAudio() {
+  Player().StopMobileAudio();
+  AudioManager::Instance().PlayBackGroundMusic();
+}
+
+void FigureMusicPlay::StopPlay(const Args& args) {
+  if (!args.Get<bool>(0)) AudioEndBackcall();
+}
+
+void FigureMusicPlay::AudioEndBackcall() {
+  PlacIcon(false);
+  AudioManager::Instance().PlayBackGroundMusic();
+}
+
+void FigureMusicPlay::OnProgress(float share) {
+  _progress->fillAmount = Player().GetPlayStatus(audioName) == Status::Play ? share : 0;
+}
+
+void FigureMusicPlay::PlacIcon(bool isplay) {
+  if (!isplay) _progress->fillAmount = 0;
+  _play->SetActive(isplay);
+  _pause->SetActive(!isplay);
+}
+
+}  // namespace citywalk

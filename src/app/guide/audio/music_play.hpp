@@ -1,0 +1,68 @@
+#pragma once
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/drawing/image.hpp"
+
+namespace citywalk {
+
+// A page's button for its guide audio. Only members hear it.
+class MusicPlayFrameGui : public BaseComponent {
+ public:
+  using BaseComponent::SetData;
+  void SetData(const std::string& audio, int explore, int place, int type, bool isLoop, bool autoplay);
+  void SetAudio(const std::string& audio);
+  void OnMusicPause(citywalk::Node*) { OnMusic(); }
+  void OnMusic();
+  void OnReset();
+  void Stop() { AudioEndCallBack(); }
+  void AudioEndCallBack();
+  void OnProgress(float share) { progress->fillAmount = share; }
+  void PlacIcon(bool isplay);
+
+  // What a member has last tapped, on whichever page
+  inline static bool PlayState = false;
+  inline static int PlayingExploreID = 0, PlayingPlaceID = 0, PlayingType = 0;
+  // Runs whenever the audio of a point begins or goes on. The places' service fills it.
+  inline static std::function<void(int exploreId)> Played = [](int) {};
+
+  Ref<Image> progress;
+  Ref<citywalk::Node> play, pause;  // shown while it isn't playing, while it is
+  FIELDS(MusicPlayFrameGui, BaseComponent, progress, play, pause)
+
+  void OnCreate() override;
+  void OnDisable() override;
+
+ private:
+  void begin();
+
+  std::string audioName;
+  int exploreId = 0, placeId = 0, Type = 0;  // 0: of a point, 1: of a place
+  bool autoPlay = false;
+};
+
+// The same for a figure; everybody hears it.
+class FigureMusicPlay : public BaseComponent {
+ public:
+  using BaseComponent::SetData;
+  void SetData(const std::string& audio);
+  void OnMusicClick(citywalk::Node*);
+  void PlayAudio();
+  void PauseAudio();
+  void ContinuteAudio();
+  void StopAudio();
+  void StopPlay(const Args& args);  // unless the first says true
+  void AudioEndBackcall();
+  void OnProgress(float share);
+
+  Ref<Image> _progress;
+  Ref<citywalk::Node> _play, _pause;  // shown while it is playing, while it isn't
+  FIELDS(FigureMusicPlay, BaseComponent, _progress, _play, _pause)
+
+  void OnCreate() override;
+
+ private:
+  void PlacIcon(bool isplay);
+  std::string audioName;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,5 @@
+#include "app/lines/authoring/line_editor.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LineEditor);
+}

@@ -1,5 +1,0 @@
-#include "app/lines/line_editor.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(LineEditor);
-}

@@ -1,0 +1,133 @@
+#include "app/main/main_gui.hpp"
+
+#include "app/account/user_info_service.hpp"
+#include "app/account/user_service.hpp"
+#include "app/common/test_manager.hpp"
+#include "app/main/main_footer.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/camera_helper.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/safe_area_panel.hpp"
+#include "host/stage/node_ref.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MainGui);
+
+namespace {
+constexpr std::pair<Ref<Node> MainGui::*, const char*> kNodes[] = {
+    {&MainGui::goMapRoot, "MapRoot"},
+    {&MainGui::goUiRoot, "UIRoot"},
+    {&MainGui::goSiderBtns, "SiderBtns"},
+    {&MainGui::locateBtn, "LocateBtn"},
+    {&MainGui::locationForTestBtn, "LocationForTestBtn"},
+    {&MainGui::goBtnSwitchPackage, "SwitchPackageBtn"},
+    {&MainGui::scenicSpotListsBtn, "ScenicSpotListsBtn"},
+    {&MainGui::scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
+    {&MainGui::figureSetMealBtn, "FigureSetMealBtn"},
+    {&MainGui::directionHint, "DirectionHint"},
+    {&MainGui::publicPlaceFooter, "PublicPlaceFooter"},
+    {&MainGui::chatBtn, "Chat"},
+    {&MainGui::goMutlBtn, "MutiBtn"},
+    {&MainGui::goDisMutiBtn, "DisMutiBtn"},
+    {&MainGui::cluesListBtn, "CluesListBtn"},
+    {&MainGui::exchangeCluesBtn, "ExchangeCluesBtn"},
+    {&MainGui::fullScreenBtn, "FullScreenBtn"},
+};
+}
+
+void MainGui::Init() {
+  AudioManager::Instance().PauseMusic();  // the login's
+  BaseGui::Init();
+  Instance = this;
+  IsBase = true;
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
+  GuiManager::Instance->SetUIBGBackActive(false);
+  findNodes();
+  wireButtons();
+  AddObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
+  AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
+  mainScreen().ShowRoots = [](bool shown) {
+    if (Instance) Instance->ShowRoots(shown);
+  };
+  mainScreen().StationsShown = [] {
+    return Instance && Instance->routeStationsGui && Instance->routeStationsGui->ActiveInTree();
+  };
+  AudioManager::Instance().PlayBackGroundMusic();
+  AddInitTask(start());
+}
+
+// The tabs need an area, so one is chosen first.
+Task<> MainGui::start() {
+  co_await LBSService::Instance->SetDefaultCityScenic();
+  InitUI();
+  showLocationForTestBtn();
+}
+
+Task<> MainGui::showLocationForTestBtn() {
+  co_await TestManager::Instance().UpdateLocationBtn();
+  CloseLocationForTestBtn(TestManager::Instance().locationBtn);
+}
+
+void MainGui::findNodes() {
+  goBg = node().Find("Bg");
+  goScreen = node().Find("Screen");
+  imgScreen = goScreen->Get<Image>();
+  auto& refs = *Get<NodeRef>();
+  for (auto& [field, name] : kNodes) this->*field = refs[name];
+  mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
+  for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
+    hidden->SetActive(false);
+}
+
+void MainGui::InitUI() {
+  auto& refs = *Get<NodeRef>();
+  for (const char* name : {"SiderBtns", "Center"})
+    refs[name]->SetHeight(refs[name]->Height() - SafeAreaPanel::BottomLineMagin);
+  mainGuiFloor->Init();
+  GuiManager::Instance->CreateUINode<MainFooter>(refs["Bottom"], true);
+  OnOpenExMainUI({true});
+}
+
+void MainGui::Open() {
+  BaseGui::Open();
+  chatBtn->SetScale(1);
+}
+
+Task<> MainGui::OnInitDataStart(Scope& opening) {
+  if (UserService::Instance->IsLogin()) co_await UserInfoService::Instance->GetUserData();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void MainGui::ShowRoots(bool shown) {
+  goMapRoot->SetActive(shown);
+  goUiRoot->SetActive(shown);
+}
+
+// Guests
+
+void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }
+
+// One after the other, so that a second wish finds what the first one has made.
+Task<> MainGui::showGuests(Task<> before, bool active) {
+  if (before.Running()) co_await before;
+  if (routeStationsGui) routeStationsGui->SetActive(active);
+  co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
+  co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);
+  co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active);
+  bLoad = true;
+}
+
+// The map is there from its beginning, the others come when they have something to say. A guest whose class
+// nobody has written yet leaves its place empty.
+Task<> MainGui::showGuest(Ref<Node>& guest, std::string name, std::string place, bool active) {
+  if (guest) guest->SetActive(active);
+  if (guest || !ComponentType::Find(name)) co_return;
+  guest = co_await GuiManager::Instance->CreateUINode(name, (*Get<NodeRef>())[place], true);
+  if (!guest) throw std::runtime_error(name + " can't be made");
+  guest->SetActive(name == "MapRootGui");
+}
+
+}  // namespace citywalk

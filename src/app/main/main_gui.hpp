@@ -1,0 +1,75 @@
+#pragma once
+#include "app/main/main_gui_floor.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/image.hpp"
+
+namespace citywalk {
+
+// The screen under all others, from login to logout: the map with its buttons, and the footer with its tabs.
+// Pages that cover it call PauseUI, which freezes it behind a still picture, and ResumeUI when they close.
+class MainGui : public BaseGui {
+ public:
+  inline static Ref<MainGui> Instance;
+
+  void SetExchangeCluesBtnActive(bool active) { exchangeCluesBtn->SetActive(active); }
+  void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
+  void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
+  void ShowRoots(bool shown);  // the map and the buttons over it
+  void JumpWechat();
+
+  // What is shown and hidden depends on Core's FigureDetailState and FigureDetailSubState.
+  void PauseUI();
+  void ResumeUI();
+  void ResumeNormalUI();
+
+  int mainState = 0;        // 0 the home of tours, 1 the visitor's own page, 2 the map
+  bool bLoad = false;       // the map is there
+  bool IsPauseDone = true;  // the still picture has been taken
+
+  // The still picture and its background; the map and the buttons over it
+  Ref<Node> goBg, goScreen, goMapRoot, goUiRoot;
+  Ref<Image> imgScreen;
+  Ref<Node> goSiderBtns, locateBtn, locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn,
+      scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn,
+      goDisMutiBtn, cluesListBtn, exchangeCluesBtn, fullScreenBtn;
+  Ref<MainGuiFloor> mainGuiFloor;
+
+  // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all
+  Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice, routeStationsGui;
+
+  void Init() override;
+  void Open() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  // Building
+  void findNodes();
+  void InitUI();
+  Task<> start();
+  Task<> showLocationForTestBtn();
+
+  // Guests
+  void OnOpenExMainUI(const Args& args);
+  Task<> showGuests(Task<> before, bool active);
+  Task<> showGuest(Ref<Node>& guest, std::string name, std::string place, bool active);
+
+  // Buttons
+  void wireButtons();
+  void locate();
+  void openLines();
+  void openSetMeal();
+  void openVote();
+  void askForChat();
+  void showCluesList();
+
+  // Pause
+  void prepareForPicture();
+  void freeze();
+  void unfreeze();
+  void showLive();
+  void releasePicture();
+
+  Task<> guests_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,127 @@
+#include "app/account/user_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/levels/map_point_scale.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "app/story/room/story_messages.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/app_config.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/device/device.hpp"
+#include "host/input/clipboard.hpp"
+#include "net/socket_service.hpp"
+
+namespace citywalk {
+
+void MainGui::wireButtons() {
+  OnClick("LocateBtn", {this, &MainGui::locate});
+  OnClick("LocationForTestBtn", {this, [this] {
+                                   PostNotification(NotificationName::ClickMainpageBtnEvent,
+                                                    {MainBtnType::ClickVirtualLoc});
+                                 }});
+  OnClick("DirectionHint", {this, [this] { PostNotification(NotificationName::MapDiretionHint, {false}); }});
+  OnClick("PublicPlaceFooter", {this, [this] {
+                                  publicPlaceFooter->SetActive(false);
+                                  PostNotification(NotificationName::MainUpdatePlaceType);
+                                }});
+  OnClick("Chat", {this, &MainGui::askForChat});
+  if (Core::ReMult) {
+    OnClick("MutiBtn", [] { GuiManager::Instance->Open("RoleSelectGui"); });
+    OnClick("DisMutiBtn", {this, &MainGui::openVote});
+  }
+
+  auto forMembers = [this](const char* button, Callback<> action) {
+    OnClick(button, [action] {
+      if (!UserService::Instance->IsVisitor(true)) action();
+    });
+  };
+  for (auto [button, screen] : {std::pair("ScenicSpotCardsBtn", "JourneyFigureGui"),
+                                {"CluesListBtn", "CluesGui"},
+                                {"ExchangeCluesBtn", "CluesExchangeGui"}})
+    forMembers(button, [screen] { GuiManager::Instance->Open(screen); });
+  forMembers("SwitchPackageBtn", {this, [this] {
+                                    PauseUI();
+                                    GuiManager::Instance->Open("PlayListGui");
+                                  }});
+  forMembers("ScenicSpotListsBtn", {this, &MainGui::openLines});
+  forMembers("FigureSetMealBtn", {this, &MainGui::openSetMeal});
+
+  // What others show and hide
+  auto shownBy = [this](const char* notification, const Ref<Node>& shown) {
+    AddObserver(notification, {this, [shown](const Args& args) { shown->SetActive(args.Get<bool>(0)); }});
+  };
+  shownBy(NotificationName::MapDiretionHint, directionHint);
+  shownBy(NotificationName::Main_SliderBtns, goSiderBtns);
+  AddObserver(NotificationName::MainSetPublicPlaceListHeader,
+              {this, [this](const Args& args) {
+                 std::string text = args.Get<std::string>(0);
+                 std::ranges::transform(text, text.begin(), tolower);
+                 publicPlaceFooter->SetActive(text == "true" || args.Get<bool>(0));
+               }});
+  AddObserver(NotificationName::CloseVirtualLocation,
+              {this, [this](const Args&) { CloseLocationForTestBtn(!locationForTestBtn->ActiveSelf()); }});
+}
+
+void MainGui::locate() {
+  MapService& map = *MapService::Instance;
+  if (!map.IsLocationService || !map.IsUserPosInArea())
+    return TipManager::Instance->Toast("未检测到您的位置");
+  MapPointScale& zoom = *MapPointScale::Instance;
+  MapRootGui::Instance->OnMapScaleChange(zoom.MaxScale);
+  zoom.curScale = zoom.MaxScale;
+  PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickLocalize});
+}
+
+void MainGui::openLines() {
+  CoreMgr().FigureDetailState = 8;
+  PauseUI();
+  SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
+              {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
+}
+
+void MainGui::openSetMeal() {
+  LineService& lines = *LineService::Instance;
+  if (lines.IsMutiPlay && lines.RoleId == 0) return TipManager::Instance->Toast("当前多人本暂未匹配");
+  Core& core = CoreMgr();
+  core.FigureDetailState = 2;
+  core.FigureDetailSubState = 1;
+  core.RoleSubDlgState = 0;
+  GuiManager::Instance->Open("SetmealDetailGui", {SettingService::Instance->ChooseUserLineId()});
+}
+
+void MainGui::openVote() {
+  SocketService::Instance->Send({.mode = SocketModuleHelper::MODE_OPEN_TICKET,
+                                 .module = SocketModuleHelper::MODULE_POLL,
+                                 .data = JsonValue::Of(ProtoOpenTicket{LineService::Instance->strRoom})});
+  if (Core::ReMoniJudge) GuiManager::Instance->Open("RoleJudgeGui");
+}
+
+void MainGui::askForChat() {
+  const std::string& account = Config().Contact.WeChatAccount;
+  TipManager::Instance->ShowNewPop2(
+      {.message = fmt::format("添加官方客服微信，随时为您解答游玩中的问题\n{}", account),
+       .title = "青岚阅苑微信官方客服",
+       .ok = "复制微信号添加朋友",
+       .okAction = {this,
+                    [this, account] {
+                      SetClipboardText(account);
+                      JumpWechat();
+                    }},
+       .closeShow = true,
+       .keepsMain = true});
+}
+
+void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }
+
+void MainGui::showCluesList() {
+  auto& line = LineService::Instance->MapLine;
+  cluesListBtn->SetActive(line && line->is_clue == 1);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/screens/base_gui.hpp"
+
+namespace citywalk {
+
+// Three pages about the main screen, turned with a finger.
+class MainGuideGui : public BaseGui {
+ public:
+  void Init() override;
+  void OnUpdate() override;
+
+  void Prev();
+  void Next();
+  void LoginUserPackage();  // the packages' own guide, after a login
+
+ private:
+  void followTouch();
+  void turnTo(int page);
+  void finish();
+
+  Ref<citywalk::Node> panel, knowBtn, CloseBtn;
+  FIELDS(MainGuideGui, BaseGui, panel, knowBtn, CloseBtn)
+  Ref<citywalk::Node> curBar, pos;
+
+  enum FingerState { FINGER_STATE_NULL, FINGER_STATE_TOUCH, FINGER_STATE_ADD };  // ADD: it has turned a page
+  FingerState fingerTouchState = FINGER_STATE_NULL;
+  glm::vec2 fingerBegin{0};
+  int index = 0;
+  bool doAni = false;  // a page is moving
+};
+
+}  // namespace citywalk

@@ -1,0 +1,160 @@
+#include "app/main/main_header.hpp"
+
+#include "app/account/user_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/safe_area_panel.hpp"
+#include "framework/screens/screen_manager.hpp"
+#include "host/stage/node_ref.hpp"
+#include "ui/text/text_fitters.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MainHeader);
+
+namespace {
+constexpr float kRowHeight = 60;
+}
+
+void MainHeader::Loaded() {
+  BaseComponent::Loaded();
+  mainCtrl = Core::Instance->GetController<MainCtrl>(CtrlName::MainCtrl);
+  auto& refs = *Get<NodeRef>();
+  helpBtnGo = refs["HelpBtn"];
+  placeTypeText = refs["PlaceType"]->Get<Label>();
+  placeholder = refs["Placeholder"];
+  cancleBtnGo = refs["CloseBtn"];
+  scenicName = refs["ScenicName"]->Get<Label>();
+  moreBtn = refs["MoreBtn"];
+  scenicList = refs["ScenicList"]->Get<ItemList>();
+  scenicBG = refs["ScenicBG"];
+  content = refs["Content"];
+
+  node().SetHeight(node().Height() + SafeAreaPanel::TopLineMagin);
+  scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
+                      ScreenManager::ScreenAspectRatio());
+
+  EventTriggerListener::Get(*helpBtnGo).OnClick.Add(this, [](citywalk::Node*) {
+    GuiManager::Instance->Open("HelpGui");
+  });
+  EventTriggerListener::Get(placeTypeText->node()).OnClick.Add(this, &MainHeader::openSearch);
+  EventTriggerListener::Get(*cancleBtnGo).OnClick.Add(this, [this](citywalk::Node*) {
+    Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::ClearPlaceType);
+    clearPlaceType();
+  });
+  auto open = [this](citywalk::Node*) {
+    if (UserService::Instance->IsVisitor(true)) return;
+    loading_.Stop();
+    loading_ = offerScenics();
+  };
+  EventTriggerListener::Get(*moreBtn).OnClick.Add(this, open);
+  EventTriggerListener::Get(scenicName->node()).OnClick.Add(this, open);
+  EventTriggerListener::Get(*scenicBG).OnClick.Add(this, [this](citywalk::Node*) { openScenicList(false); });
+
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::RefreshMainHeaderPlaceType, {this, &MainHeader::showPlaceType});
+  core.AddObserver(NotificationName::MainClearPlaceType, {this, &MainHeader::clearPlaceType});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainHeader::SetScenic});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, [this](const Args& args) {
+                                                                     if (args.Get<SharedScenic>(0))
+                                                                       SetScenic();
+                                                                   }});
+  start();
+}
+
+// Areas
+
+// At the very first start none is current yet.
+Task<> MainHeader::start() {
+  openScenicList(false);
+  if (!LBSService::Instance->CurrCityScenic()) co_await LBSService::Instance->SetDefaultCityScenic();
+  SetScenic();
+}
+
+void MainHeader::SetScenic() {
+  openScenicList(false);
+  auto& current = LBSService::Instance->CurrCityScenic();
+  if (!current) return;
+  scenicName->SetText(TextLineExtensions::SetTextCount(current->name, 4));
+  if (auto* fitter = content->Get<FitterByText>()) fitter->Fitter();
+  loading_.Stop();
+  loading_ = loadScenics();
+}
+
+Task<> MainHeader::loadScenics() {
+  auto& areas = *LBSService::Instance;
+  cityScenics = (co_await areas.GetScenicsByCity(areas.CityCode())).value_or(std::vector<SharedScenic>());
+  scenicList->Reset();
+  for (int i = 0; i < std::ssize(cityScenics); ++i)
+    scenicList->RefreshData(i, cityScenics[i],
+                            [this](int index, const SharedScenic& scenic, citywalk::Node& row) {
+                              UpdateScenicList(index, scenic, row);
+                            });
+  scenicList->node().SetHeight(kRowHeight * cityScenics.size());
+}
+
+// Without a list or an area they are asked for again.
+Task<> MainHeader::offerScenics() {
+  bool known = LBSService::Instance->CurrCityScenic() != nullptr;
+  if (!known)
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+  if (known && cityScenics.empty()) co_await loadScenics();
+  openScenicList(known && !cityScenics.empty());
+}
+
+void MainHeader::openScenicList(bool open) {
+  scenicList->node().SetScale(open);
+  scenicBG->SetScale(open);
+}
+
+void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row) {
+  glm::vec3 place = row.LocalPosition();
+  row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
+  row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics));
+  auto& name = *row.Child(0)->Get<Label>();
+  name.SetText(scenic->name);
+  auto& current = LBSService::Instance->CurrCityScenic();
+  if (!current) return;
+  name.color = scenic->name == current->name ? Color{85, 85, 85} : Color{153, 153, 153};
+  auto& taps = EventTriggerListener::Get(row).OnClick;
+  taps.Clear();
+  taps.Add(this, [this, scenic](citywalk::Node*) { choose(scenic); });
+}
+
+void MainHeader::choose(const SharedScenic& scenic) {
+  if (!UserService::Instance->IsLogin()) return;
+  auto& areas = *LBSService::Instance;
+  if (areas.SelfCityScenic(scenic->id)) return TipManager::Instance->Toast("请选择别的景区!");
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+  areas.SetCurrCityScenic(scenic);
+  Core& core = *Core::Instance;
+  core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
+  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
+}
+
+// The place looked up
+
+void MainHeader::openSearch() {
+  if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open("SearchGui");
+}
+
+void MainHeader::showPlaceType(const Args& args) {
+  if (!std::exchange(mainCtrl->ReadyToRefresh, false)) return;
+  cancleBtnGo->SetActive(true);
+  placeholder->SetActive(false);
+  placeTypeText->SetText(args.Get<std::string>(0));
+}
+
+void MainHeader::clearPlaceType() {
+  placeTypeText->SetText("");
+  placeholder->SetActive(true);
+  cancleBtnGo->SetActive(false);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,39 @@
+#pragma once
+#include "app/main/main_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/notification_core.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// The bar over the map: the current area with a list of the city's others, the place looked up last, help.
+class MainHeader : public BaseComponent {
+ public:
+  void Loaded() override;
+  void SetScenic();  // shows the current area and loads the list anew
+
+ private:
+  // Areas
+  Task<> start();
+  Task<> loadScenics();
+  void openScenicList(bool open);
+  Task<> offerScenics();
+  void UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row);
+  void choose(const SharedScenic& scenic);
+
+  // The place looked up
+  void openSearch();
+  void showPlaceType(const Args& args);
+  void clearPlaceType();
+
+  Ref<citywalk::Node> helpBtnGo, placeholder, cancleBtnGo, moreBtn, scenicBG, content;
+  Ref<Label> placeTypeText, scenicName;
+  Ref<ItemList> scenicList;
+  std::vector<SharedScenic> cityScenics;
+  Ref<MainCtrl> mainCtrl;
+  Task<> loading_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,68 @@
+#include "app/main/single_floor.hpp"
+
+#include "app/main/main_gui_floor.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SingleFloor);
+
+// The row may have shown another area's floor.
+void SingleFloor::Init(const MapFloorLayer& mapFloorLayer, MainGuiFloor* bar) {
+  mainGuiFloor = bar;
+  order = mapFloorLayer.floor_order;
+  isGroundFloor = false;
+  line->SetActive(true);
+  SetNotSelect(false);
+  floorNum->SetText(mapFloorLayer.floor_name);
+  auto& taps = EventTriggerListener::Get(floorNum->node()).OnClick;
+  taps.Clear();
+  taps.Add(this, &SingleFloor::SelectFloor);
+}
+
+void SingleFloor::SelectFloor(citywalk::Node* tapped) {
+  if (isSelect) return;
+  mark(true);
+  mainGuiFloor->SetNotSelect(order);
+  if (!isGroundFloor) moveLine(-56);
+  if (tapped) enter();
+}
+
+void SingleFloor::enter() {
+  auto& areas = *LBSService::Instance;
+  auto current = areas.CurrCityScenic();
+  current->floor_order = order;
+  areas.SetCurrCityScenic(current);  // stores it
+  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+}
+
+void SingleFloor::SetNotSelect(bool isMoveLine) {
+  mark(false);
+  moveLine(isMoveLine ? -40 : -48);
+}
+
+void SingleFloor::IsGroundFloor() {
+  isGroundFloor = true;
+  line->SetActive(false);
+}
+
+void SingleFloor::SetStartFloor() {
+  auto& current = LBSService::Instance->CurrCityScenic();
+  mark(current && current->floor_order == order);
+  if (!isGroundFloor) moveLine(-56);
+  if (!isSelect) moveLine(-40);
+}
+
+void SingleFloor::mark(bool chosen) {
+  isSelect = chosen;
+  select->SetActive(chosen);
+  floorNum->SetFontSize(chosen ? 38 : 30);
+}
+
+void SingleFloor::moveLine(float y) { line->SetAnchoredPosition({line->AnchoredPosition().x, y}); }
+
+}  // namespace citywalk

@@ -1,0 +1,126 @@
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
+
+#include "app/map/download/area_loading_gui.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/utils/utils.hpp"
+#include "host/base/log.hpp"
+#include "host/data/json.hpp"
+#include "net/send_patiently.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AssetBundleLoadCtrl);
+
+void AssetBundleLoadCtrl::OnCreate() {
+  AddObserver(NotificationName::Logout, {this, &AssetBundleLoadCtrl::stop});
+}
+
+AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const Args&) {
+  if (command == CmdName::InitAssetBundle) initAssetBundle();
+  if (command == CmdName::DownloadArea) downloadArea();
+  if (command == CmdName::DownloadScene) downloader().PreLoad(UrlHelper::GetAssetBundlesAreaSeverUrl());
+  if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
+  if (command == CmdName::ClearScene) complete_ = {};
+  return {};
+}
+
+// Told also when the manifest can't be read: what needs a bundle then says so itself.
+void AssetBundleLoadCtrl::initAssetBundle() {
+  ResourceService::Initialize();
+  PostNotification(NotificationName::InitAssetBundlesFinished);
+  for (const char* name : {"gui", "scene", "audio"}) AssetBundleManager::GetInstance().LoadAssetBundle(name);
+}
+
+void AssetBundleLoadCtrl::downloadArea() {
+  auto wanted = area().Current();
+  if (!wanted) {
+    TipManager::Tell("请先选择城市");
+    return;
+  }
+  if (wanted->map_status == 1 && wanted->floor_order == 0)
+    wanted->floor_order = Utils::GetFloorOrderByFloorId(*wanted, wanted->default_floor_id);
+  if (complete_ == std::pair(wanted->id, wanted->floor_order)) return completeDownload();
+
+  complete_ = {};
+  map_.Stop();
+  auto& download = downloader();
+  download.index = wanted->id;
+  download.floor_id = wanted->floor_order;
+  download.map_status = wanted->map_status;
+  download.DownLoad(DownloadABType::Area, UrlHelper::GetAssetBundlesAreaSeverUrl(),
+                    ABConfigData::AB_AREAINFOS);
+}
+
+DownloadAssetBundle& AssetBundleLoadCtrl::downloader() {
+  auto& download = node().GetOrAdd<DownloadAssetBundle>();
+  download.StartDownload_Action = {this, &AssetBundleLoadCtrl::startDownload};
+  download.UpdateDownload_Action = {this, &AssetBundleLoadCtrl::updateDownload};
+  download.CompleteDownload_Action = {this, &AssetBundleLoadCtrl::completeDownload};
+  return download;
+}
+
+void AssetBundleLoadCtrl::startDownload() { GuiManager::Instance->Open<AreaLoadingGui>({LoadingType::area}); }
+
+void AssetBundleLoadCtrl::updateDownload() {
+  HttpBusyness::GetInstance().BusynessCountIncrement({0, BusyType::Map});
+  PostNotification(NotificationName::AreaDownloadingGuiClose);
+}
+
+void AssetBundleLoadCtrl::completeDownload() {
+  auto& download = downloader();
+  complete_ = {download.index, download.floor_id};
+  map_.Stop();
+  map_ = initMap();
+}
+
+Task<> AssetBundleLoadCtrl::LoadPatchInfos() {
+  std::string root = UrlHelper::GetAssetBundlesFixSeverUrl();
+  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = root + ABConfigData::AB_PATCHINFOS});
+  auto infos = reply.Ok() ? FromJson<PatchInfos>(reply.Body) : std::nullopt;
+  if (infos && infos->patches.empty()) LogError("补丁下载错误!");
+  auto patches = infos ? std::move(infos->patches) : std::vector<Patches>();
+  const std::string& installed = SettingService::Instance->PatchName();
+  auto next = patches.begin();
+  if (!installed.empty()) {
+    next = std::ranges::find(patches, installed, [](auto& each) { return each.patch.name; });
+    if (next != patches.end()) ++next;
+  }
+  if (next == patches.end()) {
+    PostNotification(NotificationName::InitFixPatchFinished);
+    co_return;
+  }
+  auto& download = downloader();
+  download.StartDownload_Action = {this,
+                                   [this] { PostNotification(NotificationName::FixPatchLoadingGuiOpen); }};
+  download.UpdateDownload_Action = {};
+  download.CompleteDownload_Action = {this, [this, name = next->patch.name] { onPatched(name); }};
+  download.DownLoad(DownloadABType::HF, root, next->patch.name + "/" + ABConfigData::AB_CHANGEINFOS);
+}
+
+void AssetBundleLoadCtrl::onPatched(const std::string& patchName) {
+  PostNotification(NotificationName::FixPatchLoadingGuiEnd);
+  SettingService::Instance->SetVersion(DownloadAssetBundle::Instance->Info().Version);
+  SettingService::Instance->SetPatchName(patchName);
+  LoadPatchInfos();
+}
+
+// Nobody is there any more to be asked or shown a map.
+void AssetBundleLoadCtrl::stop() {
+  downloader().StopDownload();
+  map_.Stop();
+  HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+}
+
+// The map screen may still be on its way.
+Task<> AssetBundleLoadCtrl::initMap() {
+  co_await Until([] { return Core::Instance->notificationCore->ObserverExist(NotificationName::InitMap); });
+  PostNotification(NotificationName::InitMap);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,33 @@
+#pragma once
+#include "assets/download_asset_bundle.hpp"
+#include "framework/kernel/controller_base.hpp"
+
+namespace citywalk {
+
+// "AssetDownLoadCtrl": opens the built-in bundles at the start, and brings the current area's map to the
+// phone before the map screen is told to show it.
+class AssetBundleLoadCtrl : public ControllerBase {
+ public:
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+  // The patches that the server offers, one on top of the other. No command begins it yet.
+  Task<> LoadPatchInfos();
+
+  void OnCreate() override;
+
+ private:
+  void initAssetBundle();
+  void downloadArea();
+  void startDownload();
+  void updateDownload();
+  void completeDownload();
+  void onPatched(const std::string& patchName);
+  void stop();
+  Task<> initMap();
+  DownloadAssetBundle& downloader();
+
+  // The area and floor whose bundles are open, the latest that was entered; none while one is on its way.
+  std::pair<int, int> complete_{};
+  Task<> map_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,70 @@
+#include "app/map/levels/map_texture_load.hpp"
+
+#include "assets/asset_bundle_manager.hpp"
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
+#include "host/stage/node_copy.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapTextureLoad);
+
+void MapTextureLoad::SetData(const MapDto& level, const std::string& assetBundleName) {
+  for (Tile& tile : tiles_) tile.Image->node().Destroy();
+  tiles_.clear();
+  node().SetSize({level.pixel_width, level.pixel_height});
+
+  auto& bundles = AssetBundleManager::GetInstance();
+  std::string name = assetBundleName + "_" + level.map_name;
+  auto* loaded = bundles.LoadAssetBundle(name);
+  bundle_ = loaded ? loaded->AssetBundle : nullptr;
+  if (loaded) bundles.UnloadAssetBundle(name);
+  if (!loaded || level.interval_width <= 0 || level.pixel_width <= 0) return;
+
+  glm::vec2 size{level.interval_width, level.interval_height};
+  int columns = static_cast<int>(std::ceil(level.pixel_width / size.x));
+  auto names = bundle_->Pieces(level.map_name);
+  for (int i = 0; i < std::ssize(names); ++i) {
+    glm::vec2 upper_left{-level.pixel_width / 2 + size.x * float(i % columns),
+                         level.pixel_height / 2 - size.y * float(i / columns)};
+    citywalk::Node& made = node().Add(Copy(*ImageItem));
+    made.SetName(std::to_string(i + 1));
+    made.SetSize(size);
+    made.SetAnchoredPosition(upper_left + glm::vec2(size.x, -size.y) * 0.5f);
+    tiles_.push_back({names[i], {upper_left - glm::vec2(0, size.y), size}, made.Get<RawImage>()});
+  }
+}
+
+void MapTextureLoad::RefleshTexture(const Rect& seen) {
+  bool missing = false;
+  for (Tile& tile : tiles_) {
+    tile.Shown = tile.Area.Overlaps(seen);
+    tile.Image->node().SetActive(tile.Shown);
+    if (!tile.Shown) tile.Image->picture = nullptr;
+    missing |= tile.Shown && !tile.Image->picture;
+  }
+  if (missing && !loading_) load();
+}
+
+// One tile a frame, so that dragging stays smooth.
+Task<> MapTextureLoad::load() {
+  loading_ = true;
+  for (;;) {
+    auto next = std::ranges::find_if(tiles_, [](Tile& tile) { return tile.Shown && !tile.Image->picture; });
+    if (next == tiles_.end()) break;
+    show(*next);
+    co_await NextFrame();
+  }
+  loading_ = false;
+}
+
+// A damaged one isn't tried again before the map has moved.
+void MapTextureLoad::show(Tile& tile) {
+  tile.Shown = false;
+  Guard(tile.Name.c_str(), [&] {
+    tile.Image->picture = DecodePicture(AsBytes(bundle_->Load(AssetKind::Picture, tile.Name).value()));
+    tile.Shown = true;
+  });
+}
+
+}  // namespace citywalk

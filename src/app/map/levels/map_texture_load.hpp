@@ -1,0 +1,32 @@
+#pragma once
+#include "app/map/levels/map_dto.hpp"
+#include "host/data/bundle.hpp"
+#include "host/drawing/raw_image.hpp"
+
+namespace citywalk {
+
+// Shows one level of the map on its node. Only the tiles near the visible part are in memory.
+class MapTextureLoad : public Component {
+ public:
+  void SetData(const MapDto& level, const std::string& assetBundleName);
+  void RefleshTexture(const Rect& seen);  // in pixels of the level
+  void UnLoadAsset() { RefleshTexture({}); }
+
+ private:
+  struct Tile {
+    std::string Name;
+    Rect Area;
+    Ref<RawImage> Image;
+    bool Shown = false;
+  };
+  Task<> load();
+  void show(Tile& tile);
+
+  Ref<citywalk::Node> ImageItem;  // template of a tile
+  FIELDS(MapTextureLoad, Component, ImageItem)
+  std::shared_ptr<const Bundle> bundle_;
+  std::vector<Tile> tiles_;
+  bool loading_ = false;
+};
+
+}  // namespace citywalk

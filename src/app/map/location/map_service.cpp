@@ -1,0 +1,5 @@
+#include "app/map/location/map_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapService);
+}

@@ -1,5 +1,0 @@
-#include "app/map/map_point_scale.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(MapPointScale);
-}

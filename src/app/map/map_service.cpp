@@ -1,5 +1,0 @@
-#include "app/map/map_service.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(MapService);
-}

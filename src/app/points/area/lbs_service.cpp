@@ -1,0 +1,111 @@
+#include "app/points/area/lbs_service.hpp"
+
+#include "app/common/version_service.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "net/ask_list.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LBSService);
+
+namespace {
+
+constexpr const char* kDefaultCity = "310100";
+constexpr int kDefaultScenic = 35;  // of that city
+
+SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
+  auto found = std::ranges::find(scenics, id, [](auto& scenic) { return scenic->id; });
+  return found == scenics.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void LBSService::Setup() {
+  ServiceBase::Setup();
+  Instance = this;
+  area().Current = [this] { return scenic_; };
+  area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
+}
+
+void LBSService::Loaded() {
+  auto& settings = Service<SettingService>();
+  SetCurrCityCode(settings.CityCode());
+  SetCurrCityScenic(settings.CityScenicsCode());
+}
+
+void LBSService::OnDestroy() {
+  area() = {};
+  ServiceBase::OnDestroy();
+}
+
+void LBSService::SetCurrCityScenic(SharedScenic scenic) {
+  scenic_ = std::move(scenic);
+  Service<SettingService>().SetCityScenicsCode(scenic_);
+}
+
+std::string LBSService::CityName() const {
+  constexpr std::string_view kCity = "市";
+  std::string name = city_ ? city_->name : "";
+  if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
+  return name;
+}
+
+void LBSService::SetCurrCityCode(SharedCity city) {
+  city_ = std::move(city);
+  Service<SettingService>().SetCityCode(city_);
+}
+
+std::string LBSService::CityCode() const { return city_ ? city_->code : kDefaultCity; }
+
+Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
+
+Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
+  ScenicList list = co_await AskList<CityScenicsDto>(
+      "/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true, .New = true});
+  if (!list) co_return list;
+  std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
+  // The visitor stays on the floor that they chose.
+  auto stored = Service<SettingService>().CityScenicsCode();
+  if (stored && stored->map_status == 1)
+    if (auto same = WithId(*list, stored->id)) same->floor_order = stored->floor_order;
+  co_return list;
+}
+
+SharedScenic LBSService::GetScenicsDtoByIdx(int id) const {
+  return ScenicsList ? WithId(*ScenicsList, id) : nullptr;
+}
+
+Task<> LBSService::SetDefaultCityScenic() {
+  std::string code;
+  ScenicList list = ScenicsList;
+  if (!list) {
+    code = CityCode();
+    list = co_await GetScenicsByCity(code);
+  }
+  if (!list || list->empty() || scenic_) co_return;
+  auto wanted = WithId(*list, code == kDefaultCity ? kDefaultScenic : Core::ReDefaultCityIndex);
+  SetCurrCityScenic(wanted ? wanted : list->front());
+}
+
+Task<> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
+  CityList cities = co_await GetCityList();
+  if (!cities) co_return;
+  auto city = std::ranges::find(*cities, std::to_string(cityCode), [](auto& city) { return city->code; });
+  if (city != cities->end()) {
+    SetCurrCityCode(*city);
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city_});
+  }
+  if (!city_) co_return;
+
+  ScenicList scenics = co_await GetScenicsByCity(city_->code);
+  if (!scenics) co_return;
+  if (auto scenic = WithId(*scenics, scenicId)) {
+    SetCurrCityScenic(scenic);
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic_});
+  }
+  refreshComplete();
+}
+
+}  // namespace citywalk

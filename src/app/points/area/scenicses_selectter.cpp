@@ -1,0 +1,40 @@
+#include "app/points/area/scenicses_selectter.hpp"
+
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/stage/node_ref.hpp"
+#include "ui/lists/label_item.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ScenicsesSelectter);
+
+void ScenicsesSelectter::InitCity(const Args& city) {
+  if (!scenicGroup) {
+    scenicGroup = (*Get<NodeRef>())["ScenicList"]->Get<ItemList>();
+    Core::Instance->AddObserver(NotificationName::UpdateScenicsesList,
+                                {this, &ScenicsesSelectter::RefreshScenic});
+  }
+  Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::UpdateScenicsesList, city);
+}
+
+void ScenicsesSelectter::RefreshScenic(const Args& args) {
+  auto code = args.Get<std::string>(0);
+  auto areas = args.Get<ScenicList>(1).value_or(std::vector<SharedScenic>());
+  bool first = true;
+  scenicGroup->Fill(areas, [&](const SharedScenic& area, citywalk::Node& row) {
+    auto& chip = *row.Get<PackageLabelItem>();
+    chip.SetTextContent(area->name);
+    chip.Toggle->SetIsOn(std::exchange(first, false));
+    chip.OnClick = {this, [this, code, area] { OnClick(code, area); }};
+  });
+  if (!areas.empty()) OnClick(code, areas.front());
+}
+
+void ScenicsesSelectter::Cleanup() {
+  BaseComponent::Cleanup();
+  if (Core::Instance)
+    Core::Instance->RemoveObserver(NotificationName::UpdateScenicsesList,
+                                   {this, &ScenicsesSelectter::RefreshScenic});
+}
+
+}  // namespace citywalk

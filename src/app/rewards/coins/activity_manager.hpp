@@ -1,0 +1,32 @@
+#pragma once
+#include <deque>
+#include <map>
+
+#include "app/rewards/coins/activity_data.hpp"
+#include "framework/kernel/base_manager.hpp"
+
+namespace citywalk {
+
+// Queues the gifts that the server pushes and shows them once the main screen is ready.
+class ActivityManager : public BaseManager<ActivityManager> {
+ public:
+  void AddActivity(const ActivityData& activity);  // of the two known kinds; others are left out
+  const ActivityData* GetActivity(const std::string& activityType) const;  // the first of this kind
+  void RemoveActivity(const std::string& activityType);
+  void Clear();
+  const std::deque<ActivityData>& Activitys() const { return Activitys_; }
+
+  // What the popup waits for
+  bool HasMainGui() const;
+  bool IsMainGuideComplete() const;
+  bool IsUserInfoSetting() const;  // a new user who has no picture yet
+
+  void OnCreate() override { activityShowMap_[ActivityType::PackageReserve] = false; }
+  void OnUpdate() override;
+
+ private:
+  std::deque<ActivityData> Activitys_;
+  std::map<std::string, bool> activityShowMap_;  // whether the popup came since the last change of this kind
+};
+
+}  // namespace citywalk

@@ -1,5 +1,0 @@
-#include "app/rewards/guide_ctrl.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(GuideCtrl);
-}

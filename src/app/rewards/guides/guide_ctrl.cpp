@@ -1,0 +1,5 @@
+#include "app/rewards/guides/guide_ctrl.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(GuideCtrl);
+}

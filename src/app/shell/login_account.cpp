@@ -1,9 +1,0 @@
-#include "app/shell/login_account.hpp"
-
-#include "framework/utils.hpp"
-
-namespace citywalk {
-
-std::string LoginAccountForAndroid::GetAccount() const { return Utils::Encrypt(Utils::GetDeviceUid()); }
-
-}  // namespace citywalk

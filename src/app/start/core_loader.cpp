@@ -1,0 +1,71 @@
+#include "app/start/core_loader.hpp"
+
+#include "app/account/login_ctrl.hpp"
+#include "app/account/user_ctrl.hpp"
+#include "app/account/user_info_service.hpp"
+#include "app/account/user_service.hpp"
+#include "app/ar/explore/gui_service.hpp"
+#include "app/common/common_ctrl.hpp"
+#include "app/common/common_service.hpp"
+#include "app/common/version_service.hpp"
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "app/main/main_ctrl.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/mine/mine_ctrl.hpp"
+#include "app/places/browse_service.hpp"
+#include "app/places/love_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/shop/service/order_service.hpp"
+#include "app/start/init_service.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/developer/debug_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "net/rest_service.hpp"
+#include "net/socket_service.hpp"
+
+namespace citywalk {
+
+void CoreLoader::InitService() {
+  Core& core = *Core::Instance;
+  core.AddService<PersistenceService>();
+  core.AddService<SettingService>();
+  core.AddService<AssetCacheService>();
+  core.AddService<DebugService>();
+  core.AddService<citywalk::InitService>();
+  core.AddService<ResourceService>();
+  core.AddService<RestService>();
+  core.AddService<SocketService>();
+  core.AddService<GuiService>();
+  core.AddService<LBSService>();
+  core.AddService<MapService>();
+  core.AddService<BrowseService>();
+  core.AddService<LoveService>();
+  core.AddService<UserService>();
+  core.AddService<UserInfoService>();
+  core.AddService<LineService>();
+  core.AddService<RouteService>();
+  core.AddService<AudioService>();
+  core.AddService<OrderService>();
+  core.AddService<VersionService>();
+  core.AddService<CommonService>();
+}
+
+void CoreLoader::InitController() {
+  Core& core = *Core::Instance;
+  core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<UserCtrl>(CtrlName::UserCtrl);
+  core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,71 @@
+#include "app/start/launch_options.hpp"
+
+#include <charconv>
+#include <stdexcept>
+
+namespace citywalk {
+namespace {
+
+template <class T>
+T Number(const std::string& option, const std::string& word) {
+  T number{};
+  auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+  if (error != std::errc() || end != word.data() + word.size() || number < T{})
+    throw std::invalid_argument(option + " takes a number, not " + word);
+  return number;
+}
+
+}  // namespace
+
+const char* const LaunchOptions::Usage =
+    "  --journey FILE   play a journey, without a window unless --window is given\n"
+    "  --window         show it\n"
+    "  --out DIR        where pictures and the report go (out)\n"
+    "  --speed N        N times real time, or max (a journey's default)\n"
+    "  --data DIR       where settings, downloads and the sample back end's state are kept\n"
+    "  --server URL     use a back end that is already running\n"
+    "  --seed N         seed of everything random\n";
+
+LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
+  LaunchOptions options;
+  for (size_t i = 0; i < words.size(); ++i) {
+    const std::string& option = words[i];
+    if (option == "--window") {
+      options.Window = true;
+      continue;
+    }
+    if (option == "--forget-data") {
+      options.ForgetData = true;
+      continue;
+    }
+    if (option == "--help" || option == "-h") {
+      options.Help = true;
+      continue;
+    }
+    if (i + 1 == words.size()) throw std::invalid_argument("nothing follows " + option);
+    const std::string& value = words[++i];
+    if (option == "--journey")
+      options.Journey = value;
+    else if (option == "--out")
+      options.Out = value;
+    else if (option == "--speed")
+      options.Speed = value == "max" ? 0 : Number<double>(option, value);
+    else if (option == "--data")
+      options.Data = value;
+    else if (option == "--server")
+      options.Server = value;
+    else if (option == "--seed")
+      options.Seed = Number<unsigned>(option, value);
+    else if (option == "--first-step")
+      options.FirstStep = Number<int>(option, value);
+    else if (option == "--seconds-before")
+      options.SecondsBefore = Number<double>(option, value);
+    else if (option == "--order")
+      options.Orders.push_back(value);
+    else
+      throw std::invalid_argument("nobody knows " + option);
+  }
+  return options;
+}
+
+}  // namespace citywalk

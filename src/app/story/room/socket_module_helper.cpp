@@ -1,0 +1,67 @@
+#include "app/story/room/socket_module_helper.hpp"
+
+#include "app/story/room/i_socket_msg.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "net/socket_service.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Record>
+void Send(const char* module, const char* mode, const Record& record) {
+  SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
+}
+
+}  // namespace
+
+void SocketModuleHelper::DoProcessResult(const SocketDataDto& frame) const {
+  for (auto* module : {&SocketModuleRoom, &SocketModulePoll, &SocketModuleMap, &SocketModuleTrade})
+    module->DoProcessResult(frame);
+}
+
+void SocketModuleHelper::SendRoomRoomCheck() const {
+  Send(MODULE_ROOM, MODE_ROOM_CHECK, SProtocolRoomCheck{});
+}
+
+void SocketModuleHelper::SendRoomLeaveRoom(int tlineId) const {
+  Send(MODULE_ROOM, MODE_LEAVE_ROOM,
+       SProtocolRoomLeaveRoom{Lines().strRoom, tlineId, Lines().GetChooseUserLineId()});
+}
+
+void SocketModuleHelper::SendRoomDismissRoom() const {
+  Send(MODULE_ROOM, MODE_DISMISS_ROOM, SProtocolRoomDismissRoom{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendRoomReRoleSelect() const {
+  Send(MODULE_ROOM, MODE_ROLE_RESELECT,
+       SProtoReRoleDto{storyScreens().ShownRole(), Lines().strRoom, Lines().GetChooseUserLineId()});
+}
+
+void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
+  Send(MODULE_ROOM, MODE_TMP_LEAVE_ROOM, SProtocolTmpLeaveRoom{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendTradeCipher(int cipher, int tlineId) const {
+  Lines().TradeCipher = cipher;
+  Send(MODULE_TRADE, MODE_CIPHER_EXCHANGE, SProtocolTradeCipher{cipher, tlineId, Lines().strRoom});
+}
+
+void SocketModuleHelper::SendTradeCancel() const {
+  Send(MODULE_TRADE, MODE_CANCEL_TRADE,
+       SProtocolTradeCancel{Lines().TradeRoom, Lines().strRoom, Lines().TradeCipher});
+}
+
+void SocketModuleHelper::SendTradeSelectItem(int eid, int mid, int num) const {
+  Send(MODULE_TRADE, MODE_SELECT_ITEM, SProtocolTradeSelectItem{Lines().TradeRoom, eid, mid, num});
+}
+
+void SocketModuleHelper::SendTradeReSelectItem() const {
+  Send(MODULE_TRADE, MODE_RESELECT_ITEM, SProtocolTradeReSelectItem{Lines().TradeRoom});
+}
+
+void SocketModuleHelper::SendTradeConfirmItem(int eid, int num, int mid) const {
+  Send(MODULE_TRADE, MODE_CONFIRM_ITEM,
+       SProtocolTradeConfirmItem{Lines().TradeRoom, eid, num, mid, Lines().GetChooseUserLineId()});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,35 @@
+#include "app/story/room/i_socket_msg.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+
+namespace citywalk {
+namespace {
+
+void OnTicketOpened(const ProtoBOpenTicket& player) { Lines().BOpenTicket(player); }
+void OnTicketClosed(const ProtoBOpenTicket& player) { Lines().BCloseTicket(player); }
+void OnAnswer(const ProtoBAnswerPoll& answer) { Lines().BAnswerPoll(answer); }
+void OnJudged(const ProtoBRoleJudge& vote) { Lines().BRoleJudge(vote); }
+
+void OnStarted(const SocketDataDto& frame) {
+  if (!Succeeded(frame)) return TipManager::Instance->Toast("有玩家还没有打开投票界面哦");
+  auto player = frame.data.As<ProtoBStartPoll>();
+  if (!player) return;
+  Lines().dictRoleTicket[player->uid] = 3;
+  if (Lines().IsMe(player->uid))
+    storyScreens().TipState(2, -1);
+  else
+    storyScreens().TipState(1, player->uid);
+}
+
+}  // namespace
+
+const ISocketMsg SocketModulePoll{"poll",
+                                  {
+                                      {"bopenticket", OnSuccess<OnTicketOpened>},
+                                      {"bcloseticket", OnSuccess<OnTicketClosed>},
+                                      {"bstartpoll", OnStarted},
+                                      {"banswer_poll", With<OnAnswer>},
+                                      {"brolejudge", With<OnJudged>},
+                                  }};
+
+}  // namespace citywalk

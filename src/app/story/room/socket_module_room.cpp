@@ -1,0 +1,80 @@
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/map/screen/shared_map.hpp"
+#include "app/story/room/i_socket_msg.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/core_settings.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+namespace {
+
+bool Loaded(const char* screen) { return GuiManager::Instance && GuiManager::Instance->GetGui(screen); }
+
+// Names the player by the role that he plays.
+void ShowToast(int uid, const char* what) {
+  auto role = Lines().dictRoleSelect.find(uid);
+  if (role == Lines().dictRoleSelect.end()) return;
+  TipManager::Instance->Toast(fmt::format("<{}>{}", storyScreens().GetRoleName(role->second), what));
+}
+
+void OnDisconnect(const BUserOfflineDto& player) {
+  if (storyScreens().ShowsRoles()) {
+    TipManager::Instance->Toast(player.nickname + "断线了，请退出选择角色界面");
+    return storyScreens().CloseReleSelectGui();
+  }
+  if (!Loaded("MainGui")) return;
+  ShowToast(player.uid, "暂时离开了剧本");
+  sharedMap().HideHeadIcon(player.uid);
+}
+
+void OnResume(const SocketDataDto& frame) {
+  if (!CoreSettings::ReSocketConnect) return;
+  Lines().reSocketState = 1;
+  Lines().DoResumeProcess(frame.data);
+}
+
+void OnJoined(const SocketDataDto& frame) {
+  if (!Succeeded(frame)) return TipManager::Instance->Toast("暗号房间已经满员，请换个暗号吧");
+  if (auto room = frame.data.As<BJoinRoomDto>()) storyScreens().RefreshRoleTip(*room);
+}
+
+void OnRoleTaken(const BProtoRoleDto& choice) { storyScreens().RoleSelectOk(choice); }
+void OnRoleGivenUp(const BProtoReRoleDto& choice) {
+  storyScreens().RefreshReRoleSelect(choice.uid, choice.rid);
+}
+void OnLeft(const BLeaveRoomDto& player) { storyScreens().RefreshRoleLeave(player.uid); }
+
+void OnDismissed(const BProtocolRoomDismissRoom& player) {
+  Lines().userHasRoom = "";
+  Lines().roomUserLineId = 0;
+  if (!Lines().IsMe(player.uid)) storyScreens().RefreshRoleExitRoom(player.uid);
+}
+
+void OnRoomCheck(const BProtocolRoomCheck& held) {
+  Lines().userHasRoom = held.room;
+  Lines().roomUserLineId = held.uline_id;
+}
+
+void OnLeftForNow(const BProtocolTmpLeaveRoom& player) {
+  if (!MapRootGui::Instance) return;
+  ShowToast(player.uid, "离开了剧本");
+  sharedMap().HideHeadIcon(player.uid);
+}
+
+}  // namespace
+
+const ISocketMsg SocketModuleRoom{"room",
+                                  {
+                                      {"b_disconnect", With<OnDisconnect>},
+                                      {"b_resume", OnResume},
+                                      {"re-cipher-room", OnJoined},
+                                      {"brole_select", With<OnRoleTaken>},
+                                      {"re-leave-room", With<OnLeft>},
+                                      {"re-dismiss-room", With<OnDismissed>},
+                                      {"brole_reselect", With<OnRoleGivenUp>},
+                                      {"b_room_check", With<OnRoomCheck>},
+                                      {"re-tmp-leave-room", With<OnLeftForNow>},
+                                  }};
+
+}  // namespace citywalk

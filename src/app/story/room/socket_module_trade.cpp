@@ -1,0 +1,87 @@
+#include "app/story/room/i_socket_msg.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+namespace {
+
+void Post(const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); }
+
+void OnCipher(const BProtocolTradeCipher& trade) {
+  for (int uid : trade.uids)
+    if (!Lines().IsMe(uid)) {
+      Lines().SetTradeCipher(trade.tmp_room, uid);
+      break;
+    }
+  if (trade.ready == 1) Post(NotificationName::CluesExchange_OtherInputCipher);
+}
+
+void OnCancelled(const BProtocolTradeCancel& player) {
+  Lines().ResetTradeState();
+  if (Lines().IsMe(player.uid)) return;
+  GuiManager::Instance->Close("CluesExchangeGui");
+  TipManager::Instance->Toast("对方取消了本次的线索交换");
+}
+
+void OnSelected(const BProtocolTradeSelectItem& offer) {
+  if (Lines().IsMe(offer.uid)) return Post(NotificationName::CluesExchange_SelectFigureResult);
+  Lines().SetTradeFigure(offer.eid, offer.mid, offer.num);
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {true});
+}
+
+void OnTakenBack(const BProtocolTradeReSelectItem& player) {
+  if (Lines().IsMe(player.uid)) return Post(NotificationName::CluesExchange_ReSelectFigureResult);
+  Lines().SetTradeFigure(-1, -1, 0);
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
+}
+
+// Blocks all touch while it exists.
+class TouchMask {
+ public:
+  TouchMask() { show(true); }
+  TouchMask(const TouchMask&) = delete;
+  ~TouchMask() { show(false); }
+
+ private:
+  static void show(bool shown) {
+    if (auto* tips = TipManager::Instance.Get(); tips && tips->MaskGo) tips->MaskGo->SetActive(shown);
+  }
+};
+
+Task<> DoTradeSuc() {
+  TipManager::Instance->Toast("线索交换成功~");
+  {
+    TouchMask mask;
+    if (Lines().FetchFigures) co_await Lines().FetchFigures();
+  }
+  Post(NotificationName::ExchangeFigureComplete);
+  Lines().RefreshPoint = true;
+}
+
+void OnConfirmed(const SocketDataDto&) {
+  auto point = Lines().dictAr.find(Lines().TradeEid);
+  if (point != Lines().dictAr.end() && point->second) point->second->is_complete = true;
+  Lines().ResetTradeState();
+  Post(NotificationName::CluesExchange_OtherAgree);
+  DoTradeSuc();
+}
+
+template <ISocketMsg::Act act>
+void Accepted(const SocketDataDto& frame) {
+  if (frame.status) act(frame);
+}
+
+}  // namespace
+
+const ISocketMsg SocketModuleTrade{"trade",
+                                   {
+                                       {"re-cipher-exchange", Accepted<With<OnCipher>>},
+                                       {"re-cancel-trade", Accepted<With<OnCancelled>>},
+                                       {"re-select-item", Accepted<With<OnSelected>>},
+                                       {"re-reselect-item", Accepted<With<OnTakenBack>>},
+                                       {"re-confirm-item", Accepted<OnConfirmed>},
+                                   }};
+
+}  // namespace citywalk

@@ -1,5 +1,0 @@
-#include "framework/crash_report_mgr.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(CrashReportMgr);
-}  // namespace citywalk

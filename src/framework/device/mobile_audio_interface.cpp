@@ -1,0 +1,78 @@
+#include "framework/device/mobile_audio_interface.hpp"
+
+#include "framework/developer/debugger.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/device/device.hpp"
+#include "net/url_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MobileAudioForDesktop);
+
+// The callback may start the next file, which brings its own.
+void MobileAudioInterface::CompleteAudio() { std::exchange(CompleteAudioCallBack, {})(); }
+
+void MobileAudioInterface::ResetCallBack() {
+  ProgressAudioCallBack = {};
+  CompleteAudioCallBack = {};
+}
+
+void MobileAudioForDesktop::InitNativeAudio() {
+  if (audioSource) return;
+  audioSource = node().Add("audioSource").Add<SoundSource>();
+  audioSource->onProgress.Add(this, &MobileAudioForDesktop::tellProgress);
+  audioSource->onEnd.Add(this, &MobileAudioForDesktop::end);
+}
+
+void MobileAudioForDesktop::PlayMobileAudio(bool isNetwork, const std::string& name, Callback<> callback) {
+  if (!isNetwork) return;
+  if (Core::DebugMobileAudio) Debugger::Log("PlayMobileAudio {}", name);
+  CompleteAudioCallBack = std::move(callback);
+  audioName = name;
+  state = Status::Play;
+  play(name);
+}
+
+Task<> MobileAudioForDesktop::play(std::string name) {
+  int play = ++plays_;
+  bool loaded = co_await audioSource->Load(UrlHelper::GetResourceSeverUrl() + name);
+  if (play != plays_) co_return;  // stopped, or overtaken by another file
+  if (!loaded) {
+    TipManager::Tell("语音加载失败，请稍后再试");
+    co_return end();
+  }
+  // Whoever reads the length drops its last character.
+  host().Device.Messages.Send("LocationManager", "StartResult",
+                              fmt::format("{}___{:.2f}s", name, audioSource->Length()));
+  if (state == Status::Play) audioSource->Play();
+}
+
+void MobileAudioForDesktop::PauseMobileAudio() {
+  if (state == Status::Null) return;
+  state = Status::Pause;
+  audioSource->Pause();
+}
+
+void MobileAudioForDesktop::ContinueMobileAudio() {
+  if (state != Status::Pause) return;
+  state = Status::Play;
+  if (audioSource->GetMedia()) audioSource->Play();
+}
+
+void MobileAudioForDesktop::StopMobileAudio() {
+  ProgressAudioCallBack = {};
+  ++plays_;
+  audioSource->Stop();
+  audioName.clear();
+  state = Status::Null;
+  Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
+}
+
+void MobileAudioForDesktop::end() {
+  audioName.clear();
+  state = Status::Null;
+  CompleteAudio();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,74 @@
+#include "framework/feedback/busyness.hpp"
+
+#include "framework/kernel/timer_manager.hpp"
+#include "host/stage/node_ref.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(Busyness);
+
+void Busyness::OnCreate() {
+  auto& refs = *Get<NodeRef>();
+  busyBg = refs["BG"];
+  busyIcon = refs["IconBG"];
+  if (Node* label = refs["LoadLabel"]) loadLabel = label->Get<Label>();
+}
+
+void Busyness::read(const Args& args, float& seconds) {
+  if (!args.Empty()) seconds = args.Get<float>(0);
+  busyType = args.Get<BusyType>(1, BusyType::None);
+  change_.Stop();
+}
+
+void Busyness::AppearStart(const Args& args) {
+  read(args, buzyAppearTime);
+  if (buzyAppearTime > 0) {
+    show(false);
+    change_ = later(buzyAppearTime, true);
+    return;
+  }
+  show(true);
+  LoadBusyType();
+}
+
+void Busyness::AppearEnd(const Args& args) {
+  read(args, buzyCloseTime);
+  if (buzyCloseTime > 0) {
+    change_ = later(buzyCloseTime, false);
+    return;
+  }
+  show(false);
+  LoadBusyType();
+  RemoveTimer();
+}
+
+Task<> Busyness::later(float seconds, bool shown) {
+  co_await Seconds(seconds);
+  show(shown);
+  shown ? AddTimer() : RemoveTimer();
+}
+
+void Busyness::show(bool shown) {
+  if (busyBg) busyBg->SetActive(shown);
+  if (busyIcon) busyIcon->SetActive(shown);
+}
+
+void Busyness::LoadBusyType() {
+  static constexpr const char* kLabels[] = {"预约中...", "正在加载剧本...", "地图加载中...",
+                                            "正在开启时光球...", ""};
+  size_t type = static_cast<size_t>(busyType);
+  if (!loadLabel || type >= std::size(kLabels)) return;
+  loadLabel->SetText(kLabels[type]);
+  loadLabel->node().SetActive(*kLabels[type]);
+}
+
+void Busyness::AddTimer() {
+  RemoveTimer();
+  timer = TimerManager::Instance().BorrowTimer(15, 1);
+  timer->onTimer = OverTimeAction;
+  timer->ResetPlay();
+}
+
+void Busyness::RemoveTimer() { TimerManager::GiveBack(timer); }
+
+}  // namespace citywalk

@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/kernel/timer.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// The busy indicator. It shows after a delay, so that quick work doesn't make it flash, and calls for help
+// when it has been up for 15 seconds.
+class Busyness : public BaseComponent {
+ public:
+  void AppearStart(const Args& args);
+  void AppearEnd(const Args& args);
+  Callback<> OverTimeAction;
+
+  void OnCreate() override;
+  void OnDisable() override { RemoveTimer(); }
+
+ private:
+  void read(const Args& args, float& seconds);
+  Task<> later(float seconds, bool shown);
+  void show(bool shown);
+  void LoadBusyType();
+  void AddTimer();
+  void RemoveTimer();
+
+  Ref<Node> busyBg, busyIcon;
+  Ref<Label> loadLabel;
+  float buzyAppearTime = 1, buzyCloseTime = 0;
+  BusyType busyType = BusyType::None;
+  Ref<Timer> timer;
+  Task<> change_;
+};
+
+}  // namespace citywalk

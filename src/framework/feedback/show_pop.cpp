@@ -1,0 +1,81 @@
+#include "framework/feedback/show_pop.hpp"
+
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "host/layout/arranger.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ShowPop);
+
+namespace {
+
+std::string Colored(const PopText& text) {
+  std::string shown = text.message;
+  if (!text.messageColor.empty())
+    shown = fmt::format("<color=#{}>{}</color>", text.messageColor, text.message);
+  for (size_t at; (at = shown.find("\\n")) != shown.npos;) shown.replace(at, 2, "\n");
+  return shown;
+}
+
+void SetText(Label* label, const std::string& text) {
+  if (label) label->SetText(text);
+}
+
+}  // namespace
+
+void ShowPop::Loaded() {
+  if (okBtn) EventTriggerListener::Get(*okBtn).OnClick.Add(this, &ShowPop::OnOkClick);
+  if (cancleBtn) EventTriggerListener::Get(*cancleBtn).OnClick.Add(this, &ShowPop::OnCancleClick);
+  if (displayText) displayText->onLinkClick.Add(this, &ShowPop::textAction_Click);
+}
+
+void ShowPop::ShowMessage(int layout, PopText text) {
+  shown_ = std::move(text);
+  SetText(displayTitle, shown_.title);
+  if (layout == 3) SetText(displaySubTitle, shown_.subtitle);
+  SetText(displayText, layout == 4 ? shown_.message : Colored(shown_));
+  std::string ok = shown_.ok.value_or(layout == 4 ? "确定注销" : "确认");
+  SetText(okText, ok);
+  if (layout == 2) {
+    if (okBtn) okBtn->SetActive(!ok.empty());
+    if (cancleBtn && cancleBtn->Parent()) cancleBtn->Parent()->SetActive(shown_.closeShow);
+  } else {
+    SetText(cancleText, shown_.cancle);
+  }
+  if (layout == 4 || !frame || !displayText) return;
+  LayOutNow(node());
+  frame->SetHeight(displayText->node().Height() + deltaHeight);
+}
+
+// A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup
+// says otherwise or was part of a flow that goes on there.
+void ShowPop::OnOkClick() {
+  auto action = shown_.okAction;
+  node().SetActive(shown_.open);
+  Core& core = *Core::Instance;
+  core.FigureDetailSubState = 2;
+  if (core.ReqLocation == 1)
+    core.ReqLocation = 0;
+  else if (!mainScreen().StationsShown()) {
+    if (core.ArCloseState == 1)
+      core.ArCloseState = 0;
+    else if (!shown_.keepsMain)
+      mainScreen().ShowRoots(false);
+  }
+  action();
+}
+
+void ShowPop::OnCancleClick() {
+  auto action = shown_.cancleAction;
+  node().SetActive(false);
+  action();
+}
+
+void ShowPop::textAction_Click(const std::string& link) {
+  auto action = shown_.textAction;
+  node().SetActive(false);
+  action(link);
+}
+
+}  // namespace citywalk

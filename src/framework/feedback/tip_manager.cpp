@@ -1,0 +1,146 @@
+#include "framework/feedback/tip_manager.hpp"
+
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/device/device.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(TipManager);
+
+void TipManager::OnCreate() {
+  Instance = this;
+  auto& busy = HttpBusyness::GetInstance();
+  busy.onBusynessStart = {this, &TipManager::onBusynessStart};
+  busy.onBusynessEnd = {this, &TipManager::onBusynessEnd};
+  checkNetwork = Get<CheckNetwork>();
+  if (busyness) busyness->node().SetActive(false);
+}
+
+void TipManager::Loaded() {
+  if (busyness) busyness->OverTimeAction = {this, &TipManager::onOverTime};
+  host().Device.onNotice.Add(this, [this](const std::string& notice) { Toast(notice); });
+  if (connectFailBtn)
+    EventTriggerListener::Get(*connectFailBtn).OnClick.Add(this, [this](Node*) { onReconnect(); });
+  Core::Instance->AddObserver(NotificationName::SetTouchEnableEvent, {this, &TipManager::setMaskEnable});
+}
+
+// Popups
+
+ShowPop* TipManager::pop(int layout) const {
+  const Ref<ShowPop>* all[] = {&newShowpop1, &newShowpop2, &newShowpop3, &newShowpop4};
+  return *all[layout - 1];
+}
+
+void TipManager::showPop(int layout, PopText text) {
+  Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
+  ShowPop* popup = pop(layout);
+  if (!popup) return;
+  popup->node().SetActive(true);
+  popup->ShowMessage(layout, std::move(text));
+}
+
+void TipManager::ShowNewPop1(PopText text) { showPop(1, std::move(text)); }
+void TipManager::ShowNewPop2(PopText text) { showPop(2, std::move(text)); }
+void TipManager::ShowNewPop3(PopText text) { showPop(3, std::move(text)); }
+void TipManager::ShowNewPop4(PopText text) { showPop(4, std::move(text)); }
+
+void TipManager::CloseNewPop(int layout) {
+  if (ShowPop* popup = pop(layout)) popup->node().SetActive(false);
+}
+
+void TipManager::CloseNewPop() {
+  for (int layout = 1; layout <= 4; ++layout) CloseNewPop(layout);
+}
+
+bool TipManager::IsNewPopFront() const {
+  for (int layout = 1; layout <= 4; ++layout)
+    if (ShowPop* popup = pop(layout); popup && popup->node().ActiveSelf()) return true;
+  return false;
+}
+
+Task<> TipManager::ShowPhone() {
+  std::string number = co_await mainScreen().ServicePhone();
+  ShowNewPop1({.message = fmt::format("确定要拨打客服电话吗？\r\n<color=#FFBA27><b>{}</b></color>", number),
+               .title = GeneralText::PopTitle2,
+               .ok = "确定",
+               .okAction = {this, [number] { host().Device.Dial(number); }},
+               .keepsMain = true});
+}
+
+void TipManager::ShowPhone(const AdvancedPhone& phone) {
+  ShowNewPop3({.message = phone.Number,
+               .title = GeneralText::PopTitle2,
+               .ok = "确定",
+               .okAction = {this, [number = phone.Number] { host().Device.Dial(number); }},
+               .messageColor = "FFBA27",
+               .subtitle = "确定要拨打电话吗？",
+               .keepsMain = true});
+}
+
+void TipManager::ShowMessagePanel() {
+  Core::Instance->PostNotification(NotificationName::HiddenChatShareBtn, {false});
+  if (!account().IsVisitor(true)) mainScreen().OpenMessages();
+}
+
+// Toast and tips
+
+void TipManager::Toast(const std::string& message, float seconds) {
+  if (toast) toast->ShowMessage(message, seconds);
+}
+
+void TipManager::Tell(const std::string& message, float seconds) {
+  if (Instance) Instance->Toast(message, seconds);
+}
+
+void TipManager::LoadingPanel(const std::string& message, bool state) {
+  if (loading && state != loadingPanelState) loading->Show(message, state);
+  loadingPanelState = state;
+}
+
+void TipManager::SetAutoConnectMask(bool active, const std::string& tips) {
+  if (autoConnectGo) autoConnectGo->SetActive(active);
+  if (active && autoConnectText) autoConnectText->SetText(tips);
+}
+
+void TipManager::SetConnectFailTips(bool active) {
+  if (connectFailGo) connectFailGo->SetActive(active);
+}
+
+void TipManager::setMaskEnable(const Args& args) {
+  if (MaskGo) MaskGo->SetActive(!args.Get<bool>(0, true));
+}
+
+// Busy indicator and network check
+
+void TipManager::onBusynessStart(const Args& args) {
+  if (!busyness) return;
+  busyness->node().SetActive(true);
+  busyness->AppearStart(args);
+}
+
+void TipManager::onBusynessEnd(const Args& args) {
+  if (!busyness) return;
+  busyness->AppearEnd(args);
+  busyness->node().SetActive(false);
+}
+
+void TipManager::onOverTime() {
+  if (checkNetwork) checkNetwork->ReCheck();
+}
+
+void TipManager::CheckNet() {
+  Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
+  if (checkNetwork) checkNetwork->Check();
+}
+
+void TipManager::ReCheckNet() {
+  Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
+  if (checkNetwork) checkNetwork->ReCheck();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,123 @@
+#pragma once
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/kernel/notification_core.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/data/fields.hpp"
+#include "host/stage/tween.hpp"
+
+namespace citywalk {
+
+class Core;
+
+enum class UILayer { BasicUI, OverlayUI, PanelUpper, MainUI };
+BOOST_DESCRIBE_ENUM(UILayer, BasicUI, OverlayUI, PanelUpper, MainUI)
+
+// How a screen comes into view and leaves it. The _EASE_OUT styles move like their plain twins.
+enum class ShowStyle {
+  NoEffect,
+  PopMiddle,
+  MoveUp,
+  MoveDown,
+  MoveLeft,
+  MoveRight,
+  MoveUp_EASE_OUT,
+  MoveDown_EASE_OUT,
+  MoveLeft_EASE_OUT,
+  MoveRight_EASE_OUT,
+  Random
+};
+BOOST_DESCRIBE_ENUM(ShowStyle, NoEffect, PopMiddle, MoveUp, MoveDown, MoveLeft, MoveRight, MoveUp_EASE_OUT,
+                    MoveDown_EASE_OUT, MoveLeft_EASE_OUT, MoveRight_EASE_OUT, Random)
+
+// Base of every screen. A screen finds its controls in Init, reads its arguments in SetArgs, and fills itself
+// in OnInitDataStart: that awaits what it needs and then the base version, which brings the screen into view.
+// Each opening has a scope of its own, which ends when the screen closes or opens again, so that a late reply
+// fills nothing.
+class BaseGui : public BaseComponent {
+ public:
+  // For the screens
+  virtual void Init();
+  virtual void SetArgs() {}
+  virtual Task<> OnInitDataStart(Scope& opening);
+  virtual void OnInitDataEnd();  // all data are there: into view
+  virtual void OnAppearStart() {}
+  virtual void OnAppearEnd() {}
+  virtual void OnDisappearStart() {}
+  virtual void OnDisappearEnd() {}
+  virtual void Refresh() {}
+  void Cleanup() override;
+
+  // For the screen manager
+  void SetArgsStart(Args given);
+  virtual void Open();
+  virtual void Close();
+  virtual void Hide();  // without animation; the screen stays open
+  virtual void Show();
+  void OnDisable() override;
+
+  // Loads that the opening waits for
+  void AddInitTask(Task<> task);
+  void RemoveInitTask(const Task<>& task);
+  virtual void TaskChange() {}  // one came or went
+
+  Event<BaseGui*> OnCloseAction, OnOpenAction;
+  Callback<BaseGui*> OnAppearEndAction;
+  void AddOpenAction(Callback<BaseGui*> action) { OnOpenAction.Add(std::move(action)); }
+  void RemoveOpenAction(const Callback<BaseGui*>& action) { OnOpenAction.Remove(action); }
+  void AddCloseAction(Callback<BaseGui*> action) { OnCloseAction.Add(std::move(action)); }
+  void RemoveCloseAction(const Callback<BaseGui*>& action) { OnCloseAction.Remove(action); }
+
+  // Commands and notifications. Observers end with the screen.
+  void SendCommand(const std::string& controller, const std::string& command, const Args& args = {});
+  void PostNotification(const std::string& name, const Args& args = {});
+  void AddObserver(const std::string& name, NotifierParamsObject callback);
+  void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
+  Core& CoreMgr() const;
+
+  void OnClick(const std::string& name, Callback<> action);  // of a control in the screen's look-up table
+
+  // Into view and out of it; each ends the animation before it
+  void TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void NoEffShow(bool show) { TweenEnd(show); }
+  void PopMidShow(citywalk::Node& screen, bool show);
+  void MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void TweenEnd(bool show);
+  static ::citywalk::ShowStyle RandomStyle();
+
+  UILayer BelongLayer = UILayer::BasicUI;
+  citywalk::ShowStyle ShowStyle = citywalk::ShowStyle::NoEffect;
+  bool IsReleaseWhenLogout = false;
+  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout)
+
+  bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
+  bool IsBase = false;  // the back key asks to quit instead of closing it
+  int tagAppear = 0;    // bits for the screens' own use
+  Args args;            // of the latest opening
+
+ private:
+  Task<> openWithData(Scope& opening);
+  void endTweenBefore(citywalk::Node& screen);
+
+  Scope opening_{*this};
+  std::vector<Task<>> initTasks_;
+  std::optional<BusyHold> busy_;
+  Tween moveTween_;
+};
+
+// Base of panels that only have to clean up.
+class PanelGui : public Component {
+ public:
+  virtual void Cleanup() {}
+};
+
+// A loaded screen and whether it was open, and a screen under a key.
+struct BackLoadedGui {
+  Ref<BaseGui> basegui;
+  bool isOpen = false;
+};
+struct BaseGuiStack {
+  std::string key;
+  Ref<BaseGui> baseGui;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,52 @@
+#pragma once
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/image.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// The title bar of a screen. Its back button closes the screen that it was made for.
+//
+//   AddInitTask(GuiHeader::Create(*this, "我的订单"));
+class GuiHeader : public BaseComponent {
+ public:
+  enum class BackType { Normal, Blod, Gray, White, Round };
+  enum class FontStyle { Normal, Bold, Italic, BoldAndItalic };
+
+  static Task<> Create(BaseGui& screen, std::string title);  // under the screen's "Header"
+  void Init(BaseGui& owner, const std::string& text, BackType type = BackType::Normal,
+            FontStyle style = FontStyle::Normal);
+  void SetTitle(const std::string& text) { title->SetText(text); }
+  void SetBackType(BackType type);
+  bool HasBackBtn() const { return hasBackBtn; }
+  void SetHasBackBtn(bool shown);
+  bool HasLine() const { return lineGo->ActiveSelf(); }
+  void SetHasLine(bool shown) { lineGo->SetActive(shown); }
+  void SetIsTransparentBackground(bool transparent) { bg->SetEnabled(!transparent); }
+  void SetTitleColorWhite() { title->color = {255, 255, 255}; }
+  void SetTitleColorBlack() { title->color = {0, 0, 0}; }
+  void SetBgAndTitleHidden();
+  void Show() { node().SetScale(1); }
+  void Hide() { node().SetScale(0); }
+  // Another button of the screen moves into the header, where it was seen.
+  void SetOtherBtnClick(Node& button, Callback<Node*> click);
+
+  bool DoClose = true;
+  Callback<> BackHandle;  // after every tap on the back button
+
+  void OnCreate() override;
+
+ private:
+  void back();
+
+  Ref<Image> bg;
+  Ref<Label> title;
+  Ref<Node> backBtnGo, lineGo;
+  std::vector<Ref<Node>> backType;
+  float sizeDeltaHeight = 112;
+  bool hasBackBtn = true;
+  FIELDS(GuiHeader, BaseComponent, bg, title, backBtnGo, lineGo, backType, sizeDeltaHeight, hasBackBtn)
+  Ref<BaseGui> owner_;
+};
+
+}  // namespace citywalk

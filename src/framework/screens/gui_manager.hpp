@@ -1,0 +1,108 @@
+#pragma once
+#include "framework/kernel/second_press.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/base/ordered_map.hpp"
+
+namespace citywalk {
+
+// Owns every screen: loads it by name when first opened, places it on its layer, opens, closes and releases
+// it, answers the back key, and makes copies of smaller layout templates.
+//
+//   GuiManager::Instance->Open<ChangeCityGui>({cityCode});
+class GuiManager : public Component {
+ public:
+  inline static Ref<GuiManager> Instance;
+
+  // Open. A screen that is loading already gives none.
+  Task<Ref<BaseGui>> OpenAsync(std::string name, Args args = {});
+  Task<Ref<BaseGui>> OpenAsyncNoOpen(std::string name, Args args = {});  // loads and prepares it only
+  void Open(const std::string& name, Args args = {}) { OpenAsync(name, std::move(args)); }
+  template <class T>
+  void Open(Args args = {}) {
+    OpenAsync(NameOf<T>(), std::move(args));
+  }
+  template <class T>
+  Task<Ref<T>> OpenAsync(Args args = {}) {
+    Ref<BaseGui> screen = co_await OpenAsync(NameOf<T>(), std::move(args));
+    co_return dynamic_cast<T*>(screen.Get());
+  }
+
+  // Waits until an opened screen is in view; false when it closed instead, because its data can't be had.
+  static Task<bool> Shown(Ref<BaseGui> screen);
+
+  // Close: the screen stays loaded for its next opening
+  void Close(BaseGui* screen);
+  void Close(const std::string& name) { Close(GetGui(name)); }
+  template <class T>
+  void Close() {
+    Close(NameOf<T>());
+  }
+
+  // Ask
+  BaseGui* GetGui(const std::string& name) const;
+  template <class T>
+  T* GetGui() const {
+    return dynamic_cast<T*>(GetGui(NameOf<T>()));
+  }
+  bool GetGuiOpen(const std::string& name) const;
+  std::vector<BaseGui*> GetAllLoadedGui() const;
+  void Refresh(BaseGui* screen);
+  void Refresh(const std::string& name) { Refresh(GetGui(name)); }
+  void RefreshOpenGui();
+
+  // Release: the screen is gone and will be loaded anew
+  void ReleaseGui(BaseGui* screen);
+  void ReleaseGui(const std::string& name) { ReleaseGui(GetGui(name)); }
+  void ReleaseAllGui();
+  void ReleaseAllGuiExcept(BaseGui* keep);
+
+  // Layout templates
+  Task<Ref<Node>> CreateUINode(std::string name, Ref<Node> parent, bool first = false);
+  template <class T>
+  Task<Ref<T>> CreateUINode(Ref<Node> parent, bool first = false, bool active = true) {
+    Ref<Node> made = co_await CreateUINode(NameOf<T>(), parent, first);
+    if (!made) co_return nullptr;
+    made->SetActive(active);
+    co_return made->Get<T>();
+  }
+  void RemoveTemplate(const std::string& name) { uiTemplates_.erase(name); }
+
+  // The main scene's layers and the background behind the screens
+  void InitBelongLayerTransforms();
+  std::map<UILayer, Ref<Node>> belongLayerTransforms;
+  void SetUIBGBackActive(bool active);
+  void DestroyUIBGBack();
+  void UIBGBackFadeDown(bool isactive, bool activeBG);
+
+  // The back key closes the top screen of this stack, which holds one at the most
+  using Stack = std::vector<Ref<BaseGui>>;
+  Stack GuiStack;
+  static Stack UpdateStack(Stack stack, const BaseGui& screen);  // without this screen
+  static Stack DelStack(Stack stack, const BaseGui& screen) { return UpdateStack(std::move(stack), screen); }
+  static Stack DelNullStack(Stack stack);  // without those that are gone
+  void CloseScreen();                      // one press of the back key
+  void AppQuit(int presses);
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnUpdate() override;
+
+  template <class T>
+  static std::string NameOf() {
+    return ComponentType::Of(typeid(T)).Name;
+  }
+
+ private:
+  Task<Ref<BaseGui>> load(std::string name, Args args, bool open);
+  void prepare(BaseGui& screen, Args args);
+  void releaseAll(std::vector<BaseGui*> screens);
+  void onLogout();
+
+  OrderedMap<std::string, Ref<BaseGui>> loadedGui_;
+  std::vector<std::string> loadingdGui_;
+  std::map<std::string, std::shared_ptr<Node>> uiTemplates_;
+  Ref<Node> UIBGBack_, UIBGBackBg2_;
+  SecondPress secondPress_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,25 @@
+#pragma once
+#include "host/stage/component.hpp"
+
+namespace citywalk {
+
+// Tells what screens leave free at the top and the bottom, in canvas units.
+class SafeAreaPanel : public Component {
+ public:
+  static constexpr float TOP_MAGIN = 88, BOTTOM_MAGIN = 63;
+  inline static float BottomLineMagin = 0, TopLineMagin = 0;
+  static void ApplySafeAreaByAndroid();
+  static void ApplySafeAreaByIphone();
+  void OnCreate() override { ApplySafeAreaByAndroid(); }
+};
+
+// Phones whose display has a notch, by their model.
+struct SafeAreaUtils {
+  static constexpr float generalTopHeight = 60;
+  static bool IsAndroidx();
+  static bool IsIphonex() { return false; }
+  static Rect Get();  // the whole screen, in pixels
+  static float GetExtraBarHeight() { return IsAndroidx() ? generalTopHeight : 0; }
+};
+
+}  // namespace citywalk

@@ -1,7 +1,0 @@
-#include "host/canvas.hpp"
-
-namespace citywalk {
-
-HOST_COMPONENT(Canvas);
-
-}  // namespace citywalk

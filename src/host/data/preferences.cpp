@@ -1,0 +1,56 @@
+#include "host/data/preferences.hpp"
+
+#include <boost/json.hpp>
+
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
+
+namespace citywalk {
+namespace json = boost::json;
+
+Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
+  Guard("the preferences are damaged and start empty", [&] {
+    if (std::filesystem::exists(file_)) read();
+  });
+}
+
+std::string Preferences::Get(std::string_view key) const {
+  auto found = texts_.find(key);
+  return found == texts_.end() ? "" : found->second;
+}
+
+void Preferences::Set(std::string_view key, std::string_view text) {
+  auto [place, added] = texts_.try_emplace(std::string(key), text);
+  if (!added && place->second == text) return;
+  place->second = text;
+  write();
+}
+
+void Preferences::Delete(std::string_view key) {
+  auto found = texts_.find(key);
+  if (found == texts_.end()) return;
+  texts_.erase(found);
+  write();
+}
+
+void Preferences::Clear() {
+  texts_.clear();
+  write();
+}
+
+void Preferences::read() {
+  json::value stored = json::parse(ReadFile(file_), {}, {.allow_invalid_utf8 = true});  // keys may hold paths
+  decltype(texts_) texts;
+  for (auto& [key, text] : stored.as_object()) texts.emplace(key, text.as_string());
+  texts_ = std::move(texts);
+}
+
+void Preferences::write() const {
+  if (file_.empty()) return;
+  Guard("the preferences could not be stored", [&] {
+    std::filesystem::create_directories(file_.parent_path());
+    WriteFile(file_, json::serialize(json::value_from(texts_)));
+  });
+}
+
+}  // namespace citywalk

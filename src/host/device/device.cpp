@@ -1,0 +1,113 @@
+#include "host/device/device.hpp"
+
+#include <SDL.h>
+
+#include <random>
+
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+
+// Where the phone is
+
+void LocationSensor::Start() {
+  running_ = true;
+  tell();
+}
+
+void LocationSensor::Report(double longitude, double latitude, double heading) {
+  here_ = {longitude, latitude};
+  if (heading >= 0) onHeading(heading_ = heading);
+  tell();
+}
+
+void LocationSensor::tell() {
+  if (!running_ || !here_ || !answers_.LocationOn) return;
+  last_ = here_;
+  onFix(*last_);
+}
+
+// Messages from the system
+
+void NativeMessages::Receive(const std::string& node, const std::string& method,
+                             Callback<const std::string&> receiver) {
+  receivers_[node + "." + method] = std::move(receiver);
+}
+
+void NativeMessages::Send(std::string node, std::string method, std::string text) {
+  messages_.push_back({node + "." + method, std::move(text)});
+}
+
+// What a receiver sends waits for the next frame.
+void NativeMessages::Deliver() {
+  for (auto& message : std::exchange(messages_, {})) {
+    auto receiver = receivers_.find(message.Place);
+    if (receiver == receivers_.end() || !receiver->second)
+      LogWarning("nobody receives {}", message.Place);
+    else
+      receiver->second(message.Text);
+  }
+}
+
+// Web pages
+
+void WebPage::Open(std::string address, glm::vec4 margins) {
+  address_ = std::move(address);
+  margins_ = margins;
+  onChange();
+}
+
+void WebPage::Close() {
+  if (std::exchange(address_, "").empty()) return;
+  onChange();
+}
+
+// The rest
+
+std::string Device::Id() const {
+  auto& store = host().Preferences();
+  if (!store.Has("DeviceUid")) {
+    std::random_device random;
+    store.Set("DeviceUid", fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random()));
+  }
+  return store.Get("DeviceUid");
+}
+
+void Device::Dial(const std::string& number) { onNotice("拨打电话：" + number); }
+
+void Device::Browse(const std::string& address) {
+  auto* painter = host().Screen.Painter();
+  bool opened = painter && painter->Window() && SDL_OpenURL(address.c_str()) == 0;
+  if (!opened) onNotice("请在浏览器里打开 " + address);
+}
+
+void Device::MoveToBackground() {
+  auto* painter = host().Screen.Painter();
+  if (painter && painter->Window()) SDL_MinimizeWindow(painter->Window());
+}
+
+void Device::Vibrate() { onNotice("手机振动"); }
+
+bool Device::SaveToGallery(std::string_view png, const std::string& album, const std::string& name) {
+  if (!Answers.GallerySaves || host().DataFolder.empty()) return false;
+  try {
+    auto folder = PathInside(host().DataFolder / "Gallery", album);
+    std::size_t place = name.find("{0}");
+    std::filesystem::path file;
+    for (int number = 1; file.empty() || exists(file); ++number)
+      file = PathInside(folder, place == name.npos
+                                    ? fmt::format("{} {}", number, name)
+                                    : std::string(name).replace(place, 3, std::to_string(number)));
+    create_directories(folder);
+    WriteFile(file, png);
+    return true;
+  } catch (const std::exception& error) {
+    LogError("the gallery can't keep {}: {}", name, error.what());
+    return false;
+  }
+}
+
+}  // namespace citywalk

@@ -1,0 +1,149 @@
+#pragma once
+#include <deque>
+#include <glm/glm.hpp>
+#include <map>
+#include <string>
+
+#include "host/base/event.hpp"
+#include "host/data/fields.hpp"
+#include "host/tasks/arrivals.hpp"
+#include "host/tasks/task.hpp"
+
+namespace citywalk {
+
+// What a phone can do beside drawing and sound. Here stands the desktop's version: whatever a phone or its
+// owner would decide comes from DeviceAnswers, so that refusal and failure can be tried.
+
+enum class Permission { Camera, Gallery, Location, Bluetooth, Storage };
+BOOST_DESCRIBE_ENUM(Permission, Camera, Gallery, Location, Bluetooth, Storage)
+enum class Outcome { Success = 1, Fail, Cancel };
+BOOST_DESCRIBE_ENUM(Outcome, Success, Fail, Cancel)
+
+struct DeviceAnswers {
+  std::vector<Permission> Refuses;  // when the app asks
+  bool LocationOn = true;           // the phone's own switch
+  bool GallerySaves = true;
+  Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
+  std::string OpenId = "desktop-visitor";  // who logs in with a social app
+  std::string Model = "Desktop";
+  glm::vec4 SafeArea{0};  // left, top, right, bottom; in design pixels
+};
+BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
+                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea))
+
+class LocationSensor {
+ public:
+  struct Fix {
+    double Longitude = 0, Latitude = 0;
+  };
+  explicit LocationSensor(DeviceAnswers& answers) : answers_(answers) {}
+  void Start();  // tells the last fix at once, when there is one
+  void Stop() { running_ = false; }
+  const std::optional<Fix>& Last() const { return last_; }  // that was told
+  double Heading() const { return heading_; }               // degrees from north, clockwise
+
+  Event<const Fix&> onFix;
+  Event<double> onHeading;
+
+  void Report(double longitude, double latitude, double heading = -1);  // where the phone is now
+
+ private:
+  void tell();
+  DeviceAnswers& answers_;
+  std::optional<Fix> here_, last_;
+  double heading_ = 0;
+  bool running_ = false;
+};
+
+// Kept over restarts. After two refusals only the system's settings can grant.
+class Permissions {
+ public:
+  explicit Permissions(DeviceAnswers& answers) : answers_(answers) {}
+  bool Granted(Permission permission) const;
+  bool MayAsk(Permission permission) const;
+  Task<bool> Ask(Permission permission);
+  void OpenSettings();
+
+  void Answer(std::string permission, bool granted);  // "location", "camera", …
+
+ private:
+  DeviceAnswers& answers_;
+};
+
+// Social apps, which log in and share, and pay.
+class SocialApps {
+ public:
+  enum class App { WeChat = 22, QQ = 24 };
+  struct Reply {
+    Outcome Result = Outcome::Fail;
+    std::string OpenId, AccessToken, Error;  // the token proves the id
+  };
+  explicit SocialApps(DeviceAnswers& answers) : answers_(answers) {}
+  Task<Reply> Login(App app);
+  Task<Reply> Share(App app, std::string text);  // kept in the file "shared.txt"
+  Task<Reply> Pay(std::string order);
+
+ private:
+  DeviceAnswers& answers_;
+};
+
+// A web page over part of the screen. The shell draws a frame with the address in its place.
+class WebPage {
+ public:
+  void Open(std::string address, glm::vec4 margins);  // left, top, right, bottom; pixels of the screen
+  void Close();
+  const std::string& Address() const { return address_; }  // empty while it is closed
+  glm::vec4 Margins() const { return margins_; }
+  Event<> onChange;
+
+ private:
+  std::string address_;
+  glm::vec4 margins_{0};
+};
+
+// One text from the system to a method of a node: "AudioManager", "MobileAudioEnd".
+class NativeMessages : public Outside {
+ public:
+  void Receive(const std::string& node, const std::string& method, Callback<const std::string&> receiver);
+  void Send(std::string node, std::string method, std::string text = "");  // arrives in the next frame
+
+  bool Poll() override { return false; }
+  void Deliver() override;
+
+ private:
+  struct Message {
+    std::string Place, Text;
+  };
+  std::map<std::string, Callback<const std::string&>> receivers_;
+  std::deque<Message> messages_;
+};
+
+class Device {
+ public:
+  DeviceAnswers Answers;
+  LocationSensor Location{Answers};
+  citywalk::Permissions Permissions{Answers};
+  citywalk::SocialApps SocialApps{Answers};
+  citywalk::WebPage WebPage;
+  NativeMessages Messages;
+
+  // Identity
+  std::string Platform() const { return "Android"; }
+  std::string Id() const;  // random, made once and kept
+
+  // Small things. The desktop can only tell of them, so the shell shows onNotice as a toast.
+  void Dial(const std::string& number);
+  void Browse(const std::string& address);  // in the system's browser
+  void Vibrate();
+  void MoveToBackground();  // the app goes on when it is called back
+  void ShowStatusBar(bool shown) { status_bar_ = shown; }
+  bool StatusBarShown() const { return status_bar_; }
+  // Into an album of the data folder; "{0}" in the name becomes a number. False when it could not be kept.
+  bool SaveToGallery(std::string_view png, const std::string& album, const std::string& name);
+  Event<const std::string&> onNotice;
+
+ private:
+  bool status_bar_ = true;
+};
+
+}  // namespace citywalk

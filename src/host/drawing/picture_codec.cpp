@@ -1,0 +1,112 @@
+#include <SDL2/SDL_image.h>
+
+#include "host/drawing/picture.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr int kLargestSide = 16384;
+constexpr long kMostPixels = 64'000'000;
+
+template <class T, void (*free)(T*)>
+using Owned = std::unique_ptr<T, std::integral_constant<decltype(free), free>>;
+using Surface = Owned<SDL_Surface, SDL_FreeSurface>;
+
+using Bytes = std::span<const std::uint8_t>;
+
+int Big16(Bytes bytes, std::size_t at) { return bytes[at] << 8 | bytes[at + 1]; }
+
+struct Header {
+  long Width = 0, Height = 0;
+  bool Whole = false;
+};
+
+Header PngHeader(Bytes bytes) {
+  if (bytes.size() < 33) return {};
+  auto big32 = [&](std::size_t at) { return long(Big16(bytes, at)) << 16 | Big16(bytes, at + 2); };
+  return {big32(16), big32(20), true};
+}
+
+// The decoder fills what is missing of a JPEG with grey and reports success, so its segments are followed to
+// the end mark here.
+Header JpegHeader(Bytes bytes) {
+  Header header;
+  for (std::size_t at = 2; at + 2 <= bytes.size();) {
+    int mark = bytes[at] == 0xFF ? bytes[at + 1] : 0;
+    if (mark == 0xD9) {
+      header.Whole = true;
+      break;
+    }
+    bool has_length = mark != 0 && mark != 0xFF && (mark < 0xD0 || mark > 0xD8);
+    if (!has_length) {
+      ++at;
+      continue;
+    }
+    if (at + 9 > bytes.size()) break;
+    bool frame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
+    if (frame) header.Height = Big16(bytes, at + 5), header.Width = Big16(bytes, at + 7);
+    at += 2 + Big16(bytes, at + 2);
+  }
+  return header;
+}
+
+void Check(Header header, std::size_t size) {
+  if (!header.Whole) throw PictureError(fmt::format("picture is cut off after {} bytes", size));
+  if (header.Width <= 0 || header.Height <= 0) throw PictureError("picture without size");
+  if (std::max(header.Width, header.Height) > kLargestSide || header.Width * header.Height > kMostPixels)
+    throw PictureError(fmt::format("picture of {} x {} is too large", header.Width, header.Height));
+}
+
+bool Begins(Bytes bytes, std::string_view with) {
+  return bytes.size() >= with.size() &&
+         std::equal(with.begin(), with.end(), bytes.begin(),
+                    [](char a, std::uint8_t b) { return std::uint8_t(a) == b; });
+}
+
+}  // namespace
+
+SharedPicture DecodePicture(Bytes bytes) {
+  bool png = Begins(bytes, "\x89PNG\r\n\x1A\n");
+  if (!png && !Begins(bytes, "\xFF\xD8\xFF"))
+    throw PictureError(fmt::format("{} bytes are neither a PNG nor a JPEG picture", bytes.size()));
+  Check(png ? PngHeader(bytes) : JpegHeader(bytes), bytes.size());
+
+  static const int loaders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, whichever thread comes first
+  (void)loaders;
+  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  Surface read(png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));
+  SDL_RWclose(stream);
+  Surface argb(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
+  if (!argb) throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
+
+  auto picture = std::make_shared<Picture>(argb->w, argb->h);
+  for (int y = 0; y < argb->h; ++y) {
+    auto* row =
+        reinterpret_cast<std::uint32_t*>(static_cast<char*>(argb->pixels) + std::size_t(y) * argb->pitch);
+    std::copy_n(row, argb->w, picture->Row(argb->h - 1 - y).data());
+  }
+  return picture;
+}
+
+std::vector<std::uint8_t> EncodePng(const Picture& picture) {
+  std::vector<std::uint8_t> bytes;
+  SDL_RWops* stream = SDL_AllocRW();
+  stream->hidden.unknown.data1 = &bytes;
+  stream->write = [](SDL_RWops* to, const void* from, std::size_t size, std::size_t count) {
+    auto* first = static_cast<const std::uint8_t*>(from);
+    auto& all = *static_cast<std::vector<std::uint8_t>*>(to->hidden.unknown.data1);
+    all.insert(all.end(), first, first + size * count);
+    return count;
+  };
+  std::ptrdiff_t pitch =
+      picture.Height() > 1 ? picture.Row(0).data() - picture.Row(1).data() : picture.Width();
+  Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+      const_cast<std::uint32_t*>(picture.Row(picture.Height() - 1).data()), picture.Width(), picture.Height(),
+      32, static_cast<int>(pitch) * 4, SDL_PIXELFORMAT_ARGB8888));
+  bool written = surface && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+  SDL_FreeRW(stream);
+  if (!written) throw PictureError(fmt::format("can't write a PNG: {}", SDL_GetError()));
+  return bytes;
+}
+
+}  // namespace citywalk

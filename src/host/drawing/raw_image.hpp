@@ -1,0 +1,12 @@
+#pragma once
+#include "host/drawing/image.hpp"
+
+namespace citywalk {
+
+// A picture that comes later: before that nothing is seen.
+class RawImage : public Image {
+ public:
+  void Paint(Brush& brush) override;
+};
+
+}  // namespace citywalk

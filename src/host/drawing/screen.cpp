@@ -1,0 +1,206 @@
+#include "host/drawing/screen.hpp"
+
+#include <SDL2/SDL_events.h>
+
+#include "host/base/log.hpp"
+#include "host/drawing/canvas.hpp"
+#include "host/drawing/mask.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr float kCanvasWidth = 750;
+
+void Include(Rect& all, const Rect& one) {
+  if (!one.Empty()) all = all.Empty() ? one : Union(all, one);
+}
+
+template <class T>
+T* Running(const Node& node) {
+  for (auto& component : node.Components())
+    if (auto* found = dynamic_cast<T*>(component.get()); found && found->Running()) return found;
+  return nullptr;
+}
+
+}  // namespace
+
+bool SeenGraphic::Holds(glm::vec2 point) const {
+  return Graphic && Graphic->Running() && Clip.Contains(point) && Graphic->Holds(ToCanvas.Back(point));
+}
+
+Screen::Screen(Node& root) : root_(root) {}
+Screen::~Screen() = default;
+
+void Screen::Open(const citywalk::Painter::Setup& setup) {
+  painter_ = std::make_unique<citywalk::Painter>(setup);
+  fit();
+}
+
+void Screen::Take(const SDL_Event& event) {
+  if (!painter_) return;
+  if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) painter_->Refresh();
+  bool resized = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED;
+  bool lost = event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET;
+  if (!resized && !lost) return;
+  painter_->Reset();
+  fit();
+}
+
+void Screen::fit() {
+  size_ = {painter_->Width(), painter_->Height()};
+  scale_ = size_.x / kCanvasWidth;
+  root_.SetSizeDelta(size_ / scale_);
+}
+
+glm::vec2 Screen::ToLocal(const Node& node, glm::vec2 point) const {
+  return Transform::ToCanvas(node).Back(glm::vec2(ToWorld(point)));
+}
+
+const std::vector<SeenGraphic>& Screen::Seen() {
+  if (!root_.Touched()) return seen_;
+  measure(root_);
+  seen_.clear();
+  masks_.clear();
+  glm::vec2 canvas = size_ / scale_;
+  collect(root_, {.Clip = {canvas * -0.5f, canvas}});
+  sort();
+  return seen_;
+}
+
+void Screen::Draw(bool exact) {
+  Seen();
+  if (!painter_) return;
+  painter_->Begin(Ground, exact);
+  paint({{scale_, 0}, {0, -scale_}, size_ * 0.5f});
+  painter_->End();
+}
+
+// The tree's order stays among equals.
+void Screen::sort() {
+  if (std::ranges::is_sorted(seen_, {}, &SeenGraphic::Order)) return;
+  std::map<int, std::vector<SeenGraphic>> by_order;
+  for (SeenGraphic& seen : seen_) by_order[seen.Order].push_back(std::move(seen));
+  seen_.clear();
+  for (auto& [order, some] : by_order) std::ranges::move(some, std::back_inserter(seen_));
+}
+
+// Only what was touched is looked at again, and what hangs on a parent of another size.
+void Screen::measure(Node& node) {
+  if (!node.touched_) return;
+  node.touched_ = false;
+  Node::Look& look = node.look_;
+  bool resized = std::exchange(look.Size, node.size_) != node.size_;
+  resized |= std::exchange(look.Pivot, node.pivot_) != node.pivot_;
+  look.Area = {};
+  look.Parts.clear();
+  look.Graphic = Running<Graphic>(node);
+  look.Mask = Running<Mask>(node);
+  look.Canvas = Running<Canvas>(node);
+
+  for (auto& each : node.children_) {
+    Node& child = *each;
+    if (!child.live_) continue;
+    if (child.touched_ || resized) {
+      measure(child);
+      Transform place = Transform::Of(child);
+      child.look_.InParent = child.alpha_ <= 0 || place.Flat() ? Rect() : place.Around(child.look_.Area);
+    }
+    if (child.look_.InParent.Empty()) continue;
+    Include(look.Area, child.look_.InParent);
+    look.Parts.push_back({&child, child.look_.InParent});
+  }
+  if (look.Mask) look.Area = Intersection(look.Area, node.LocalRect());
+  if (look.Graphic) Include(look.Area, look.Graphic->Bounds());
+}
+
+void Screen::collect(Node& node, const Place& parent) {
+  const Node::Look& look = node.look_;
+  Place place = parent;
+  place.Alpha *= node.alpha_ * node.control_alpha_;
+  if (place.Alpha <= 0) return;
+  place.ToCanvas = parent.ToCanvas * Transform::Of(node);
+  if (look.Canvas && look.Canvas->overrideSorting) place.Order = look.Canvas->sortingOrder;
+  Rect bounds = look.Graphic ? place.ToCanvas.Around(look.Graphic->Bounds()) : Rect();
+  if (!bounds.Empty() && bounds.Overlaps(place.Clip))
+    seen_.push_back({look.Graphic, place.ToCanvas, place.Clip, place.Alpha, place.Order, place.Mask});
+  if (look.Mask) enclose(node, place);
+  if (place.Clip.Empty()) return;
+
+  Rect window = place.ToCanvas.BackAround(place.Clip);
+  for (auto& [child, area] : look.Parts)
+    if (area.Overlaps(window)) collect(*child, place);
+}
+
+void Screen::enclose(Node& node, Place& place) {
+  Rect window = place.ToCanvas.Around(node.LocalRect());
+  place.Clip = Intersection(place.Clip, window);
+  float radius = node.look_.Mask->cornerRadius * glm::length(place.ToCanvas.X);
+  if (radius <= 0 || place.Clip.Empty()) return;
+  masks_.push_back({window, radius, place.Mask});
+  place.Mask = static_cast<int>(masks_.size()) - 1;
+}
+
+namespace {
+
+PixelBox ToPixels(const Transform& to_pixels, const Rect& area) {
+  Rect around = to_pixels.Around(area);
+  glm::ivec2 low = glm::floor(around.Min + 0.5f), high = glm::floor(around.Max() + 0.5f);
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void Screen::paint(const Transform& to_pixels) {
+  for (const SeenGraphic& seen : seen_) {
+    Graphic* graphic = seen.Graphic;
+    if (!graphic) continue;
+    enterMask(seen.Mask, to_pixels);
+    Brush brush(*painter_, to_pixels * seen.ToCanvas, ToPixels(to_pixels, seen.Clip), seen.Alpha,
+                graphic->material ? graphic->material->Read() : Material::Effects());
+    Guard(graphic->Type().Name, [&] { graphic->Paint(brush); });
+  }
+  enterMask(-1, to_pixels);
+}
+
+// Closes masks up to one that both are in, then opens those on the way down.
+void Screen::enterMask(int mask, const Transform& to_pixels) {
+  if (mask == open_mask_) return;
+  if (mask < open_mask_) {  // a parent comes before its children
+    painter_->EndMask();
+    open_mask_ = masks_[open_mask_].Parent;
+    return enterMask(mask, to_pixels);
+  }
+  enterMask(masks_[mask].Parent, to_pixels);
+  painter_->BeginMask(ToPixels(to_pixels, masks_[mask].Area), masks_[mask].Radius * glm::length(to_pixels.X));
+  open_mask_ = mask;
+}
+
+SharedPicture Screen::Capture() { return Capture({{0, 0}, size_}); }
+
+SharedPicture Screen::Capture(const Rect& pixels) {
+  if (!painter_) return nullptr;
+  host().Settle();
+  Draw(true);
+  glm::ivec2 low = glm::floor(pixels.Min + 0.5f), size = glm::floor(pixels.Size + 0.5f);
+  return painter_->Capture({low.x, static_cast<int>(size_.y) - low.y - size.y, size.x, size.y});
+}
+
+SharedPicture Screen::Capture(Node& node, int width, int height, Color ground) {
+  if (!painter_) return nullptr;
+  host().Settle();
+  Seen();
+  auto all_seen = std::exchange(seen_, {});
+  auto all_masks = std::exchange(masks_, {});
+  Transform above = node.Parent() ? Transform::ToCanvas(*node.Parent()) : Transform();
+  Rect area = (above * Transform::Of(node)).Around(node.LocalRect());
+  collect(node, {.ToCanvas = above, .Clip = area});
+  glm::vec2 scale = glm::vec2(width, -height) / area.Size;
+  Transform to_pixels{{scale.x, 0}, {0, scale.y}, -glm::vec2(area.Min.x, area.Max().y) * scale};
+  auto picture = painter_->Render(width, height, ground, [&] { paint(to_pixels); });
+  seen_ = std::move(all_seen);
+  masks_ = std::move(all_masks);
+  return picture;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,221 @@
+#include "host/input/input.hpp"
+
+#include "host/base/log.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Handler>
+bool Handles(const Node& node) {
+  for (auto& component : node.Components())
+    if (component->Running() && dynamic_cast<Handler*>(component.get())) return true;
+  return false;
+}
+
+template <class Handler>
+Node* Nearest(Node* node) {
+  while (node && !Handles<Handler>(*node)) node = node->Parent();
+  return node;
+}
+
+// Each handler of the node, also when one of them destroys it.
+template <class Handler, class Call>
+void Send(Node* node, Call&& call) {
+  if (!node) return;
+  std::vector<Ref<Component>> components;
+  for (auto& component : node->Components()) components.emplace_back(component.get());
+  for (auto& component : components) {
+    if (!component || !component->Running()) continue;
+    if (auto* handler = dynamic_cast<Handler*>(component.Get()))
+      Guard(component->Type().Name, [&] { call(*handler); });
+  }
+}
+
+// From the node up to where the other one is below, too.
+template <class Visit>
+void EachLeft(Node* node, const Node* other, Visit&& visit) {
+  std::vector<Ref<Node>> left;
+  for (; node && !(other && other->IsBelow(*node)); node = node->Parent()) left.emplace_back(node);
+  for (auto& each : left)
+    if (each) visit(*each);
+}
+
+}  // namespace
+
+void Input::Press(int finger, glm::vec2 at, PointerButton button) {
+  happened_.push_back({[=, this] { press(finger, at, button); }, {}});
+}
+void Input::Move(int finger, glm::vec2 at) {
+  if (!happened_.empty() && happened_.back().Moved == finger) happened_.pop_back();
+  happened_.push_back({[=, this] { move(finger, at); }, finger});
+}
+void Input::Release(int finger, glm::vec2 at) {
+  happened_.push_back({[=, this] { release(finger, at); }, {}});
+}
+void Input::Wheel(glm::vec2 at, glm::vec2 notches) {
+  happened_.push_back({[=, this] { wheel(at, notches); }, {}});
+}
+void Input::KeyDown(KeyEvent key) {
+  happened_.push_back({[=, this] { keyDown(key); }, {}});
+}
+void Input::KeyUp(KeyEvent key) {
+  happened_.push_back({[=, this] { keyUp(key); }, {}});
+}
+void Input::Type(std::string text) {
+  happened_.push_back(
+      {[=, this] { Send<KeyHandler>(selected_, [&](auto& each) { each.OnText(text); }); }, {}});
+}
+void Input::Compose(std::string text, int caret) {
+  happened_.push_back(
+      {[=, this] { Send<KeyHandler>(selected_, [&](auto& each) { each.OnCompose(text, caret); }); }, {}});
+}
+
+void Input::Frame() {
+  primary_.WentDown = primary_.WentUp = back_.WentDown = back_.WentUp = false;
+  for (auto& happening : std::exchange(happened_, {})) happening.Run();
+  followPair();
+  followWheel();
+}
+
+// One pointer
+
+void Input::press(int finger, glm::vec2 at, PointerButton button) {
+  bool touch = finger != PointerEvent::kMouse;
+  Pointer& pointer = pointers_[finger];
+  if (pointer.Down) return;
+  pointer.Event.Id = finger;
+  pointer.Event.Button = button;
+  goTo(pointer, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  pointer.Event.PressPosition = at;
+  pointer.Event.PressNode = pointer.Event.Node;
+  pointer.Down = pointer.Click = true;
+  if (touch) fingers_.push_back(finger);
+  if (!primary_.Held && (touch || button == PointerButton::Left)) {
+    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node};
+    primary_finger_ = finger;
+  }
+
+  PointerEvent event = pointer.Event;
+  Node* node = event.Node;
+  if (selected_ && Nearest<SelectHandler>(node) != selected_) Select(nullptr);
+  pointer.Press = Nearest<PointerHandler>(node);
+  pointer.Drag = Nearest<DragHandler>(node);
+  for (Node* above = pointer.Drag; above; above = above->Parent())
+    Send<DragHandler>(above, [&](auto& each) { pointer.Click &= !each.OnCatch(event); });
+  Send<PointerHandler>(pointer.Press, [&](auto& each) { each.OnPointerDown(event); });
+}
+
+void Input::goTo(Pointer& pointer, glm::vec2 at, Node* node) {
+  PointerEvent& event = pointer.Event;
+  event.Step = at - event.Position;
+  event.Position = at;
+  Ref<Node> before = event.Node;
+  event.Node = node;
+  if (before == node) return;
+  PointerEvent now = event;
+  EachLeft(before, node,
+           [&](Node& left) { Send<PointerHandler>(&left, [&](auto& each) { each.OnPointerExit(now); }); });
+}
+
+void Input::move(int finger, glm::vec2 at) {
+  if (finger == primary_finger_ || (finger == PointerEvent::kMouse && !primary_.Held)) primary_.Position = at;
+  auto found = pointers_.find(finger);
+  if (found == pointers_.end() && finger != PointerEvent::kMouse) return;
+  Pointer& pointer = pointers_[finger];
+  goTo(pointer, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  if (!pointer.Down || !pointer.Drag) return;
+  if (!pointer.Dragging && glm::distance(at, pointer.Event.PressPosition) >= kDragStart) startDrag(pointer);
+  if (!pointer.Dragging) return;
+  PointerEvent event = pointer.Event;
+  Send<DragHandler>(pointer.Drag, [&](auto& each) { each.OnDrag(event); });
+}
+
+// Who was pressed and isn't dragged itself gives the finger up.
+void Input::startDrag(Pointer& pointer) {
+  pointer.Dragging = true;
+  PointerEvent event = pointer.Event;
+  if (pointer.Press != pointer.Drag) {
+    pointer.Click = false;
+    Ref<Node> pressed = std::exchange(pointer.Press, nullptr);
+    Send<PointerHandler>(pressed, [&](auto& each) { each.OnPointerUp(event); });
+  }
+  Send<DragHandler>(pointer.Drag, [&](auto& each) { each.OnBeginDrag(event); });
+}
+
+void Input::release(int finger, glm::vec2 at) {
+  auto found = pointers_.find(finger);
+  if (found == pointers_.end() || !found->second.Down) return;
+  if (finger == primary_finger_ && primary_.Held) {
+    primary_.Held = false;
+    primary_.WentUp = true;
+    primary_.Position = at;
+  }
+  if (std::erase(fingers_, finger)) endPair();
+  goTo(found->second, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  Pointer pointer = found->second;
+  if (finger == PointerEvent::kMouse)
+    found->second.Down = found->second.Dragging = false;
+  else
+    pointers_.erase(found);
+
+  PointerEvent event = pointer.Event;
+  bool click = pointer.Click && pointer.Press && Nearest<PointerHandler>(event.Node) == pointer.Press;
+  Send<PointerHandler>(pointer.Press, [&](auto& each) { each.OnPointerUp(event); });
+  if (click) Send<PointerHandler>(pointer.Press, [&](auto& each) { each.OnPointerClick(event); });
+  if (pointer.Dragging) Send<DragHandler>(pointer.Drag, [&](auto& each) { each.OnEndDrag(event); });
+  if (finger != PointerEvent::kMouse) goTo(pointer, at, nullptr);
+}
+
+void Input::Cancel() {
+  std::vector<std::pair<int, glm::vec2>> down;
+  for (auto& [finger, pointer] : pointers_)
+    if (pointer.Down) {
+      pointer.Click = false;
+      down.emplace_back(finger, pointer.Event.Position);
+    }
+  for (auto& [finger, at] : down) release(finger, at);
+}
+
+void Input::Tap(Node& node) {
+  PointerEvent event;
+  event.Position = event.PressPosition = glm::vec2(node.ToWorld(glm::vec3(node.LocalRect().Center(), 0)));
+  event.Node = event.PressNode = node;
+  Ref<Node> handler = Nearest<PointerHandler>(&node);
+  Send<PointerHandler>(handler, [&](auto& each) { each.OnPointerDown(event); });
+  Send<PointerHandler>(handler, [&](auto& each) { each.OnPointerUp(event); });
+  Send<PointerHandler>(handler, [&](auto& each) { each.OnPointerClick(event); });
+}
+
+std::vector<glm::vec2> Input::Fingers() const {
+  std::vector<glm::vec2> places;
+  for (int finger : fingers_) places.push_back(pointers_.at(finger).Event.Position);
+  return places;
+}
+
+Node* Input::NodeAt(glm::vec2 point) const {
+  auto nodes = NodesAt(point);
+  return nodes.empty() ? nullptr : nodes.front();
+}
+
+// Keyboard
+
+void Input::Select(Node* node) {
+  if (selected_ == node) return;
+  Ref<Node> before = std::exchange(selected_, node);
+  Send<SelectHandler>(before, [](auto& each) { each.OnDeselect(); });
+  if (selected_ == node) Send<SelectHandler>(node, [](auto& each) { each.OnSelect(); });
+}
+
+void Input::keyDown(KeyEvent key) {
+  bool done = false;
+  Send<KeyHandler>(selected_, [&](auto& each) { done |= each.OnKey(key); });
+  if (!done && (key.Key == Key::Escape || key.Key == Key::Back) && !back_.Held)
+    back_.WentDown = back_.Held = true;
+}
+
+void Input::keyUp(KeyEvent key) {
+  if (key.Key != Key::Escape && key.Key != Key::Back) return;
+  back_.WentUp = std::exchange(back_.Held, false);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,7 @@
+#include "host/input/tap_group.hpp"
+
+namespace citywalk {
+
+HOST_COMPONENT(TapGroup);
+
+}  // namespace citywalk

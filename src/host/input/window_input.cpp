@@ -1,0 +1,146 @@
+#include "host/input/window_input.hpp"
+
+#include <SDL2/SDL.h>
+
+#include "host/host.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr int kPinchFingers[2] = {1000, 1001};
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
+    case SDLK_AC_BACK:
+      return Key::Back;
+    case SDLK_KP_ENTER:
+      return Key::Enter;
+  }
+  if (code & SDLK_SCANCODE_MASK) return {};
+  return static_cast<Key>(code);
+}
+
+KeyEvent EventOf(const SDL_Keysym& key, Key code) {
+  return {code, (key.mod & KMOD_SHIFT) != 0, (key.mod & KMOD_CTRL) != 0};
+}
+
+}  // namespace
+
+glm::vec2 WindowInput::toCanvas(glm::vec2 share) const {
+  const Node& root = host().Root;
+  Rect rect = root.LocalRect();
+  return root.ToWorld({rect.Min.x + share.x * rect.Size.x, rect.Max().y - share.y * rect.Size.y, 0});
+}
+
+glm::vec2 WindowInput::mouseAt(int x, int y) const {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window_, &width, &height);
+  return toCanvas({(x + 0.5f) / width, (y + 0.5f) / height});
+}
+
+// The lowest free number, so that the first finger on the screen is 0.
+int WindowInput::fingerOf(long long id) {
+  if (auto known = fingers_.find(id); known != fingers_.end()) return known->second;
+  int free = 0;
+  while (std::ranges::any_of(fingers_, [&](auto& each) { return each.second == free; })) ++free;
+  return fingers_[id] = free;
+}
+
+void WindowInput::Take(const SDL_Event& event) {
+  Input& input = host().Input;
+  switch (event.type) {
+    case SDL_FINGERDOWN:
+      return input.Press(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+    case SDL_FINGERMOTION:
+      return input.Move(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+    case SDL_FINGERUP:
+      input.Release(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+      fingers_.erase(event.tfinger.fingerId);
+      return;
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.which == SDL_TOUCH_MOUSEID) return;
+      return pressMouse(mouseAt(event.button.x, event.button.y), event.button.button);
+    case SDL_MOUSEMOTION:
+      if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+      return moveMouse(mouseAt(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which == SDL_TOUCH_MOUSEID) return;
+      return releaseMouse(mouseAt(event.button.x, event.button.y), event.button.button);
+    case SDL_MOUSEWHEEL:
+      return input.Wheel(mouseAt(event.wheel.mouseX, event.wheel.mouseY),
+                         {event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_KEYDOWN:
+      if (auto key = KeyOf(event.key.keysym.sym)) input.KeyDown(EventOf(event.key.keysym, *key));
+      return;
+    case SDL_KEYUP:
+      if (auto key = KeyOf(event.key.keysym.sym)) input.KeyUp(EventOf(event.key.keysym, *key));
+      return;
+    case SDL_TEXTINPUT:
+      return input.Type(event.text.text);
+    case SDL_TEXTEDITING:
+      return input.Compose(event.edit.text, event.edit.start);
+  }
+}
+
+void WindowInput::pressMouse(glm::vec2 at, int button) {
+  if (button_ != 0) return;
+  button_ = button;
+  pinched_at_ = at;
+  pinching_ = button == SDL_BUTTON_LEFT && (SDL_GetModState() & KMOD_CTRL);
+  if (pinching_) return pinch(at, [](int finger, glm::vec2 place) { host().Input.Press(finger, place); });
+  auto as = button == SDL_BUTTON_RIGHT    ? PointerButton::Right
+            : button == SDL_BUTTON_MIDDLE ? PointerButton::Middle
+                                          : PointerButton::Left;
+  host().Input.Press(PointerEvent::kMouse, at, as);
+}
+
+void WindowInput::moveMouse(glm::vec2 at) {
+  if (pinching_) return pinch(at, [](int finger, glm::vec2 place) { host().Input.Move(finger, place); });
+  host().Input.Move(PointerEvent::kMouse, at);
+}
+
+void WindowInput::releaseMouse(glm::vec2 at, int button) {
+  if (button != button_) return;
+  button_ = 0;
+  if (std::exchange(pinching_, false))
+    return pinch(at, [](int finger, glm::vec2 place) { host().Input.Release(finger, place); });
+  host().Input.Release(PointerEvent::kMouse, at);
+}
+
+void WindowInput::pinch(glm::vec2 at, void (*what)(int finger, glm::vec2 place)) {
+  constexpr float kApart = 60, kLeast = 10;
+  glm::vec2 way = at - pinched_at_;
+  float half = std::max(kApart + way.x + way.y, kLeast);
+  what(kPinchFingers[0], pinched_at_ - glm::vec2(half, 0));
+  what(kPinchFingers[1], pinched_at_ + glm::vec2(half, 0));
+}
+
+void WindowInput::Frame() {
+  const auto& wanted = host().Input.Keyboard();
+  if (wanted == keyboard_) return;
+  keyboard_ = wanted;
+  if (!wanted) return SDL_StopTextInput();
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window_, &width, &height);
+  const Node& root = host().Root;
+  glm::vec2 corner = LocalPoint(root, {wanted->Min.x, wanted->Max().y}) - root.LocalRect().Min;
+  glm::vec2 scale = glm::vec2(width, height) / root.Size();
+  SDL_Rect place{static_cast<int>(corner.x * scale.x), static_cast<int>((root.Height() - corner.y) * scale.y),
+                 static_cast<int>(wanted->Size.x * scale.x) + 1, static_cast<int>(wanted->Size.y * scale.y)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
+}
+
+}  // namespace citywalk

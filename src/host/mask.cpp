@@ -1,7 +1,0 @@
-#include "host/mask.hpp"
-
-namespace citywalk {
-
-HOST_COMPONENT(Mask);
-
-}  // namespace citywalk

@@ -1,0 +1,81 @@
+#include "host/media/speakers.hpp"
+
+#include <SDL2/SDL.h>
+
+#include "host/base/log.hpp"
+
+namespace citywalk {
+namespace {
+Speakers* heard = nullptr;
+}
+
+Voice::Voice(SharedMedia media, double from, float volume, bool loop)
+    : Volume(volume), Loop(loop), track_(std::move(media)) {
+  if (from > 0) track_.Seek(from);
+}
+
+void Voice::add(std::span<float> samples) {
+  read_.resize(samples.size());
+  std::size_t count = track_.Read(read_);
+  while (Loop && count < read_.size()) {
+    track_.Seek(0);
+    std::size_t more = track_.Read(std::span(read_).subspan(count));
+    if (more == 0) break;
+    count += more;
+  }
+  float volume = Volume;
+  for (std::size_t i = 0; i < count; ++i) samples[i] += read_[i] * volume;
+  if (count < read_.size()) Stopped = true;
+}
+
+Speakers::Speakers() {
+  SDL_AudioSpec wanted{};
+  wanted.freq = SoundTrack::kRate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.callback = fill;
+  wanted.userdata = this;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device_ == 0) {
+    LogInfo("no sound card: {}", SDL_GetError());
+    return;
+  }
+  heard = this;
+  SDL_PauseAudioDevice(device_, 0);
+}
+
+Speakers::~Speakers() {
+  if (heard == this) heard = nullptr;
+  if (device_ != 0) SDL_CloseAudioDevice(device_);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+std::shared_ptr<Voice> Speakers::Play(const SharedMedia& media, double from, float volume, bool loop) {
+  if (!heard || !media->HasSound()) return nullptr;
+  auto voice = std::make_shared<Voice>(media, from, volume, loop);
+  SDL_LockAudioDevice(heard->device_);
+  heard->voices_.push_back(voice);
+  SDL_UnlockAudioDevice(heard->device_);
+  return voice;
+}
+
+long Speakers::Playing() const {
+  SDL_LockAudioDevice(device_);
+  long count = std::ranges::count_if(voices_, [](auto& voice) { return !voice->Stopped; });
+  SDL_UnlockAudioDevice(device_);
+  return count;
+}
+
+// On the sound card's own thread.
+void Speakers::fill(void* self, std::uint8_t* to, int bytes) {
+  std::span samples(reinterpret_cast<float*>(to), static_cast<std::size_t>(bytes) / sizeof(float));
+  std::ranges::fill(samples, 0.0f);
+  auto& voices = static_cast<Speakers*>(self)->voices_;
+  for (auto& voice : voices)
+    if (!voice->Paused && !voice->Stopped) voice->add(samples);
+  std::erase_if(voices, [](auto& voice) { return voice->Stopped.load(); });
+  for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+}  // namespace citywalk

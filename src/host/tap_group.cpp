@@ -1,7 +1,0 @@
-#include "host/tap_group.hpp"
-
-namespace citywalk {
-
-HOST_COMPONENT(TapGroup);
-
-}  // namespace citywalk

@@ -1,7 +1,0 @@
-#include "host/touch_area.hpp"
-
-namespace citywalk {
-
-HOST_COMPONENT(TouchArea);
-
-}  // namespace citywalk

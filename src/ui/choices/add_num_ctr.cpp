@@ -1,0 +1,42 @@
+#include "ui/choices/add_num_ctr.hpp"
+
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AddNumCtr);
+
+void AddNumCtr::OnCreate() {
+  EventTriggerListener::Get(*addBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(1); });
+  EventTriggerListener::Get(*reduceBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(-1); });
+  numInput->onEndEdit.Add(this, &AddNumCtr::entered);
+}
+
+void AddNumCtr::AddBuyNum(int isAdd) { setWithinLimits(static_cast<long long>(Num) + isAdd); }
+
+// Digits that are too many for a number are too much.
+void AddNumCtr::entered(const std::string& text) {
+  bool digits =
+      !text.empty() && std::ranges::all_of(text, [](char each) { return each >= '0' && each <= '9'; });
+  auto number = ParseWhole(text);
+  if (!number && digits) number = INT_MAX;
+  setWithinLimits(number && *number != 0 ? *number : BuyNumMin);
+}
+
+void AddNumCtr::setWithinLimits(long long num) {
+  Num = static_cast<int>(std::clamp<long long>(num, INT_MIN, INT_MAX));
+  if (Num > BuyNumMax) OutOffAction(Num);
+  SetBuyNum(std::max(std::min(Num, BuyNumMax), BuyNumMin));
+}
+
+void AddNumCtr::SetBuyNum(int num) {
+  int before = lastNum;
+  SetBuyNumAndNoCallback(num);
+  AddAction(num, before);
+}
+
+void AddNumCtr::SetBuyNumAndNoCallback(int num) {
+  Num = lastNum = num;
+  numInput->SetTextSilently(std::to_string(num));
+}
+
+}  // namespace citywalk

@@ -1,0 +1,32 @@
+#pragma once
+#include "host/base/event.hpp"
+#include "host/controls/input_field.hpp"
+
+namespace citywalk {
+
+// A quantity: typed, or changed by one with each press of a button.
+class AddNumCtr : public Component {
+ public:
+  void AddBuyNum(int isAdd);
+  void SetBuyNum(int num);  // as it is, whatever the limits
+  void SetBuyNumAndNoCallback(int num);
+  void Reset() { SetBuyNum(BuyNumMin); }
+
+  int Num = 1;
+  Callback<int, int> AddAction;  // the new quantity and the one before
+  Callback<int> OutOffAction;    // more than there may be; it may change the limits
+
+  Ref<InputField> numInput;
+  Ref<citywalk::Node> addBtnGo, reduceBtnGo;
+  int BuyNumMin = 1, BuyNumMax = 1000;
+  FIELDS(AddNumCtr, Component, numInput, addBtnGo, reduceBtnGo, BuyNumMin, BuyNumMax)
+
+  void OnCreate() override;
+
+ private:
+  void setWithinLimits(long long num);
+  void entered(const std::string& text);
+  int lastNum = 0;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,22 @@
+#pragma once
+#include "host/stage/component.hpp"
+
+namespace citywalk {
+
+// A rating. Its stars are named "1", "2" and so on; the first child of each is its filled mark.
+class CommentStar : public Component {
+ public:
+  void InitStar();  // for rating by taps
+  void SetStar(int n);
+  int GetStar() const { return index + 1; }
+
+  std::vector<Ref<citywalk::Node>> Stars;
+  FIELDS(CommentStar, Component, Stars)
+
+ private:
+  void tapped(citywalk::Node* star);
+  void show();
+  int index = -1;
+};
+
+}  // namespace citywalk

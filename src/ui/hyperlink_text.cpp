@@ -1,5 +1,0 @@
-#include "ui/hyperlink_text.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(HyperlinkText);
-}  // namespace citywalk

@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/kernel/args.hpp"
+#include "host/input/pointer.hpp"
+
+namespace citywalk {
+
+// The floating chat button: dragged anywhere within the screen's height, it slides to the nearer side and
+// stays there for the next start too.
+class ChatDrag : public Component, public PointerHandler, public DragHandler {
+ public:
+  inline static Ref<ChatDrag> Instance;
+  FIELDS(ChatDrag, Component)
+
+  void OnCreate() override { Instance = this; }
+  void OnStart() override;
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+
+ private:
+  void slide();
+  void show(const Args& args);
+
+  glm::vec2 offset{0};                    // from the finger
+  float heightDelta = 0, widthDelta = 0;  // the highest y; x at the left edge
+};
+
+}  // namespace citywalk

@@ -1,0 +1,30 @@
+#pragma once
+#include "host/base/event.hpp"
+#include "host/space/camera.hpp"
+
+namespace citywalk {
+
+// Lets a finger drag its body over the screen, turned like the camera and never beyond the edge.
+class MoveGesture : public Component {
+ public:
+  bool Unable = true;  // works while this is on
+  Ref<Camera> MainCamera;
+  int Layer = 0;  // of what a finger can take hold of
+  Callback<> OnObjClickStart;
+  FIELDS(MoveGesture, Component, Unable, MainCamera, Layer)
+
+  void ResetPos();
+  void UpdateModelPos();  // back to where it can be seen
+
+  void OnCreate() override { _startPos = node().Position(); }
+  void OnUpdate() override;
+
+ private:
+  void place(glm::vec2 point);
+
+  glm::vec3 _startPos{0};
+  glm::vec2 _touchObjPosOffset{0};  // from the finger to the body
+  bool _isSelect = false;
+};
+
+}  // namespace citywalk

@@ -1,6 +1,0 @@
-#include "ui/item_list.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(ItemList);
-HOST_COMPONENT(RowFilling);
-}  // namespace citywalk

@@ -1,0 +1,30 @@
+#include "ui/lists/irregular_table_view_cell.hpp"
+
+#include "framework/screens/component_extensions.hpp"
+#include "host/stage/node_copy.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(IrregularTableViewCell);
+
+void IrregularTableViewCell::IsShow(bool shown) { ComponentExtensions::IntheScreen(node(), shown); }
+
+void IrregularTableViewCell::OnCreate() {
+  Init();
+  sizeDelta = GetSize().y;
+}
+
+void IrregularTableViewCell::OnUpdate() {
+  if (node().Height() == sizeDelta) return;
+  sizeDelta = node().Height();
+  OnChangeCellSize();
+}
+
+IrregularTableViewCell& AddCell(Node& original, Node& parent, int id) {
+  Node& made = parent.Add(Copy(original));
+  made.SetActive(false);
+  auto& cell = made.GetOrAdd<IrregularTableViewCell>();
+  cell.Id = id;
+  return cell;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,68 @@
+#include "ui/media/puzzle_gui.hpp"
+
+#include "assets/asset_cache_service.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "host/stage/node_ref.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PuzzleGui);
+
+void PuzzleGui::Init() {
+  BaseGui::Init();
+  auto& refs = *Get<NodeRef>();
+  titleText = refs["Title"]->Get<Label>();
+  DefaultView = refs["DefaultView"];
+  FullScreenView = refs["FullScreenView"];
+  for (const char* button : {"Close", "Mask"})
+    EventTriggerListener::Get(*refs[button]).OnClick.Add(this, [this](citywalk::Node*) {
+      GuiManager::Instance->Close(this);
+    });
+}
+
+void PuzzleGui::SetArgs() {
+  BaseGui::SetArgs();
+  titleStr = args.Get<std::string>(0);
+  images = args.Get<std::vector<std::string>>(1);
+  isFullScreen = args.Get<bool>(2);
+}
+
+Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
+  DefaultView->SetScale(isFullScreen ? 0 : 1);
+  FullScreenView->SetScale(isFullScreen ? 1 : 0);
+  titleText->SetText(titleStr);
+  if (isFullScreen) setHeader(opening);
+  ItemList& list = isFullScreen ? *fullImageList : *imageList;
+  list.Fill(images, [this](const std::string& path, citywalk::Node& row, Scope& filling) {
+    row.SetActive(false);
+    if (!path.empty()) showImage(row, path, filling);
+  });
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> PuzzleGui::setHeader(Scope& opening) {
+  if (!header) {
+    header = co_await GuiManager::Instance->CreateUINode<GuiHeader>((*Get<NodeRef>())["Header"]);
+    if (!header) co_return;
+    header->Init(*this, "");
+  }
+  header->SetTitle(titleStr);
+}
+
+// Each row comes into view with its picture, as wide as the list and as high as the picture makes it.
+Task<> PuzzleGui::showImage(Ref<citywalk::Node> row, std::string path, Scope& filling) {
+  SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(path);
+  if (!picture) co_return;
+  auto* image = row->Get<RawImage>();
+  EngineUtils::ChangeRawImageSprite(image, picture);
+  row->SetHeight(row->Width() * static_cast<float>(picture->Height()) / static_cast<float>(picture->Width()));
+  row->SetActive(true);
+}
+
+void PuzzleGui::Close() {
+  BaseGui::Close();
+  for (auto& list : {imageList, fullImageList}) list->node().SetAnchoredPosition({0, 0});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/screens/base_gui.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// A titled list of pictures of the resource server, in a panel or filling the screen.
+//
+//   GuiManager::Instance->Open<PuzzleGui>({"灯会", pictures, true});  // title, std::vector<std::string>,
+//   full screen
+class PuzzleGui : public BaseGui {
+ public:
+  void Init() override;
+  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void Close() override;
+
+ private:
+  Task<> setHeader(Scope& opening);
+  Task<> showImage(Ref<citywalk::Node> row, std::string path, Scope& filling);
+
+  Ref<ItemList> imageList, fullImageList;
+  FIELDS(PuzzleGui, BaseGui, imageList, fullImageList)
+  Ref<Label> titleText;
+  Ref<citywalk::Node> DefaultView, FullScreenView;
+  Ref<GuiHeader> header;
+  bool isFullScreen = false;
+  std::string titleStr;
+  std::vector<std::string> images;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,53 @@
+#include "host/layout/arranger.hpp"
+#include "host/stage/tween.hpp"
+#include "ui/media/carousel.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(TourCarousel);
+
+namespace {
+constexpr float kRounding = 0.032f;  // of the width
+}
+
+void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
+  Texture2DCacheTools::CleanTexture(pictures_);
+  MyScrollRect->onValueChanged.RemoveOwner(this);
+  MyScrollRect->onValueChanged.Add(this, &TourCarousel::track);
+  MyScrollRect->onEndDrag.RemoveOwner(this);
+  MyScrollRect->onEndDrag.Add(this, &TourCarousel::snap);
+  itemList->Fill(images, [this](const std::string& image, citywalk::Node& page, Scope& filling) {
+    Ref<Image> shown = page.Get<Image>();
+    shown->cornerRadius = IsCircleRect ? kRounding * static_cast<float>(ItemSize) : 0;
+    Texture2DCacheTools::DrawImage(filling, image, shown, pictures_, ItemSize);
+  });
+  barList->Fill(images, [](const std::string&, citywalk::Node&) {});
+  MyScrollRect->StopMovement();
+  MyScrollRect->content->SetAnchoredPosition({0, MyScrollRect->content->AnchoredPosition().y});
+  index = 0;
+  markBar();
+}
+
+void TourCarousel::track() {
+  float x = MyScrollRect->content->AnchoredPosition().x;
+  int page = -static_cast<int>((x - ItemDelt) / static_cast<float>(ItemSize));
+  index = std::clamp(page, 0, std::max(static_cast<int>(barList->Count()) - 1, 0));
+}
+
+void TourCarousel::snap() {
+  track();
+  MyScrollRect->StopMovement();
+  AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index), 0.2f)
+      .OnComplete({this, [this] {
+                     MyScrollRect->StopMovement();
+                     markBar();
+                   }});
+}
+
+void TourCarousel::markBar() {
+  citywalk::Node* bar = barList->GetGoItem(index);
+  if (!bar || !curBar) return;
+  LayOutNow(*bar->Parent());
+  curBar->SetPosition(bar->Position());
+}
+
+}  // namespace citywalk

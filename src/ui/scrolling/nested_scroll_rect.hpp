@@ -1,0 +1,39 @@
+#pragma once
+#include "ui/scrolling/my_scroll_rect.hpp"
+
+namespace citywalk {
+
+// A page whose content follows that of an inner list within limits.
+class NestedScrollRect : public Component {
+ public:
+  Ref<ScrollArea> _childScrollRect;
+  Ref<citywalk::Node> _mainViewBottom, _mainScrollTop, _mainScrollBottom;  // mark positions
+  FIELDS(NestedScrollRect, Component, _childScrollRect, _mainViewBottom, _mainScrollTop, _mainScrollBottom)
+
+  void Init();  // measures; from then on it follows
+  void OnLateUpdate() override;
+
+ private:
+  static constexpr float ChildTopSpace = 100;
+  Ref<ScrollArea> _mainScrollRect;
+  glm::vec3 _scrollPosOffset{0};
+  glm::vec2 _mainScrollRange{0};  // lowest and highest y in the world
+  bool _isInit = false;
+};
+
+// On a sideways list inside an upright one: each step of a drag decides which of the two moves.
+class NewNestScrollRect : public Component, public DragHandler {
+ public:
+  Ref<ScrollArea> ParentScrollRect;
+  FIELDS(NewNestScrollRect, Component, ParentScrollRect)
+
+  void OnCreate() override { thisScrollRect = Get<MyScrollRect>(); }
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+
+ private:
+  Ref<MyScrollRect> thisScrollRect;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,40 @@
+#include "ui/scrolling/relationship_scroll_rect.hpp"
+
+namespace citywalk {
+
+HOST_COMPONENT(RelationshipScrollRect);
+
+void RelationshipScrollRect::OnCreate() { _dragGesture = Get<DragGesture>(); }
+
+void RelationshipScrollRect::SetChildContent(citywalk::Node& content) {
+  _childContent = content;
+  ISetChildSelf = true;
+}
+
+void RelationshipScrollRect::AddPanelContent(const std::string& name, citywalk::Node& content) {
+  _panelContents.emplace(name, content);
+}
+
+void RelationshipScrollRect::SetPanelContent(const std::string& name, citywalk::Node& content) {
+  if (!ISetChildSelf) AddPanelContent(name, content);
+  ResetPanelContent(name);
+}
+
+void RelationshipScrollRect::ResetPanelContent(const std::string& name) {
+  if (std::exchange(ISetChildSelf, false)) return;
+  auto known = _panelContents.find(name);
+  if (known != _panelContents.end()) _childContent = known->second;
+}
+
+void RelationshipScrollRect::OnLateUpdate() {
+  if (!_childContent || !_parentContent) return;
+  glm::vec2 outer = _parentContent->AnchoredPosition(), inner = _childContent->AnchoredPosition();
+  if (IsLimitParentMOve) outer.y = std::max(std::min(outer.y, ParentHeight), 0.0f);
+  _parentContent->SetAnchoredPosition(outer);
+  if (outer.y < ParentHeight) inner = {0, 0};
+  inner.y = std::max(inner.y, 0.0f);
+  _childContent->SetAnchoredPosition(inner);
+  if (_dragGesture) _dragGesture->SetEnabled(inner.y < 1);
+}
+
+}  // namespace citywalk
