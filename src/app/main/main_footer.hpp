@@ -26,8 +26,7 @@ class MainFooter : public BaseComponent {
 
  private:
   void InitUI();
-  void showScenicName();
-  void changeScenic();
+  Task<> showCity();
   void PanelBtn_Onclick(citywalk::Node* tapped);
   void openMainFooterPanel(const Args& args);
   void closeMainFooterPanel();

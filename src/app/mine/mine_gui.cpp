@@ -59,9 +59,10 @@ void MineGui::updateCollectSum(const Args& args) {
   collectSumText->Fitter();
 }
 
-// Always seen from its top
+// Always seen from its top. What couldn't be had without a network is asked for again.
 void MineGui::OnEnable() {
   BaseGui::OnEnable();
+  if (IsOpened && userName->Text().empty()) loadUserData();
   if (mainView) mainView->SetVerticalNormalizedPosition(1);
 }
 
