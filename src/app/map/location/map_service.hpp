@@ -15,6 +15,9 @@ class MapService : public ServiceBase {
   std::optional<glm::vec2> UserMapPos;  // in pixels of the map's first level; none outside the map
   bool IsUserPosInArea() const { return UserMapPos.has_value(); }
 
+  static constexpr float kArriveMetres = 15;
+  inline static float ArriveMinDis = kArriveMetres;  // within which a point counts as reached
+
   // -1 lets the same one be reached again
   int cacheArriveSiteId = 0, cacheArriveExpertId = 0;
 

@@ -1,6 +1,7 @@
 #pragma once
-#include "app/map/levels/map_place.hpp"
+#include "app/lines/service/travel_info.hpp"
 #include "app/map/levels/map_point_scale.hpp"
+#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/places/place_dto.hpp"
@@ -19,6 +20,7 @@ class MapRootGui : public BaseComponent {
   void OnMapScaleChange(float scale);
   void DestroyBubble();  // what the markers say
   std::vector<Ref<Node>> bubbleObjList;
+  std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line
 
   void OnCreate() override;
   void Loaded() override;
@@ -49,7 +51,6 @@ class MapRootGui : public BaseComponent {
 
   Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
-  MapPlace place_;  // in pixels of the first level
   struct Marker {
     Ref<Node> Shown;
     glm::vec2 Pixel;

@@ -30,6 +30,10 @@ struct SharedMap {
   std::map<int, MPlayer> mPlayers;  // by user id
   Callback<int> SetUserLocation;    // shows the picture of that player's role
 
+  void RemovePlayers() {
+    for (auto& [uid, player] : std::exchange(mPlayers, {}))
+      if (player.mULS) player.mULS->Destroy();
+  }
   void HideHeadIcon(int uid) {
     if (auto player = mPlayers.find(uid); player != mPlayers.end()) player->second.d6 = {};
   }
