@@ -3,8 +3,8 @@
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/points/records/click_poi_dto.hpp"
-#include "app/points/records/point_layer.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "app/points/layers/point_layer.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/settings/setting_service.hpp"
 

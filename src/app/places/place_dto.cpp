@@ -2,7 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
-#include "app/story/play/conditions.hpp"
+#include "app/story/dialogue/conditions.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/utils/utils.hpp"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/points/records/point_dto.hpp"
+#include "app/points/layers/point_dto.hpp"
 #include "records/places.hpp"
 
 namespace citywalk {

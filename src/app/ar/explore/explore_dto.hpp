@@ -1,7 +1,7 @@
 #pragma once
 #include "app/guide/arrival/trigger_dto.hpp"
-#include "app/points/records/point_dto.hpp"
-#include "app/story/play/conditions.hpp"
+#include "app/points/layers/point_dto.hpp"
+#include "app/story/dialogue/conditions.hpp"
 
 namespace citywalk {
 

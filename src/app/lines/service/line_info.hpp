@@ -5,7 +5,7 @@
 #include "app/lines/service/expert_dto.hpp"
 #include "app/lines/service/travel_info.hpp"
 #include "app/places/place_dto.hpp"
-#include "app/story/play/dialogues.hpp"
+#include "app/story/dialogue/dialogues.hpp"
 
 namespace citywalk {
 

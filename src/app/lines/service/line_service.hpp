@@ -3,7 +3,7 @@
 #include <map>
 
 #include "app/lines/service/line_info.hpp"
-#include "app/story/play/clue_dto.hpp"
+#include "app/story/clues/clue_dto.hpp"
 #include "app/story/room/story_messages.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/data/json.hpp"

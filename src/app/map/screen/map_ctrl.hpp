@@ -1,6 +1,6 @@
 #pragma once
 #include "app/ar/explore/figure_dto.hpp"
-#include "app/story/play/dialogues.hpp"
+#include "app/story/dialogue/dialogues.hpp"
 #include "framework/kernel/controller_base.hpp"
 
 namespace citywalk {

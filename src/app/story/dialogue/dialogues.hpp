@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "app/story/play/conditions.hpp"
+#include "app/story/dialogue/conditions.hpp"
 
 namespace citywalk {
 

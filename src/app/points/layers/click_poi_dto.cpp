@@ -1,4 +1,4 @@
-#include "app/points/records/click_poi_dto.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
 
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

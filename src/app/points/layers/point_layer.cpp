@@ -1,4 +1,4 @@
-#include "app/points/records/point_layer.hpp"
+#include "app/points/layers/point_layer.hpp"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "app/points/records/data_point.hpp"
+#include "app/points/layers/data_point.hpp"
 
 #include <algorithm>
 

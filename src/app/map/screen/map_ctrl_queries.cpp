@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "app/lines/service/line_service.hpp"
-#include "app/map/control/map_ctrl.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 
 namespace citywalk {
 namespace {

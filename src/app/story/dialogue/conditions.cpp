@@ -1,9 +1,9 @@
-#include "app/story/play/conditions.hpp"
+#include "app/story/dialogue/conditions.hpp"
 
 #include <algorithm>
 
 #include "app/lines/service/line_service.hpp"
-#include "app/map/control/map_ctrl.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/utils/utils.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "app/points/records/data_point.hpp"
+#include "app/points/layers/data_point.hpp"
 
 namespace citywalk {
 

@@ -1,4 +1,4 @@
-#include "app/points/records/point_dto.hpp"
+#include "app/points/layers/point_dto.hpp"
 
 #include "app/map/levels/map_pos_service.hpp"
 #include "framework/utils/utils.hpp"
