@@ -70,6 +70,13 @@ Task<SharedList<PlaceTogetherDto>> PlaceService::GetPlaceTogethers(bool isNew) {
   co_return togethers_;
 }
 
+void PlaceService::ClearCache() {
+  places_.reset();
+  togethers_.reset();
+  byPlace_.clear();
+  byExplore_.clear();
+}
+
 Task<SharedPlace> PlaceService::GetPlacesByPlaceId(int id, bool isNew) {
   auto places = co_await GetAllPlaces(isNew);
   if (places)

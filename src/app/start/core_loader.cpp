@@ -16,6 +16,7 @@
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
@@ -68,12 +69,13 @@ void CoreLoader::InitService() {
 void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
-  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
-  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
-  core.AddController<MineCtrl>(CtrlName::MineCtrl);
-  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<MapCtrl>(CtrlName::MapCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
 }
 
 }  // namespace citywalk

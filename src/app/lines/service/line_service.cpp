@@ -2,6 +2,7 @@
 
 #include "app/guide/audio/audio_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -238,6 +239,11 @@ LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, co
   }
   found.Next = before;
   return found;
+}
+
+Task<> LineService::GetSetmealFigureData() {
+  SetmealDetailResultDto =
+      co_await LBSService::Instance->GetSetMeal(CollectionType::IsLandCollection, GetChooseUserLineId(), 0);
 }
 
 void LineService::UpdateFigureData() {

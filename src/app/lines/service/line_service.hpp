@@ -83,6 +83,7 @@ class LineService : public ServiceBase {
   OrderedMap<int, SharedFigure> dictObjectFigure;
   std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
   int arID = 0;                                                          // of the set that came last
+  Task<> GetSetmealFigureData();
   void UpdateFigureData();
   std::function<Task<>()> FetchFigures;  // the user's clue cards anew
   // Markers on the map

@@ -1,5 +1,5 @@
 #include "app/lines/service/line_service.hpp"
-#include "app/map/screen/shared_map.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/story_screens.hpp"
 
 namespace citywalk {
@@ -13,7 +13,7 @@ void LineService::ForgetStory() {
   for (auto* roles : {&dictRoleArray, &dictRoleSelect, &dictRoleSelectT, &dictRoleJudge, &dictRoleTicket})
     roles->clear();
   dictArTimes.clear();
-  sharedMap().RemovePlayers();
+  if (MapRootGui::Instance) MapRootGui::Instance->RemovePlayers();
 }
 
 bool LineService::IsMe(int uid) const { return uid == UserId(); }

@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_info_service.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -48,7 +49,7 @@ void MapRootGui::Loaded() {
     Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
   });
   auto& location = host().Device.Location;
-  location.onFix.Add(this, &MapRootGui::showUser);
+  location.onFix.Add(this, [this](const LocationSensor::Fix&) { showUser(); });
   location.onHeading.Add(this, &MapRootGui::turnUser);
   Core::Instance->AddObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
   Core::Instance->AddObserver(NotificationName::ClickMainpageBtnEvent, {this, &MapRootGui::answerButton});
@@ -88,11 +89,8 @@ void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) 
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
-  projection().ResetLocationInfos();
-  for (size_t i = 0; i < levels_.size(); ++i) {
-    projection().AddLocationInfos(levels_[i]);
-    mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
-  }
+  MapService::Instance->SetMapDtos(levels);
+  for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back().end_proportion;
   if (levels_.front().id != before) center({0, 0});  // else the visitor comes back to what they looked at
@@ -181,19 +179,11 @@ Task<> MapRootGui::findUser() {
   if (device.Permissions.Granted(Permission::Location) ||
       co_await device.Permissions.Ask(Permission::Location))
     device.Location.Start();
-  if (device.Location.Last()) showUser(*device.Location.Last());
+  showUser();
 }
 
-void MapRootGui::showUser(const LocationSensor::Fix& fix) {
-  MapService& map = *MapService::Instance;
-  map.IsLocationService = true;
-  map.UserMapPos.reset();
-  if (projection().Known(0)) {
-    glm::vec2 pixel = projection().GetMapPos(0, fix.Longitude, fix.Latitude);
-    glm::vec2 half{levels_.front().pixel_width / 2, levels_.front().pixel_height / 2};
-    if (Between(-half, half).Contains(pixel)) map.UserMapPos = pixel;
-  }
-  userLocation->SetActive(map.IsUserPosInArea());
+void MapRootGui::showUser() {
+  userLocation->SetActive(MapService::Instance->IsUserPosInArea());
   refresh();
 }
 
@@ -206,7 +196,8 @@ void MapRootGui::answerButton(const Args& args) {
   if (button == MainBtnType::ClickVirtualLoc && projection().Known(0)) {
     glm::vec2 here =
         projection().GetLatitudeAndLongitude(0, -mapContent->AnchoredPosition() / contentScale());
-    showUser({here.x, here.y});
+    LocationManager::Instance().SetUserMapPosition(here.x, here.y, true);
+    showUser();
   }
 }
 
