@@ -3,6 +3,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/ui_starter.hpp"
@@ -218,21 +219,23 @@ TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
     Post(NotificationName::MainSetPublicPlaceListHeader, {value});
     EXPECT_EQ(Main().publicPlaceFooter->ActiveSelf(), shown);
   }
-  auto& line = LineService::Instance->MapLine;
+  LineService& lines = *LineService::Instance;
   for (int clues : {1, 0, 1}) {
-    line = std::make_shared<LineInfo>();
+    auto line = std::make_shared<LineInfo>();
     line->is_clue = clues;
+    lines.SetMapLine(line);
     Post(NotificationName::UpdateUserLineInfo);
     EXPECT_EQ(Main().cluesListBtn->ActiveSelf(), clues == 1);
   }
-  line = nullptr;
+  lines.SetMapLine(nullptr);
   Post(NotificationName::UpdateUserLineInfo);
   EXPECT_FALSE(Main().cluesListBtn->ActiveSelf());
 
   Tap(Main().locateBtn);
   Frames(5);
   EXPECT_TRUE(sight::FindText("未检测到您的位置"));
-  LineService::Instance->IsMutiPlay = true;
+  lines.ChooseLine(7);
+  MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
   Tap(Main().figureSetMealBtn);
   Frames(5);
   EXPECT_TRUE(sight::FindText("当前多人本暂未匹配"));

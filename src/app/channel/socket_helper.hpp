@@ -34,6 +34,7 @@ class SocketHelper : public BaseComponent {
 
   // To the story room and to the partner of a trade
   void SendPlace();
+  void SendETrigger(int eid);  // a point was found
   void SendVoice(JsonValue data);
   void SendThrow();
   void SendRoomRoomCheck();

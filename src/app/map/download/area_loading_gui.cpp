@@ -1,6 +1,6 @@
 #include "app/map/download/area_loading_gui.hpp"
 
-#include "app/map/screen/shared_map.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "framework/kernel/bus_names.hpp"
 
 namespace citywalk {
@@ -13,7 +13,7 @@ void AreaLoadingGui::Init() {
 }
 
 Task<> AreaLoadingGui::OnInitDataStart(Scope& opening) {
-  sharedMap().mapIsComplete = false;
+  if (MapRootGui::Instance) MapRootGui::Instance->mapIsComplete = false;
   PostNotification(NotificationName::SetTouchEnableEvent, {false});
   if (!args.Empty()) SetLoadType(args.Get<LoadingType>(0));
   show(0);
@@ -24,7 +24,7 @@ void AreaLoadingGui::Close() {
   BaseGui::Close();
   PostNotification(NotificationName::SetTouchEnableEvent, {true});
   show(0);
-  sharedMap().mapIsComplete = true;
+  if (MapRootGui::Instance) MapRootGui::Instance->mapIsComplete = true;
 }
 
 void AreaLoadingGui::SetLoadType(LoadingType type) {
