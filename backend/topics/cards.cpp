@@ -188,6 +188,7 @@ const Requests explorations{
     {"/explore/get-explore-role-info", OneOf("explore/roles", "explore_id")},
     {"/explore/get-explore-role-dialog",
      [](Call& call) { return call.Matching(call.Data("explore/role-dialogs")); }},
+    {"/explore/get-explore-event", OneOf("explore/events", "explore_id")},
     {"/event/explore-event", Explore},
     {"/place/get-place-info", OneOf("place/get-place-list", "id", "place_id")},
     {"/place/get-place-explore-info", SightsWithExploration},
