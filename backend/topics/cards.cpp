@@ -23,7 +23,8 @@ json::array Cards(Call& call, const json::value& explorations) {
 
 json::array AllCards(Call& call) {
   json::array cards;
-  for (auto& card : call.Data("figure/cards").as_array()) cards.push_back(Card(call, card.as_object()));
+  for (auto& card : call.Matching(call.Data("figure/cards")))
+    cards.push_back(Card(call, std::move(card.as_object())));
   return cards;
 }
 
@@ -68,7 +69,7 @@ json::object Set(Call& call) {
 
 json::array Sets(Call& call) {
   json::array sets;
-  for (auto& each : call.Data("figure/sets").as_array()) {
+  for (auto& each : call.Matching(call.Data("figure/sets"))) {
     json::array cards = Cards(call, each.at("explorations"));
     json::object set{{"figures_count", cards.size()}, {"figures_user_count", Obtained(cards)}};
     for (auto* same : {"name", "cover", "background", "level", "tourism_line_id", "is_multi_role"})
@@ -166,8 +167,8 @@ json::array Explorations(Call& call) {
 
 json::array Explore(Call& call) {
   int id = call.Number("explore");
-  Find(call.Data("explore/points"), "id", call["explore"]);
-  if (call.Number("user_line_id")) SetDone(call, call["user_line_id"], "found", id);
+  auto& awards = Find(call.Data("explore/points"), "id", call["explore"]).at("award");
+  if (call.Number("user_line_id") && SetDone(call, call["user_line_id"], "found", id)) Give(call, awards);
   json::object& held = Held(call, CardOf(call, json::value(id)).at("id"));
   held["number"] = std::max<std::int64_t>(held["number"].as_int64(), 1);
   return {};

@@ -283,6 +283,9 @@ const Requests lines{
      [](Call& call) {
        MyLine(call, call["user_line_id"]);
        call.Mine("line/progress").as_object().erase(call["user_line_id"]);
+       auto& room = call.Mine("story/room").as_object();
+       if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
+         room.clear();
      }},
 
     {"/line/package-start-point-list", StartPoints},
@@ -318,14 +321,15 @@ bool HasDone(Call& call, std::string_view user_line, const char* what, const jso
   return Contains(Done(call, user_line, what), id);
 }
 
-void SetDone(Call& call, std::string_view user_line, const char* what, int id) {
+bool SetDone(Call& call, std::string_view user_line, const char* what, int id) {
   MyLine(call, user_line);
-  if (user_line == kTutorial || HasDone(call, user_line, what, id)) return;
+  if (user_line == kTutorial || HasDone(call, user_line, what, id)) return false;
   auto& line = call.Mine("line/progress").as_object()[user_line];
   if (!line.is_object()) line.emplace_object();
   auto& ids = line.as_object()[what];
   if (!ids.is_array()) ids.emplace_array();
   ids.as_array().push_back(id);
+  return true;
 }
 
 }  // namespace citywalk::backend
