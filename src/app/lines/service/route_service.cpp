@@ -6,9 +6,7 @@
 namespace citywalk {
 HOST_COMPONENT(RouteService);
 
-void RouteService::Setup() {
-  Service<SettingService>().SetMainRouteId(1);
-}
+void RouteService::Setup() { Service<SettingService>().SetMainRouteId(1); }
 
 Task<int> RouteService::GetMainpageRouteId() {
   auto route = co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route",
