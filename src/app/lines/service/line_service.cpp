@@ -29,6 +29,11 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
 
 }  // namespace
 
+void LineService::Setup() {
+  Instance = this;
+  FetchFigures = [this] { return fetchFigures(); };
+}
+
 // The chosen line
 
 int LineService::GetChooseUserLineId() const {
@@ -244,6 +249,11 @@ LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, co
 Task<> LineService::GetSetmealFigureData() {
   SetmealDetailResultDto =
       co_await LBSService::Instance->GetSetMeal(CollectionType::IsLandCollection, GetChooseUserLineId(), 0);
+}
+
+Task<> LineService::fetchFigures() {
+  co_await GetSetmealFigureData();
+  UpdateFigureData();
 }
 
 void LineService::UpdateFigureData() {
