@@ -1,5 +1,4 @@
 #include "app/main/main_gui.hpp"
-#include "app/account/login_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
@@ -21,17 +20,8 @@ namespace {
 class MainGuiTest : public StartTest {
  protected:
   MainGuiTest() {
-    Server.reset();
-    Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data",
-                       .State = Folder / "state",
-                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
-        Stage.Clock);
-    Stage.Arrivals.Serve(*Server);
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
+    ServePictures();
+    Enter();
     Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) { ++Maps; }});
   }
   MainGui& Main() { return *MainGui::Instance; }
@@ -211,6 +201,7 @@ TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {
 }
 
 TEST_F(MainGuiTest, TheTourTabIsNamedAfterTheCity) {
+  EXPECT_EQ(sight::FindText("枕溪")->Text(), "枕溪");  // before one is chosen
   for (auto [name, shown] : {std::pair("厦门市", "厦门"), {"云汀", "云汀"}}) {
     auto city = std::make_shared<CityCodeDto>();
     city->name = name;

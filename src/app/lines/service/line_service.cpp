@@ -30,7 +30,6 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
 }  // namespace
 
 void LineService::Setup() {
-  Instance = this;
   FetchFigures = [this] { return fetchFigures(); };
 }
 

@@ -7,7 +7,6 @@ namespace citywalk {
 HOST_COMPONENT(RouteService);
 
 void RouteService::Setup() {
-  Instance = this;
   Service<SettingService>().SetMainRouteId(1);
 }
 

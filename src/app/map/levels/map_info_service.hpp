@@ -13,8 +13,6 @@ class MapInfoService : public ServiceBase {
   // map's rotation and parameters and how near a point counts as reached.
   Task<std::optional<MapLevels>> GetMapInfos();
 
-  void Setup() override { Instance = this; }
-
  private:
   static void choose(MapLevels& levels);
   static void applySettings(const MapLevels& levels);

@@ -96,7 +96,6 @@ class MapService : public ServiceBase {
   void SetOn(bool isOn);
   std::vector<VoicePacketDto> voicePacketDtos;
 
-  void Setup() override { Instance = this; }
   void Loaded() override;
   void OnUpdate() override;
 

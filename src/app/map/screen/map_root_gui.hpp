@@ -46,6 +46,7 @@ class MapRootGui : public BaseComponent {
   void OnCreate() override;
   void Loaded() override;
   void Cleanup() override;
+  void OnUpdate() override;
 
  private:
   void initMap(const Args&);
@@ -72,6 +73,8 @@ class MapRootGui : public BaseComponent {
 
   Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
+  std::string shown_;  // the bundle of the area that the map shows
+  glm::vec2 view_{0};  // what it was fitted to
   struct Marker {
     Ref<Node> Shown;
     glm::vec2 Pixel;
