@@ -1,6 +1,7 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "framework/kernel/core.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -20,6 +21,14 @@ class KernelTest : public BackendTest {
     Frames(2);
     return core;
   }
+  // For a user who is logged in.
+  template <class... Services>
+  Core& StartKernelAs(const std::string& mobile) {
+    LogIn(mobile);
+    Core& core = StartKernel<Services...>();
+    RestService::Instance->SetTokens(oldToken(mobile), Token);
+    return core;
+  }
   ~KernelTest() override { Core::Start = {}; }
 
   // What a task ends with, within a second.
@@ -31,8 +40,9 @@ class KernelTest : public BackendTest {
     return value;
   }
 
-  // The token of the other API, for the user who logged in.
-  std::string OldToken(const std::string& mobile) {
+ private:
+  // Of the other API
+  std::string oldToken(const std::string& mobile) {
     auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
     return std::string(login.at("access_token").as_string());
   }
