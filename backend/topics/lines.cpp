@@ -72,6 +72,8 @@ json::object Station(Call& call, const std::string& area, json::object station) 
   for (auto& id : station.at("explorations").as_array()) explorations.push_back(Exploration(call, id, line));
   for (auto& talent : station.at("talents_point").as_array())
     talent.as_object()["is_talent_complete"] = int(HasMet(call, line, talent.as_object()));
+  if (auto* props = station.at("trigger_behavior").as_object().if_contains("props"))
+    for (auto& id : props->as_array()) id = Exploration(call, id, line)["figure"];
 
   json::object& first = sights.at(0).as_object();
   station["pos_in_unity_map"] = first.at("pos_in_unity_map");
@@ -162,6 +164,19 @@ json::object ReachStation(Call& call) {
           {"user_id", call.User()},
           {"user_tourism_line_id", call.Number("user_line_id")},
           {"tourism_site_id", station}};
+}
+
+// A sight is seen once its station is reached.
+json::object HasSeen(Call& call) {
+  json::value sight(call["place_id"]);
+  for (auto& each : call.Mine("line/my-lines").as_array()) {
+    const json::object& mine = each.as_object();
+    for (auto& station : Written(call, mine).at("sites").as_array())
+      if (Contains(station.at("places"), sight) &&
+          HasDone(call, Text(mine.at("user_line_id")), "reached", station.at("tourism_site_id")))
+        return Result(true);
+  }
+  return Result(false);
 }
 
 // `key` is the line and the point: "2_93".
@@ -271,6 +286,7 @@ const Requests lines{
     {"/line/mline-detail", [](Call& call) { return Detail(call, false); }},
     {"/line/user-map-tourism-custom-line", [](Call& call) { return Detail(call, true); }},
     {"/line/site-complete", ReachStation},
+    {"/place/get-complete", HasSeen},
     {"/line/point-count", CountPoint},
     {"/line/dialog-complete",
      [](Call& call) { SetDone(call, call["user_line_id"], "complete_dlg", call.Number("dialog_id")); }},
