@@ -44,28 +44,28 @@ void CoreLoader::InitService() {
   core.AddService<SocketService>();
   core.AddService<GuiService>();
   core.AddService<LBSService>();
-  core.AddService<MapService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<UserService>();
   core.AddService<UserInfoService>();
+  core.AddService<OrderService>();
   core.AddService<LineService>();
   core.AddService<RouteService>();
-  core.AddService<AudioService>();
-  core.AddService<OrderService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
+  core.AddService<MapService>();
+  core.AddService<AudioService>();
 }
 
 void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
-  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
-  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
-  core.AddController<MineCtrl>(CtrlName::MineCtrl);
-  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
 }
 
 }  // namespace citywalk
