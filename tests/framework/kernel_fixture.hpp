@@ -33,8 +33,7 @@ class KernelTest : public BackendTest {
 
   // The token of the other API, for the user who logged in.
   std::string OldToken(const std::string& mobile) {
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
-    return std::string(login.at("access_token").as_string());
+    return TokenOfOldApi = TokenFrom("/api/sms/login", mobile);
   }
 };
 
