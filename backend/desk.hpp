@@ -29,6 +29,7 @@ class Desk {
 
  private:
   friend class Call;
+  bool answers(const Question& question);  // whether the path belongs to the API that was asked
 
   Store store_;
   const Clock& clock_;

@@ -16,8 +16,8 @@ BOOST_DESCRIBE_STRUCT(RouteResultDto, (), (id))
 }  // namespace
 
 Task<int> RouteService::GetMainpageRouteId() {
-  auto route = co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route",
-                                                                     {.Cache = true, .New = true});
+  auto route =
+      co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route", {.Cache = true});
   auto& settings = *SettingService::Instance;
   if (route.id != -1)
     settings.SetMainRouteId(route.id);
