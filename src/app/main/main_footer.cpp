@@ -215,11 +215,11 @@ void MainFooter::OpenWebView() {
   std::string url = version->home_url;
   if (url.starts_with('/')) url = UrlHelper::GetUrlByReport() + url;
   float below = (SafeAreaPanel::BottomLineMagin + kTabs) * host().Screen.Scale();
-  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f));
+  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f), MainGui::Instance);
 }
 
 void MainFooter::CloseWebView() {
-  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView();
+  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView(MainGui::Instance);
   InitService::SetWebViewNormalFps();
 }
 
