@@ -1,5 +1,4 @@
 #include "app/main/main_gui.hpp"
-#include "app/account/login_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
@@ -16,21 +15,9 @@
 namespace citywalk {
 namespace {
 
-// The main screen as a visitor finds it after the login.
-class MainGuiTest : public StartTest {
+class MainGuiTest : public MainScreenTest {
  protected:
   MainGuiTest() {
-    Server.reset();
-    Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data",
-                       .State = Folder / "state",
-                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
-        Stage.Clock);
-    Stage.Arrivals.Serve(*Server);
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
     Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) { ++Maps; }});
   }
   MainGui& Main() { return *MainGui::Instance; }

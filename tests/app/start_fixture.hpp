@@ -1,5 +1,6 @@
 #pragma once
 #include "../backend/fixture.hpp"
+#include "app/account/login_ctrl.hpp"
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -29,6 +30,24 @@ class StartTest : public BackendTest {
     if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
     ASSERT_TRUE(button) << name << " isn't shown";
     EventTriggerListener::Get(*button).OnClick(button);
+  }
+};
+
+// The main screen as a visitor finds it after the login, with the areas' files at the server.
+class MainScreenTest : public StartTest {
+ protected:
+  MainScreenTest() {
+    Server.reset();
+    Server = std::make_unique<Backend>(
+        BackendOptions{.Data = "backend/data",
+                       .State = Folder / "state",
+                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
+        Stage.Clock);
+    Stage.Arrivals.Serve(*Server);
+    StartUp(R"({"is_secret":false})");
+    LoginCtrl::Instance().SetIsAgree(true);
+    Click("Login");
+    RunFor(5);
   }
 };
 

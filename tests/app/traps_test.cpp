@@ -1,4 +1,3 @@
-#include "app/account/login_ctrl.hpp"
 #include "app/main/main_footer.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -10,15 +9,9 @@ namespace citywalk {
 namespace {
 
 // Somebody is logged in and uses real fingers and the back key.
-class TrapsTest : public StartTest {
+class TrapsTest : public MainScreenTest {
  protected:
-  TrapsTest() {
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
-    GoTo(FooterPanelType::Mine);
-  }
+  TrapsTest() { GoTo(FooterPanelType::Mine); }
   void GoTo(FooterPanelType tab) {
     MainFooter::Instance->OpenPanelByType(tab);
     RunFor(3);
@@ -67,22 +60,24 @@ TEST_F(TrapsTest, QuickTapsOpenOnePage) {
 }
 
 TEST_F(TrapsTest, ASlowPageHoldsTapsForFifteenSecondsAndCodeNever) {
-  Server->Faults.Order("/user/headimgs slow 25");
+  Server->Faults.Order("/user/headimgs slow 40");
   Screens().Open("SetUserInfoGui");
   RunFor(2);
-  Finger("SetUserInfoGui/UserIconBG");
+  Finger("UserIconBG");
   RunFor(5);
   Screens().Open("AboutUsGui");
   RunFor(2);
   EXPECT_EQ(Front(), "AboutUsGui");
   Screens().Close("AboutUsGui");
-  RunFor(10);
-  Finger("SetUserInfoGui/Close");
+  RunFor(16);
+  Finger("Close");
   RunFor(1);
   EXPECT_EQ(Front(), "MineGui");
 }
 
 TEST_F(TrapsTest, TheBackKeyLeadsBackFromEveryPage) {
+  GoTo(FooterPanelType::ScenicSpot);  // which chooses a city: nobody leaves the list without one
+  GoTo(FooterPanelType::Mine);
   struct Case {
     const char* Page;
     Args With;

@@ -179,7 +179,7 @@ TEST_F(FeedbackTest, TheOfflineDialogAndPopupsTakeTapsUnderAMask) {
   Tips().CloseNewPop();
   CheckNetwork::Instance->NetErrorGui->ShowThis(false);
   RunFor(1);
-  EXPECT_TRUE(hit("NetErrorGui/OkBtn"));
+  EXPECT_TRUE(hit("OkBtn"));
   mask.reset();
   EXPECT_TRUE(Tips().UIMaskGo->ActiveSelf());
   other.reset();
