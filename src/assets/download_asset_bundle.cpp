@@ -37,6 +37,7 @@ void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootP
 
 void DownloadAssetBundle::RetryDownload() {
   StopDownload();
+  storage_full_ = false;
   HttpBusyness::GetInstance().BusynessCountIncrement(kMapBusy);
   enter(entering_);
 }
@@ -176,6 +177,7 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
                                 .Progress = {this, [this, key](double share) { progress(key, share); }}},
                                kPatience);
     if (!reply.Ok()) {
+      storage_full_ |= reply.Result == HttpReply::End::NotStored;
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;
     }
@@ -229,7 +231,9 @@ void DownloadAssetBundle::OpenNetwork() {
   if (!TipManager::Instance) return;
   bool patch = type_ == DownloadABType::HF;
   TipManager::Instance->ShowNewPop1(
-      {.message = patch ? "更新下载中断，是否继续下载" : "下载中断，是否继续下载",
+      {.message = storage_full_ ? "手机存储空间不足，请清理后继续下载"
+                  : patch       ? "更新下载中断，是否继续下载"
+                                : "下载中断，是否继续下载",
        .title = GeneralText::PopTitle1,
        .okAction = {this, &DownloadAssetBundle::RetryDownload},
        .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});

@@ -15,9 +15,11 @@
 namespace citywalk {
 namespace {
 
-class MainGuiTest : public MainScreenTest {
+class MainGuiTest : public StartTest {
  protected:
   MainGuiTest() {
+    ServePictures();
+    Enter();
     Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) { ++Maps; }});
   }
   MainGui& Main() { return *MainGui::Instance; }
@@ -197,6 +199,7 @@ TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {
 }
 
 TEST_F(MainGuiTest, TheTourTabIsNamedAfterTheCity) {
+  EXPECT_EQ(sight::FindText("枕溪")->Text(), "枕溪");  // before one is chosen
   for (auto [name, shown] : {std::pair("厦门市", "厦门"), {"云汀", "云汀"}}) {
     auto city = std::make_shared<CityCodeDto>();
     city->name = name;

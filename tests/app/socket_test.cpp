@@ -244,8 +244,9 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   Fault("clear");
   Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Retry"));
   RunFor(2);
-  EXPECT_EQ(Opened, 2);
-  EXPECT_FALSE(Shown("ConnectFail"));
+  EXPECT_TRUE(SocketService::Instance->IsOpen());
+  EXPECT_EQ(Opened, 1);  // the visitor stays where he was
+  EXPECT_FALSE(Shown("ConnectFail") || Shown("AutoConnect"));
   Fault("socket away");  // and it is watched again
   RunFor(18);
   EXPECT_TRUE(Shown("AutoConnect"));
@@ -255,6 +256,9 @@ TEST_F(SocketTest, WhoIsTiredOfALostConnectionCanQuit) {
   TipManager::Instance->SetConnectFailTips(true);
   RunFor(1);
   Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Quit"));
+  RunFor(1);
+  EXPECT_FALSE(Stage.Quitting());
+  Confirm("Popup1");
   RunFor(1);
   EXPECT_TRUE(Stage.Quitting());
 }

@@ -22,6 +22,15 @@ class StartTest : public BackendTest {
     RunFor(5);
   }
   ~StartTest() override { Core::Start = {}; }
+  // As far as the main screen.
+  void Enter() {
+    StartUp(R"({"is_secret":false})");
+    LoginCtrl::Instance().SetIsAgree(true);
+    Click("Login");
+    RunFor(5);
+  }
+  // With the areas and pictures of the sample back end.
+  void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }
   std::filesystem::path Phone = Folder / "phone";
 
   // A button, by its name or its text.
@@ -30,24 +39,6 @@ class StartTest : public BackendTest {
     if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
     ASSERT_TRUE(button) << name << " isn't shown";
     EventTriggerListener::Get(*button).OnClick(button);
-  }
-};
-
-// The main screen as a visitor finds it after the login, with the areas' files at the server.
-class MainScreenTest : public StartTest {
- protected:
-  MainScreenTest() {
-    Server.reset();
-    Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data",
-                       .State = Folder / "state",
-                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
-        Stage.Clock);
-    Stage.Arrivals.Serve(*Server);
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
   }
 };
 

@@ -9,9 +9,13 @@ namespace citywalk {
 namespace {
 
 // Somebody is logged in and uses real fingers and the back key.
-class TrapsTest : public MainScreenTest {
+class TrapsTest : public StartTest {
  protected:
-  TrapsTest() { GoTo(FooterPanelType::Mine); }
+  TrapsTest() {
+    ServePictures();
+    Enter();
+    GoTo(FooterPanelType::Mine);
+  }
   void GoTo(FooterPanelType tab) {
     MainFooter::Instance->OpenPanelByType(tab);
     RunFor(3);

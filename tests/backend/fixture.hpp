@@ -16,10 +16,11 @@ class BackendTest : public HostTest {
     Stage.Arrivals.StandStill = true;
     Start();
   }
-  void Start(std::filesystem::path data = "backend/data") {
+  void Start(std::filesystem::path data = "backend/data", std::vector<std::filesystem::path> files = {}) {
+    files.insert(files.begin(), Folder / "files");
     Server.reset();
     Server = std::make_unique<Backend>(
-        BackendOptions{.Data = std::move(data), .State = Folder / "state", .Files = {Folder / "files"}},
+        BackendOptions{.Data = std::move(data), .State = Folder / "state", .Files = std::move(files)},
         Stage.Clock);
     Stage.Arrivals.Serve(*Server);
   }

@@ -100,6 +100,16 @@ TEST_F(RequestsTest, EachApiAnswersItsOwnRequestsAndEveryLogin) {
   EXPECT_EQ(Data("/api/place/get-like?place_id=1"), R"({"result":false})");
 }
 
+TEST_F(RequestsTest, WhatWasStoredAndCannotBeReadCountsAsAbsent) {
+  LogIn("device");
+  Data("/user/set-nickname?nickname=%E9%98%BF%E7%A6%BE");
+  for (auto& file : std::filesystem::recursive_directory_iterator(Folder / "state"))
+    if (file.is_regular_file()) WriteFile(file.path(), R"({"half": )");
+  Start();
+  LogIn("device");
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
+}
+
 TEST_F(RequestsTest, WhatIsRefusedChangesNothing) {
   LogIn("device");
   auto gold = [&] {

@@ -1,6 +1,7 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "framework/kernel/core.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -20,6 +21,14 @@ class KernelTest : public BackendTest {
     Frames(2);
     return core;
   }
+  // For a user who is logged in.
+  template <class... Services>
+  Core& StartKernelAs(const std::string& mobile) {
+    LogIn(mobile);
+    Core& core = StartKernel<Services...>();
+    RestService::Instance->SetTokens(TokenOfOldApi, Token);
+    return core;
+  }
   ~KernelTest() override { Core::Start = {}; }
 
   // What a task ends with, within a second.
@@ -29,11 +38,6 @@ class KernelTest : public BackendTest {
     [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
     RunFor(1);
     return value;
-  }
-
-  // The token of the other API, for the user who logged in.
-  std::string OldToken(const std::string& mobile) {
-    return TokenOfOldApi = TokenFrom("/api/sms/login", mobile);
   }
 };
 

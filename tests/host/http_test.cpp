@@ -129,7 +129,7 @@ TEST_F(HttpTest, DownloadsToAFileThatAppearsWhenWhole) {
   EXPECT_EQ(Folder.Names("area"), "35");
 
   WriteFile(Folder / "blocked", "no folder");
-  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::Lost);
+  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::NotStored);
 
   shares.clear();
   auto reply = Ask(request);

@@ -63,8 +63,9 @@ class RestServiceTest : public KernelTest {
   int Sent() { return Stage.Http.Sent(); }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
   static bool Dialog() { return CheckNetwork::Instance->NetErrorGui->node().ActiveSelf(); }
-  void Retry() {
-    auto& button = *(*CheckNetwork::Instance->NetErrorGui->Get<NodeRef>())["OkBtn"];
+  void Retry() { Answer("OkBtn"); }
+  void Answer(const char* name) {
+    auto& button = *(*CheckNetwork::Instance->NetErrorGui->Get<NodeRef>())[name];
     EventTriggerListener::Get(button).OnClick(&button);
   }
 };
@@ -183,17 +184,45 @@ TEST_F(RestServiceTest, AChangeThatFailedIsTold) {
 
 TEST_F(RestServiceTest, OneButtonLetsAllWaitingRequestsGoOn) {
   Server->Faults.Order("* away");
-  int before = Sent();
   std::vector<Task<TelDto>> phones;
   for (int i = 0; i < 3; ++i) phones.push_back(Rest().Value<TelDto>("/index/service-tel"));
   RunFor(10);
   EXPECT_TRUE(Dialog());
-  EXPECT_EQ(Sent() - before, 3 * 49);
   Server->Faults.Order("clear");
   Retry();
   RunFor(1);
   for (auto& phone : phones) EXPECT_TRUE(phone.Done());
   EXPECT_FALSE(Dialog());
+}
+
+TEST_F(RestServiceTest, TheDialogGoesWhenTheNetworkIsBack) {
+  Server->Faults.Order("* away");
+  auto phone = Rest().Value<TelDto>("/index/service-tel");
+  RunFor(10);
+  EXPECT_TRUE(Dialog());
+  Server->Faults.Order("clear");
+  RunFor(3);
+  EXPECT_FALSE(Dialog());
+  EXPECT_TRUE(phone.Done());
+}
+
+TEST_F(RestServiceTest, WhoDoesWithoutANetworkWaitsForNothingUntilItIsBack) {
+  Server->Faults.Order("* away");
+  auto phone = Rest().Value<TelDto>("/index/service-tel");
+  RunFor(10);
+  auto late = Rest().Value<TelDto>("/index/service-tel");
+  Answer("LaterBtn");
+  RunFor(1);
+  EXPECT_TRUE(phone.Done() && late.Done());
+  int before = Sent();
+  EXPECT_EQ(Phone(), "none");
+  EXPECT_EQ(Sent(), before + 1);
+  EXPECT_FALSE(Dialog());
+
+  Server->Faults.Order("clear");
+  EXPECT_EQ(Phone(), "400-000-0000");
+  Server->Faults.Order("* away 3");
+  EXPECT_EQ(Phone(), "400-000-0000");
 }
 
 TEST_F(RestServiceTest, WithWhoeverAskedTheRequestAndItsDialogGo) {

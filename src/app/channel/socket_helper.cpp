@@ -39,7 +39,7 @@ void SocketHelper::OnCreate() {
   socketService_->onReceive = {this, &SocketHelper::GetRecvStr};
   socketModuleHelper_ = std::make_unique<SocketModuleHelper>();
   reConnectHelper_ = std::make_unique<SocketReConnectHelper>(*socketService_);
-  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::ReLogin};
+  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::Reconnect};
 }
 
 void SocketHelper::OnUpdate() {
@@ -106,6 +106,11 @@ void SocketHelper::loseConnection() {
   TipManager::Instance->ShowNewPop2({.message = "与服务器断开连接，请重新登录！",
                                      .title = GeneralText::PopTitle2,
                                      .okAction = {this, &SocketHelper::ReLogin}});
+}
+
+void SocketHelper::Reconnect() {
+  TipManager::Instance->SetConnectFailTips(false);
+  reConnectHelper_->TryAgain();
 }
 
 void SocketHelper::ReLogin() {

@@ -52,7 +52,9 @@ class SocketHelper : public BaseComponent {
   std::string GetUserLocation() const;
 
   void GetRecvStr(const std::string& text);
-  void ReLogin();  // after the connection was given up
+  // After the connection was given up
+  void Reconnect();  // the visitor stays where he is
+  void ReLogin();    // everything begins anew
 
   void OnCreate() override;
   void OnUpdate() override;

@@ -26,8 +26,9 @@ class Busyness : public BaseComponent {
   void OnOverTimeAction();
   void RemoveTimer();
 
-  Ref<Node> busyBg, busyIcon;
+  Ref<Node> bg, iconBG;
   Ref<Label> loadLabel;
+  FIELDS(Busyness, BaseComponent, bg, iconBG, loadLabel)
   float buzyAppearTime = 1, buzyCloseTime = 0;
   BusyType busyType = BusyType::None;
   Ref<Timer> timer;

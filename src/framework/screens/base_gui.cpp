@@ -1,5 +1,6 @@
 #include "framework/screens/base_gui.hpp"
 
+#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -30,7 +31,10 @@ glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
 
 }  // namespace
 
-void BaseGui::Init() { IsInited = true; }
+void BaseGui::Init() {
+  IsInited = true;
+  if (!Heading.empty()) GuiHeader::Create(*this, Heading);
+}
 
 void BaseGui::Cleanup() {
   IsInited = IsLoaded = false;
@@ -80,11 +84,10 @@ Task<> BaseGui::openWithData(Scope& opening) {
 }
 
 citywalk::Node* BaseGui::BackButton() const {
-  for (auto* header : node().GetBelow<GuiHeader>())
-    if (header->BackButton()) return header->BackButton();
+  if (Header && Header->BackButton()) return Header->BackButton();
   auto* refs = Get<NodeRef>();
   for (const char* name : {"Back", "Close"})
-    if (citywalk::Node* button = refs ? (*refs)[name] : nullptr; button && button->ActiveInTree())
+    if (citywalk::Node* button = refs ? refs->FindLoosely(name) : nullptr; button && button->ActiveInTree())
       return button;
   return nullptr;
 }
@@ -177,9 +180,13 @@ void BaseGui::Show() {
 
 void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
-void BaseGui::OnClick(const std::string& name, Callback<> action) {
-  citywalk::Node* control = (*Get<NodeRef>())[name];
-  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+void BaseGui::OnClick(const std::string& name, Callback<> action, const std::string& sound) {
+  citywalk::Node* control = Get<NodeRef>()->FindLoosely(name);
+  if (!control) return LogError("{} has no control {}", node().Name(), name);
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action, sound](citywalk::Node*) {
+    if (!sound.empty()) AudioManager::Instance().PlayAudio(sound);
+    action();
+  });
 }
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }

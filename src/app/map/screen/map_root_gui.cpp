@@ -57,6 +57,12 @@ void MapRootGui::Cleanup() {
     Core::Instance->RemoveObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
 }
 
+// A window that grows leaves no empty bands around the map.
+void MapRootGui::OnUpdate() {
+  glm::vec2 view = mapScrollRect->node().Size();
+  if (std::exchange(view_, view) != view) zoom(mapPointScale->curScale, {0, 0});
+}
+
 void MapRootGui::initMap(const Args&) {
   map_.Stop();
   map_ = fill();
@@ -66,8 +72,11 @@ Task<> MapRootGui::fill() {
   MapBusy busy;
   auto levels = co_await AskList<MapDto>("/map/map-list");
   auto places = co_await AskList<PlaceDto>("/place/get-place-list");
-  showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
-  showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
+  // Without an answer the visitor keeps the map that is there.
+  std::string wanted = area().Current() ? BundleOf(*area().Current()) : "";
+  bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
+  if (levels || !there) showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
+  if (places || !there) showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
   refresh();
   findUser();
 }

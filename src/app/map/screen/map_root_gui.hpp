@@ -23,6 +23,7 @@ class MapRootGui : public BaseComponent {
   void OnCreate() override;
   void Loaded() override;
   void Cleanup() override;
+  void OnUpdate() override;
 
  private:
   void initMap(const Args&);
@@ -49,7 +50,9 @@ class MapRootGui : public BaseComponent {
 
   Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
-  MapPlace place_;  // in pixels of the first level
+  std::string shown_;  // the bundle of the area that the map shows
+  glm::vec2 view_{0};  // what it was fitted to
+  MapPlace place_;     // in pixels of the first level
   struct Marker {
     Ref<Node> Shown;
     glm::vec2 Pixel;

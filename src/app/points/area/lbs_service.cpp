@@ -15,6 +15,12 @@ namespace {
 constexpr const char* kDefaultCity = "310100";
 constexpr int kDefaultScenic = 35;  // of that city
 
+std::string ShortName(std::string city) {
+  constexpr std::string_view kCity = "市";
+  if (city.ends_with(kCity)) city.resize(city.size() - kCity.size());
+  return city;
+}
+
 SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
   auto found = std::ranges::find(scenics, id, [](auto& scenic) { return scenic->id; });
   return found == scenics.end() ? nullptr : *found;
@@ -24,7 +30,6 @@ SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
 
 void LBSService::Setup() {
   ServiceBase::Setup();
-  Instance = this;
   area().Current = [this] { return scenic_; };
   area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
 }
@@ -45,11 +50,13 @@ void LBSService::SetCurrCityScenic(SharedScenic scenic) {
   Service<SettingService>().SetCityScenicsCode(scenic_);
 }
 
-std::string LBSService::CityName() const {
-  constexpr std::string_view kCity = "市";
-  std::string name = city_ ? city_->name : "";
-  if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
-  return name;
+std::string LBSService::CityName() const { return city_ ? ShortName(city_->name) : ""; }
+
+Task<std::string> LBSService::UsualCityName() {
+  CityList cities = co_await GetCityList();
+  if (city_ || !cities) co_return CityName();
+  auto usual = std::ranges::find(*cities, CityCode(), [](auto& city) { return city->code; });
+  co_return usual == cities->end() ? "" : ShortName((*usual)->name);
 }
 
 void LBSService::SetCurrCityCode(SharedCity city) {

@@ -23,8 +23,9 @@ class LBSService : public ServiceBase {
   void SetCurrCityScenic(SharedScenic scenic);
   const SharedCity& CurrCityCode() const { return city_; }
   void SetCurrCityCode(SharedCity city);
-  std::string CityName() const;  // "枕溪" of "枕溪市"; empty without a city
-  std::string CityCode() const;  // the default city's until one is chosen
+  std::string CityName() const;       // "枕溪" of "枕溪市"; empty without a city
+  Task<std::string> UsualCityName();  // of the city whose areas are offered before one is chosen
+  std::string CityCode() const;       // the default city's until one is chosen
   bool SelfCityScenic(int id) const { return scenic_ && scenic_->id == id; }
 
   // What can be chosen
