@@ -34,10 +34,8 @@ class KernelTest : public BackendTest {
   // What a task ends with, within a second.
   template <class T>
   T Wait(Task<T> task) {
-    T value{};
-    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
     RunFor(1);
-    return value;
+    return task.Done() ? task.Value() : T{};
   }
 };
 
