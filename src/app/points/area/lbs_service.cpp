@@ -83,8 +83,8 @@ std::string LBSService::CityCode() const { return city_ ? city_->code : kDefault
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
-  ScenicList list = co_await AskList<CityScenicsDto>(
-      "/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true, .New = true});
+  ScenicList list =
+      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true});
   if (!list) co_return list;
   std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
   // The visitor stays on the floor that they chose.
