@@ -51,7 +51,6 @@ std::string WithQuery(std::string url, const RestParameters& parameters) {
 }
 
 void RestService::Setup() {
-  Instance = this;
   baseUrl_ = UrlHelper::SeverUrl();
   if (SettingService::Instance)
     SetTokens(SettingService::Instance->Token(), SettingService::Instance->NewToken());

@@ -1,6 +1,7 @@
 #include "app/example/example_gui.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/input/input.hpp"
 #include "host/media/playback.hpp"
@@ -83,7 +84,7 @@ TEST_F(ScreensTest, ReleasedWhileItLoadsAndWhileSomebodyWaits) {
 TEST_F(ScreensTest, ClosesByItsOwnButtonAndOpensAgain) {
   Screens().Open("ExampleGui");
   RunFor(1.5);
-  Stage.Input.Tap(*(*Page()->Get<NodeRef>())["Back"]);
+  Stage.Input.Tap(*Page()->Header->node().Find("Back"));
   RunFor(1);
   EXPECT_FALSE(Page()->node().ActiveSelf());
   Screens().Open("ExampleGui");

@@ -54,7 +54,6 @@ long long Now() { return TimeCycle::ConvertDateTimeToShortLong(host().Clock.Toda
 }  // namespace
 
 void UserService::Setup() {
-  Instance = this;
   account().Token = [this] { return Token; };
   account().UserName = [this] { return UserName; };
   account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };

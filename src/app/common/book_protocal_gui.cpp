@@ -1,7 +1,7 @@
 #include "app/common/book_protocal_gui.hpp"
 
 #include "framework/device/web_manager.hpp"
-#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "net/url_helper.hpp"
@@ -15,11 +15,7 @@ void BookProtocalGui::SetArgs() {
 }
 
 Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
-  if (!header) {
-    header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(top, true);
-    header->Init(*this, "");
-  }
-  header->SetTitle(titleStr);
+  Header->SetTitle(titleStr);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -60,7 +60,6 @@ void FavouritesChanged() {
 }  // namespace
 
 void CommonService::Setup() {
-  Instance = this;
   mainScreen().ServicePhone = [this] { return SetTelPhone(); };
   ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
 }

@@ -1,7 +1,7 @@
 #include "app/example/example_note_gui.hpp"
 
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "host/host.hpp"
 #include "net/url_helper.hpp"
 
@@ -10,7 +10,8 @@ HOST_COMPONENT(ExampleNoteGui);
 
 void ExampleNoteGui::Init() {
   BaseGui::Init();
-  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
+  Header->SetBgAndTitleHidden();
+  Header->SetBackType(GuiHeader::BackType::Round);
   OnClick("Play", {this, &ExampleNoteGui::play});
   OnClick("Call", {this, &ExampleNoteGui::call});
   OnClick("Start", {this, &ExampleNoteGui::start});

@@ -15,7 +15,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "host/drawing/screen.hpp"
-#include "host/stage/node_ref.hpp"
 #include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
@@ -30,11 +29,6 @@ void MainFooter::Loaded() {
 
 void MainFooter::InitUI() {
   Instance = this;
-  auto& refs = *Get<NodeRef>();
-  panelBg = refs["PanelBg"];
-  btns = refs["Btns"];
-  scenicLable = refs["ScenicLable"]->Get<Label>();
-
   for (auto& tab : btns->Children()) tab->SetHeight(tab->Height() + SafeAreaPanel::BottomLineMagin);
   btns->SetHeight(btns->Height() + SafeAreaPanel::BottomLineMagin);
   for (auto& tab : _footerBtns)

@@ -43,9 +43,9 @@ class MainFooter : public BaseComponent {
   void turnOn(ToggleButton& tab);
 
   std::vector<Ref<ToggleButton>> _footerBtns;
-  FIELDS(MainFooter, BaseComponent, _footerBtns)
   Ref<citywalk::Node> panelBg, btns;
   Ref<Label> scenicLable;
+  FIELDS(MainFooter, BaseComponent, _footerBtns, panelBg, btns, scenicLable)
   Ref<ToggleButton> curChooseBtn;
   Task<> switching_;  // taps are ignored meanwhile
 };

@@ -3,7 +3,6 @@
 #include "app/account/user_service.hpp"
 #include "app/common/book_protocal_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
@@ -14,7 +13,6 @@ HOST_COMPONENT(AccountGui);
 
 void AccountGui::Init() {
   BaseGui::Init();
-  AddInitTask(GuiHeader::Create(*this, "注销账户"));
   OnClick("DeleteMe", {this, &AccountGui::deleteMe});
 }
 

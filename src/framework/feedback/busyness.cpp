@@ -1,18 +1,12 @@
 #include "framework/feedback/busyness.hpp"
 
 #include "framework/kernel/timer_manager.hpp"
-#include "host/stage/node_ref.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Busyness);
 
-void Busyness::OnCreate() {
-  auto& refs = *Get<NodeRef>();
-  busyBg = refs["BG"];
-  busyIcon = refs["IconBG"];
-  if (Node* label = refs["LoadLabel"]) loadLabel = label->Get<Label>();
-}
+void Busyness::OnCreate() {}
 
 void Busyness::read(const Args& args, float& seconds) {
   if (!args.Empty()) seconds = args.Get<float>(0);
@@ -49,8 +43,8 @@ Task<> Busyness::later(float seconds, bool shown) {
 }
 
 void Busyness::show(bool shown) {
-  if (busyBg) busyBg->SetActive(shown);
-  if (busyIcon) busyIcon->SetActive(shown);
+  if (bg) bg->SetActive(shown);
+  if (iconBG) iconBG->SetActive(shown);
 }
 
 void Busyness::LoadBusyType() {

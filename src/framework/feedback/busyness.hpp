@@ -25,8 +25,9 @@ class Busyness : public BaseComponent {
   void AddTimer();
   void RemoveTimer();
 
-  Ref<Node> busyBg, busyIcon;
+  Ref<Node> bg, iconBG;
   Ref<Label> loadLabel;
+  FIELDS(Busyness, BaseComponent, bg, iconBG, loadLabel)
   float buzyAppearTime = 1, buzyCloseTime = 0;
   BusyType busyType = BusyType::None;
   Ref<Timer> timer;

@@ -1,8 +1,10 @@
 #include "framework/screens/base_gui.hpp"
 
+#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
@@ -31,7 +33,10 @@ glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
 
 }  // namespace
 
-void BaseGui::Init() { IsInited = true; }
+void BaseGui::Init() {
+  IsInited = true;
+  if (!Heading.empty()) GuiHeader::Create(*this, Heading);
+}
 
 void BaseGui::Cleanup() {
   IsInited = IsLoaded = false;
@@ -159,9 +164,13 @@ void BaseGui::Show() {
 
 void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
-void BaseGui::OnClick(const std::string& name, Callback<> action) {
-  citywalk::Node* control = (*Get<NodeRef>())[name];
-  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+void BaseGui::OnClick(const std::string& name, Callback<> action, const std::string& sound) {
+  citywalk::Node* control = Get<NodeRef>()->FindLoosely(name);
+  if (!control) return LogError("{} has no control {}", node().Name(), name);
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action, sound](citywalk::Node*) {
+    if (!sound.empty()) AudioManager::Instance().PlayAudio(sound);
+    action();
+  });
 }
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }

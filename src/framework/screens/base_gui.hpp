@@ -8,6 +8,7 @@
 namespace citywalk {
 
 class Core;
+class GuiHeader;
 
 enum class UILayer { BasicUI, OverlayUI, PanelUpper, MainUI };
 BOOST_DESCRIBE_ENUM(UILayer, BasicUI, OverlayUI, PanelUpper, MainUI)
@@ -74,7 +75,8 @@ class BaseGui : public BaseComponent {
   void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
   Core& CoreMgr() const;
 
-  void OnClick(const std::string& name, Callback<> action);  // of a control in the screen's look-up table
+  // A tap on a control, by its key in the layout. It sounds, unless `sound` is empty.
+  void OnClick(const std::string& name, Callback<> action, const std::string& sound = "click");
 
   // Into view and out of it; each ends the animation before it
   void TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
@@ -87,7 +89,10 @@ class BaseGui : public BaseComponent {
   UILayer BelongLayer = UILayer::BasicUI;
   citywalk::ShowStyle ShowStyle = citywalk::ShowStyle::NoEffect;
   bool IsReleaseWhenLogout = false;
-  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout)
+  std::string Heading;  // gives the page a title bar with a way back
+  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout, Heading)
+
+  Ref<GuiHeader> Header;  // from Init on: for another title, ground or way back
 
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
   bool IsBase = false;  // the back key asks to quit instead of closing it

@@ -73,8 +73,6 @@ class LineService : public ServiceBase {
   void SetTradeCipher(std::string room, int uid);
   void SetTradeFigure(int eid, int mid, int num);
   void ResetTradeState();
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -9,8 +9,6 @@ class RouteService : public ServiceBase {
   inline static Ref<RouteService> Instance;
 
   Task<int> GetMainpageRouteId();  // the last known one when the server names none
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -17,8 +17,6 @@ class MapService : public ServiceBase {
 
   // -1 lets the same one be reached again
   int cacheArriveSiteId = 0, cacheArriveExpertId = 0;
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -30,7 +30,6 @@ SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
 
 void LBSService::Setup() {
   ServiceBase::Setup();
-  Instance = this;
   area().Current = [this] { return scenic_; };
   area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
 }
