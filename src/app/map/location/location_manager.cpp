@@ -28,8 +28,7 @@ void Show(const char* message, const char* ok, const char* cancle, Callback<> ok
                                      .ok = ok,
                                      .cancle = cancle,
                                      .okAction = std::move(okAction),
-                                     .cancleAction = std::move(cancleAction),
-                                     .keepsMain = true});
+                                     .cancleAction = std::move(cancleAction)});
 }
 
 MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
