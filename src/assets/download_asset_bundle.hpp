@@ -56,7 +56,7 @@ class DownloadAssetBundle : public Component {
   Task<bool> fetchIndex(Scope& entering);
   void listFiles(const AbInfo& info);
   Task<> check(Scope& entering);
-  Task<> checkFile(Scope& entering, downloadByte& file);
+  Task<> checkFile(Scope& entering, std::string key);
   Task<> fetchMissing(Scope& entering);
   Task<> fetch(Scope& entering, std::string key);
   void progress(const std::string& key, double share);

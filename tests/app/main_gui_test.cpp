@@ -16,7 +16,6 @@
 namespace citywalk {
 namespace {
 
-// The main screen as a visitor finds it after the login.
 class MainGuiTest : public StartTest {
  protected:
   MainGuiTest() {

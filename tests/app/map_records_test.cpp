@@ -26,6 +26,7 @@ class MapRecordsTest : public KernelTest {
   MapRecordsTest() {
     StartKernel<PersistenceService, SettingService, RestService, LineService>();
     Core::_MoniAng = 0;
+    MapPosService::Instance().ResetLocationInfos();
   }
   ~MapRecordsTest() override {
     MapPosService::Instance().ResetLocationInfos();

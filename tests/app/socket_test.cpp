@@ -390,9 +390,9 @@ TEST_F(SocketTest, ATradeRunsToItsEnd) {
   push("re-confirm-item", "null");
   EXPECT_TRUE(lines.dictAr[9]->is_complete);
   EXPECT_EQ(lines.TradeRoom, "");
-  EXPECT_TRUE(TipManager::Instance->MaskGo->ActiveSelf());
+  EXPECT_TRUE(TipManager::Instance->UIMaskGo->ActiveSelf());
   RunFor(2);
-  EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+  EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveSelf());
 }
 
 // With the fellow players of the sample back end.

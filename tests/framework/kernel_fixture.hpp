@@ -26,7 +26,7 @@ class KernelTest : public BackendTest {
   Core& StartKernelAs(const std::string& mobile) {
     LogIn(mobile);
     Core& core = StartKernel<Services...>();
-    RestService::Instance->SetTokens(oldToken(mobile), Token);
+    RestService::Instance->SetTokens(TokenOfOldApi, Token);
     return core;
   }
   ~KernelTest() override { Core::Start = {}; }
@@ -34,17 +34,8 @@ class KernelTest : public BackendTest {
   // What a task ends with, within a second.
   template <class T>
   T Wait(Task<T> task) {
-    T value{};
-    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
     RunFor(1);
-    return value;
-  }
-
- private:
-  // Of the other API
-  std::string oldToken(const std::string& mobile) {
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
-    return std::string(login.at("access_token").as_string());
+    return task.Done() ? task.Value() : T{};
   }
 };
 

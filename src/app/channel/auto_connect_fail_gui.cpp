@@ -13,8 +13,7 @@ void AutoConnectFailGui::Loaded() {
     TipManager::Instance->ShowNewPop1({.message = "确定退出应用？",
                                        .title = GeneralText::PopTitle1,
                                        .ok = "退出",
-                                       .okAction = {TipManager::Instance.Get(), [] { host().Quit(); }},
-                                       .keepsMain = true});
+                                       .okAction = {TipManager::Instance.Get(), [] { host().Quit(); }}});
   });
 }
 

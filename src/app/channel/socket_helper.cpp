@@ -124,8 +124,9 @@ void SocketHelper::ReLogin() {
   // The map is loaded anew; an error there must not keep the visitor out
   auto* map = MapCtrl::Instance.Get();
   if (map) map->currMapLoadCityScenic = -1;
-  Guard("clearing the map", [&] { core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap); });
-  Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
+  Guard("clearing the map", [&] { core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::MapClearMap); });
+  Guard("clearing the area",
+        [&] { core.SendCommandIfThere(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
   if (map && map->LoadMap()) core.PostNotification(NotificationName::MapUpdateItemsComplete);
 
   reLogin_ = true;

@@ -22,9 +22,9 @@ Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
 // The page lies over everything, so it comes when the screen stands still.
 void BookProtocalGui::OnAppearEnd() {
   constexpr float kHeader = 126;
-  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0);
+  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0, this);
 }
 
-void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(); }
+void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(this); }
 
 }  // namespace citywalk

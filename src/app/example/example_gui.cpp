@@ -27,8 +27,8 @@ void ExampleGui::Init() {
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
   RestParameters first_page = {{"start_index", "0"}, {"get_count", "20"}};
-  auto answer = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>("/travel/get-travel-notes",
-                                                                                 {.Parameters = first_page});
+  auto answer = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(
+      "/travel/get-travel-notes", {.Parameters = first_page, .New = false});
   if (!answer || !answer->status) throw std::runtime_error("no travel notes");  // the page closes again
   notes_ = answer->data.value_or(std::vector<SharedNote>());
   show();

@@ -20,7 +20,7 @@ void ExampleNoteGui::Init() {
 }
 
 void ExampleNoteGui::SetArgs() {
-  note_ = args.Get<SharedNote>(0);
+  note_ = args.Need<SharedNote>(0);
   title->SetText(note_->note_name);
   facts->SetText(
       fmt::format("{} · {} · 人均 {}", note_->start_time, note_->partner, note_->per_capita_consume));

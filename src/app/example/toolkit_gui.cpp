@@ -107,7 +107,7 @@ Task<> ToolkitGui::loadNotes(Scope& paging) {
   bool first = loaded_.empty();
   std::string address = fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", loaded_.size(),
                                     notes->MaxLoadDataNum);
-  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address);
+  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address, {.New = false});
   if (!page || !page->status || !page->data) {
     TipManager::Instance->Toast("游记没有加载出来，请稍后再试");
     co_return notes->LoadFailed();

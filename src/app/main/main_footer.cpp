@@ -208,11 +208,11 @@ void MainFooter::OpenWebView() {
   if (url.starts_with('/')) url = UrlHelper::GetUrlByReport() + url;
   url = WithQuery(url, {{"city", LBSService::Instance->CityCode()}});
   float below = (SafeAreaPanel::BottomLineMagin + kTabs) * host().Screen.Scale();
-  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f));
+  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f), MainGui::Instance);
 }
 
 void MainFooter::CloseWebView() {
-  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView();
+  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView(MainGui::Instance);
   InitService::SetWebViewNormalFps();
 }
 

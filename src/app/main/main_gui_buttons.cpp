@@ -113,8 +113,7 @@ void MainGui::askForChat() {
                       SetClipboardText(account);
                       JumpWechat();
                     }},
-       .closeShow = true,
-       .keepsMain = true});
+       .closeShow = true});
 }
 
 void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }

@@ -103,11 +103,10 @@ void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywal
   glm::vec3 place = row.LocalPosition();
   row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
   row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics));
-  auto& name = *row.Child(0)->Get<Label>();
-  name.SetText(scenic->name);
+  row.Child(0)->Get<Label>()->SetText(scenic->name);
   auto& current = LBSService::Instance->CurrCityScenic();
   if (!current) return;
-  name.color = scenic->name == current->name ? Color{85, 85, 85} : Color{153, 153, 153};
+  row.FindDeep("Chosen")->SetActive(scenic->id == current->id);
   auto& taps = EventTriggerListener::Get(row).OnClick;
   taps.Clear();
   taps.Add(this, [this, scenic](citywalk::Node*) { choose(scenic); });

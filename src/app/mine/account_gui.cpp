@@ -1,5 +1,6 @@
 #include "app/mine/account_gui.hpp"
 
+#include "app/account/login_account.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/book_protocal_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -17,7 +18,9 @@ void AccountGui::Init() {
 }
 
 Task<> AccountGui::OnInitDataStart(Scope& opening) {
-  account->SetText(Masked(SettingService::Instance->UserName()));
+  const std::string& name = SettingService::Instance->UserName();
+  bool phone_itself = name == LoginAccountForAndroid().GetAccount();
+  account->SetText(phone_itself ? "本机账号" : Masked(name));
   co_await BaseGui::OnInitDataStart(opening);
 }
 

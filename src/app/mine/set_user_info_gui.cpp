@@ -32,6 +32,7 @@ void SetUserInfoGui::Init() {
 
 Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
   edit(false);
+  signature->SetText(signature_);  // what wasn't saved last time is gone
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{RefreshUserInfoType::None}});
   if (spendGrade == 0) showPrice();
   co_await BaseGui::OnInitDataStart(opening);
@@ -67,12 +68,14 @@ void SetUserInfoGui::checkLength(const std::string& name) {
 // Refused, the name can be corrected.
 Task<> SetUserInfoGui::setNickname() {
   std::string name = nicknameInputField->Text();
+  if (FilterHelp::IsBlank(name)) co_return TipManager::Instance->Toast("昵称不能为空");
   if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
   if (FilterHelp::Instance->OnValueChanged(name))
     co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");
   if (!co_await UserInfoService::Instance->SetUserInfoNickname(name)) co_return;
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
               {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});  // it may have cost coins
   edit(false);
 }
 

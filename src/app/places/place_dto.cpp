@@ -8,16 +8,6 @@
 
 namespace citywalk {
 
-std::vector<std::string> LabelsOf(const std::string& labels) {
-  std::vector<std::string> parts;
-  if (labels.empty()) return parts;
-  size_t from = 0;
-  for (size_t comma; (comma = labels.find(',', from)) != labels.npos; from = comma + 1)
-    parts.push_back(labels.substr(from, comma - from));
-  parts.push_back(labels.substr(from));
-  return parts;
-}
-
 bool PlaceDto::IsShow() const {
   if (floor_id == 0) return true;
   auto current = area().Current();

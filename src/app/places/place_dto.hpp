@@ -1,10 +1,9 @@
 #pragma once
 #include "app/points/layers/point_dto.hpp"
+#include "framework/text/comma_list.hpp"
 #include "records/places.hpp"
 
 namespace citywalk {
-
-std::vector<std::string> LabelsOf(const std::string& labels);  // parted by commas
 
 // A sight of the current area.
 struct PlaceDto : PointBaseDto {
@@ -27,7 +26,7 @@ struct PlaceDto : PointBaseDto {
   PointInfoWinType point_info_win_type{};
   int explore_id = 0;  // the exploration point here
 
-  std::vector<std::string> Labels() const { return LabelsOf(labels); }
+  std::vector<std::string> Labels() const { return SplitAtCommas(labels); }
   bool IsShow() const;  // on the floor that the map shows
 };
 BOOST_DESCRIBE_STRUCT(PlaceDto, (PointBaseDto),
@@ -92,7 +91,7 @@ struct PublicPlaceDto : PointBaseDto {
   PointInfoWinType point_info_win_type{};
   PlaceType placeType{};  // that the map shows it under; the map sets it
 
-  std::vector<std::string> Labels() const { return LabelsOf(labels); }
+  std::vector<std::string> Labels() const { return SplitAtCommas(labels); }
   bool IsShow() const;  // on the floor that the visitor is on
 };
 BOOST_DESCRIBE_STRUCT(PublicPlaceDto, (PointBaseDto),

@@ -23,6 +23,7 @@ void Busyness::AppearStart(const Args& args) {
   }
   show(true);
   LoadBusyType();
+  AddTimer();
 }
 
 void Busyness::AppearEnd(const Args& args) {
@@ -59,8 +60,15 @@ void Busyness::LoadBusyType() {
 void Busyness::AddTimer() {
   RemoveTimer();
   timer = TimerManager::Instance().BorrowTimer(15, 1);
-  timer->onTimer = OverTimeAction;
+  timer->onTimer = {this, &Busyness::OnOverTimeAction};
   timer->ResetPlay();
+}
+
+// Whoever is still busy goes on behind the visitor's back, unless it's long work that needs the screen.
+void Busyness::OnOverTimeAction() {
+  if (HttpBusyness::GetInstance().MayLast()) return AddTimer();
+  node().SetActive(false);
+  OverTimeAction();
 }
 
 void Busyness::RemoveTimer() { TimerManager::GiveBack(timer); }

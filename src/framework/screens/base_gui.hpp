@@ -48,8 +48,13 @@ class BaseGui : public BaseComponent {
   virtual void Refresh() {}
   void Cleanup() override;
 
+  // The control that leads back, which the back key taps: the title bar's, else the screen's own
+  virtual citywalk::Node* BackButton() const;
+
   // For the screen manager
+  void Park();  // active where nobody sees it
   void SetArgsStart(Args given);
+  bool Arriving() const { return arriving_; }  // still parked, until its data are there
   virtual void Open();
   virtual void Close();
   virtual void Hide();  // without animation; the screen stays open
@@ -95,9 +100,13 @@ class BaseGui : public BaseComponent {
   Ref<GuiHeader> Header;  // from Init on: for another title, ground or way back
 
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
-  bool IsBase = false;  // the back key asks to quit instead of closing it
-  int tagAppear = 0;    // bits for the screens' own use
-  Args args;            // of the latest opening
+  bool IsBase = false;          // the back key asks to quit instead of closing it
+  bool AnswersBackKey = false;  // by itself
+  int tagAppear = 0;            // bits for the screens' own use
+  Args args;                    // of the latest opening
+
+ protected:
+  Scope& Opening() { return opening_; }  // ends when the screen closes or opens again
 
  private:
   Task<> openWithData(Scope& opening);
@@ -106,6 +115,7 @@ class BaseGui : public BaseComponent {
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
+  bool arriving_ = false;
   Tween moveTween_;
 };
 

@@ -21,6 +21,7 @@ class GuiHeader : public BaseComponent {
   void SetBackType(BackType type);
   bool HasBackBtn() const { return hasBackBtn; }
   void SetHasBackBtn(bool shown);
+  Node* BackButton() const { return hasBackBtn ? backBtnGo.Get() : nullptr; }
   bool HasLine() const { return lineGo->ActiveSelf(); }
   void SetHasLine(bool shown) { lineGo->SetActive(shown); }
   void SetIsTransparentBackground(bool transparent) { bg->SetEnabled(!transparent); }

@@ -74,6 +74,28 @@ BOOST_DESCRIBE_STRUCT(FigureSetmealDetailResultDto, (),
                       (ar_figure_id, name, cover, background, level, figures_count, figures_user_count,
                        ar_figure_user_count, figures, ar_figure_awards))
 
+// A set in the list of all.
+struct FigureSetmealResultDto {
+  int package_id = 0;
+  int user_line_id = 0;  // the visitor's own line of it; 0: none
+  int tourism_line_id = 0;
+  int user_travel_package_id = 0;  // the visitor's own copy; 0: locked
+  std::string name, cover, background;
+  int level = 0, figures_count = 0, figures_user_count = 0;
+  bool is_multi_role = false;
+};
+BOOST_DESCRIBE_STRUCT(FigureSetmealResultDto, (),
+                      (package_id, user_line_id, tourism_line_id, user_travel_package_id, name, cover,
+                       background, level, figures_count, figures_user_count, is_multi_role))
+
+// How many cards of a kind the visitor has.
+struct UserFigureTypeSumDto {
+  FigureType type{};
+  std::string name;
+  int num = 0;
+};
+BOOST_DESCRIBE_STRUCT(UserFigureTypeSumDto, (), (type, name, num))
+
 // A card together with the set that it belongs to.
 struct FigureExploreResultDto {
   int id = 0;

@@ -29,6 +29,10 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
 
 }  // namespace
 
+void LineService::Setup() {
+  FetchFigures = [this] { return fetchFigures(); };
+}
+
 // The chosen line
 
 int LineService::GetChooseUserLineId() const {
@@ -244,6 +248,11 @@ LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, co
 Task<> LineService::GetSetmealFigureData() {
   SetmealDetailResultDto =
       co_await LBSService::Instance->GetSetMeal(CollectionType::IsLandCollection, GetChooseUserLineId(), 0);
+}
+
+Task<> LineService::fetchFigures() {
+  co_await GetSetmealFigureData();
+  UpdateFigureData();
 }
 
 void LineService::UpdateFigureData() {

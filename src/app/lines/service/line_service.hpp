@@ -121,8 +121,11 @@ class LineService : public ServiceBase {
   void SetTradeFigure(int eid, int mid, int num);
   void ResetTradeState();
 
+  void Setup() override;
+
  private:
   Task<SharedLine> askLine(std::string path);
+  Task<> fetchFigures();
 
   SharedLine mapLine_;
 };

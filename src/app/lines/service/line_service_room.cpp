@@ -13,7 +13,7 @@ void LineService::ForgetStory() {
   for (auto* roles : {&dictRoleArray, &dictRoleSelect, &dictRoleSelectT, &dictRoleJudge, &dictRoleTicket})
     roles->clear();
   dictArTimes.clear();
-  if (MapRootGui::Instance) MapRootGui::Instance->RemovePlayers();
+  if (MapRootGui::Instance) MapRootGui::Instance->EndStory();
 }
 
 bool LineService::IsMe(int uid) const { return uid == UserId(); }

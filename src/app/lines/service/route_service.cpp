@@ -6,13 +6,11 @@
 namespace citywalk {
 HOST_COMPONENT(RouteService);
 
-void RouteService::Setup() {
-  Service<SettingService>().SetMainRouteId(1);
-}
+void RouteService::Setup() { Service<SettingService>().SetMainRouteId(1); }
 
 Task<int> RouteService::GetMainpageRouteId() {
-  auto route = co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route",
-                                                                     {.Cache = true, .New = true});
+  auto route =
+      co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route", {.Cache = true});
   auto& settings = *SettingService::Instance;
   if (route.id != -1)
     settings.SetMainRouteId(route.id);

@@ -70,7 +70,7 @@ Task<> MapService::fetchSiteVoices() {
   auto audio = co_await AudioService::Instance->GetTourismLineAudio(line);
   if (!audio) co_return;
   std::set<int> kept;
-  for (auto& id : LabelsOf(audio->common_audio))
+  for (auto& id : SplitAtCommas(audio->common_audio))
     if (auto number = ParseWhole(id)) kept.insert(static_cast<int>(*number));
   std::erase_if(voicePacketDtos, [&](auto& packet) { return !kept.contains(packet.id); });
 

@@ -34,7 +34,7 @@ class MapRootGui : public BaseComponent {
   std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line, with its roles
   int iMutlScene = 0;                            // 1 while it is on
   std::map<int, MPlayer> mPlayers;               // the others, by user id
-  void RemovePlayers();
+  void EndStory();                               // it is over: nobody sees the others any more
   void HideHeadIcon(int uid);
   void ToUserLocationMuti(bool bMulty);  // the visitor's marker as one of several
   Task<> SetUserLocation(int uid);       // as the role that this user plays

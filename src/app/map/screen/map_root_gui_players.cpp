@@ -14,7 +14,8 @@ int Find(const Map& map, int key) {
 
 }  // namespace
 
-void MapRootGui::RemovePlayers() {
+void MapRootGui::EndStory() {
+  iMutlScene = 0;
   for (auto& [uid, player] : std::exchange(mPlayers, {}))
     if (player.mULS) player.mULS->Destroy();
 }

@@ -41,14 +41,29 @@ class LBSService : public ServiceBase {
   // Makes both current and tells everybody. `refreshComplete` isn't called when the server gave no list.
   Task<> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
 
+  // More of the catalogue
+  Task<SharedCity> GetCityRegeo();  // in which the visitor stands; none until that is known
+  Task<std::vector<std::string>> GetCurrentCityServiceList();  // numbers of what the city offers
+
+  // Cards. None when the server didn't give them.
+  Task<SharedList<FigureResultDto>> GetFigures(bool restState);  // all; `restState` asks anew
+  SharedFigure GetFigureInfo(int exploreId);  // leaves in Core::IFigureDict where it comes from
+  std::optional<std::vector<SharedFigure>> GetFigureByExploreId(int exploreId) const;  // of the chosen line
+  Task<bool> SetFigureCheck(int figureId);  // it has been looked at
+  Task<bool> GetIsAcquire(int figureId);
+  Task<SharedList<UserFigureTypeSumDto>> GetFigureTypeSum();
+  Task<SharedList<FigureSetmealResultDto>> GetAllSetMeal();
+  Task<int> GetSetMealIdByFigureId(int figureId);
+  Task<std::shared_ptr<PackageAward>> SetSetmealProcessComplete(int packageAwardId, int userLineId);
+  int ShownSetMeal = -1;  // the line whose set a page shows
   // A set of cards: by `apitag` 0 of a line of the visitor, 1 of one that anybody can take, or of their
   // journey
   Task<std::shared_ptr<FigureSetmealDetailResultDto>> GetSetMeal(CollectionType type, int packageId,
                                                                  int apitag);
 
-  // The visitor's own, while a guide shows its sample area
-  SharedCity SavedCityCode;
-  SharedScenic SavedCityScenic;
+  // A guide shows its sample area. The visitor's own stays stored and comes back.
+  void ShowSample(SharedCity city, SharedScenic scenic);
+  void EndSample();
 
   // Where the visitor is. A fix that repeats the one before is dropped: none.
   std::optional<glm::dvec2> GetLastLocationInfo(double lng, double lat);
@@ -63,6 +78,7 @@ class LBSService : public ServiceBase {
  private:
   SharedScenic scenic_;
   SharedCity city_;
+  std::optional<std::pair<SharedCity, SharedScenic>> saved_;  // while a sample is shown
   GpsFix gpsInfoBefore_, gpsUpdateInfo_;
 };
 

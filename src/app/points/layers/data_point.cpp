@@ -17,7 +17,7 @@ int DataPoint::GetResInfoType() const {
   if (!residentInfo) return 1;
   if (residentInfo->resident == ResidentType::Resident) return 0;
   if (residentInfo->resident != ResidentType::Part) return 2;
-  auto levels = LabelsOf(residentInfo->lvl);
+  auto levels = SplitAtCommas(residentInfo->lvl);
   return std::ranges::count(levels, std::to_string(layer + 1)) ? 0 : 1;
 }
 
