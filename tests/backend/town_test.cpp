@@ -157,8 +157,8 @@ TEST_F(TownTest, NothingIsMissing) {
   for (int line : {2, 3}) check(Answer(fmt::format("/route/travel-info?user_line_id={}", line), "{}"));
   for (auto* path :
        {"/line/info?id=1", "/line/info?id=2", "/figure/figure-packages", "/figure/get-all-figures",
-        "/line/line-judge?talents_point_id=94", "/explore/get-exploress", "/explore/get-explore-role-dialog",
-        "/route/get-default-route", "/line/travel-package-recom"})
+        "/line/line-judge?talents_point_id=94", "/api/explore/get-exploress",
+        "/explore/get-explore-role-dialog", "/route/get-default-route", "/line/travel-package-recom"})
     check(Answer(path));
   for (auto* area : {"35", "36", "37"})
     for (auto* path : {"/place/get-place-list", "/place/get-public-places"}) check(Answer(path, "", area));
