@@ -19,6 +19,9 @@ std::optional<json::object> Desk::Answer(const Question& question) {
   const Request* request = Requests::Find(question.Target.Path);
   std::string file = question.Target.Path.substr(1);
   if (!request && !store_.Has(file)) return std::nullopt;
+  if (!answers(question))
+    return Envelope(nullptr, false, 404,
+                    fmt::format("{}接口没有 {}", question.OldApi ? "旧" : "新", question.Target.Path));
   try {
     Call call(*this, question);
     json::value data = request ? request->Answer(call) : call.Data(file);
@@ -32,6 +35,15 @@ std::optional<json::object> Desk::Answer(const Question& question) {
     store_.Undo();
     throw;
   }
+}
+
+// The two APIs are apart, as the real ones are.
+bool Desk::answers(const Question& question) {
+  constexpr std::string_view kOldApi = "old-api";
+  const std::string& path = question.Target.Path;
+  if (path.ends_with("/login") || !store_.Has(kOldApi)) return true;
+  auto begins = [&](const json::value& with) { return path.starts_with(with.as_string()); };
+  return std::ranges::any_of(store_.Data(kOldApi).as_array(), begins) == question.OldApi;
 }
 
 // A token is the user's number, a hyphen and a secret.

@@ -29,6 +29,8 @@ class Desk {
 
  private:
   friend class Call;
+  friend class Frame;
+  bool answers(const Question& question);  // whether the path belongs to the API that was asked
 
   Store store_;
   const Clock& clock_;

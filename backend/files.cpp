@@ -47,12 +47,15 @@ void TakeRange(Reply& reply, std::string_view range) {
 
 }  // namespace
 
-// A page is named by its path, or by its path and `flag`: "/static-pages?flag=about-us".
+// A page is named by its path, or by its path and `flag`: "/static-pages?flag=about-us". A city may have its
+// own: "home-990200.html".
 std::optional<fs::path> Files::place(const Target& target) const {
   std::string name = target.Path.substr(1);
-  if (auto flag = target.Parameters.find("flag"); flag != target.Parameters.end()) name += "/" + flag->second;
+  auto flag = target.Parameters.find("flag"), city = target.Parameters.find("city");
+  if (flag != target.Parameters.end()) name += "/" + flag->second;
+  std::string own = city == target.Parameters.end() ? "" : "-" + city->second + ".html";
   for (auto& folder : folders_)
-    for (auto* ending : {"", ".html"}) try {
+    for (const std::string& ending : {own, std::string(), std::string(".html")}) try {
         fs::path file = PathInside(folder, name + ending);
         if (std::error_code none; fs::is_regular_file(file, none)) return file;
       } catch (const std::invalid_argument&) {

@@ -34,6 +34,23 @@ const json::value& Frame::operator[](std::string_view name) const {
 
 const json::value& Frame::File(std::string_view name) const { return desk_.Data(name); }
 
+json::object& Frame::Mine(std::string_view name) {
+  if (!User) throw std::runtime_error("nobody is logged in");
+  return desk_.store_.Copy(Owner(User), name).as_object();
+}
+
+void Frame::Take(const std::function<void(Frame&)>& play) {
+  Answers.clear();
+  Turns.clear();
+  try {
+    play(*this);
+    desk_.store_.Keep();
+  } catch (...) {
+    desk_.store_.Undo();
+    throw;
+  }
+}
+
 void Frame::Answer(std::string_view mode, json::value data, std::string_view message) {
   Answers.push_back({{"status", true},
                      {"message", message},

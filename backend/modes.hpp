@@ -9,6 +9,8 @@
 //   const Modes room{
 //       {"room", "room_check", [](Frame& frame) { frame.Answer("b_room_check"); }},
 //   };
+//
+// What others do comes a while later: `frame.Later(1.5, Join)` calls Join with the same frame then.
 namespace citywalk::backend {
 
 // One frame from the app.
@@ -21,11 +23,22 @@ class Frame {
   int User;                                                    // 0 when the server didn't accept the token
   const json::value& operator[](std::string_view name) const;  // of the data; null when missing
   const json::value& File(std::string_view name) const;        // of data/, named without ".json"
+  json::object& Mine(std::string_view name);  // the user's own copy, which is kept; refuses visitors
 
   // In the same module. Several answers go out in their order.
   void Answer(std::string_view mode, json::value data = nullptr, std::string_view message = "SUCCESS");
 
+  struct Turn {
+    double Seconds;
+    std::function<void(Frame&)> Play;
+  };
+  void Later(double seconds, std::function<void(Frame&)> play) {
+    Turns.push_back({seconds, std::move(play)});
+  }
+
+  void Take(const std::function<void(Frame&)>& play);  // and keep what it changed
   std::vector<json::object> Answers;
+  std::vector<Turn> Turns;
 
  private:
   Desk& desk_;

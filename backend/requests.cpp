@@ -57,6 +57,7 @@ int Call::Number(std::string_view name) const {
 json::object Call::Sent() const { return Fields(question_.Body); }
 
 const json::value& Call::Data(std::string_view name) { return desk_.store_.Data(name); }
+bool Call::HasData(std::string_view name) const { return desk_.store_.Has(name); }
 json::value& Call::Ours(std::string_view name) { return desk_.store_.Copy("all", name); }
 json::value& Call::Mine(std::string_view name) {
   if (!user_) throw Refused{"请先登录", kNotLoggedIn};

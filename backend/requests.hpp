@@ -41,8 +41,9 @@ class Call {
 
   // Files of data/, named without ".json"
   const json::value& Data(std::string_view name);  // the same for all, never changed
-  json::value& Mine(std::string_view name);        // the user's own copy, which is kept; refuses visitors
-  json::value& Ours(std::string_view name);        // one copy for all users, which is kept
+  bool HasData(std::string_view name) const;
+  json::value& Mine(std::string_view name);  // the user's own copy, which is kept; refuses visitors
+  json::value& Ours(std::string_view name);  // one copy for all users, which is kept
 
   // Of a list the records that have the parameters' values, and the page that `page` and `limit` ask for
   json::array Matching(const json::value& list) const;

@@ -72,9 +72,21 @@ void Socket::Open() {
   stream_.async_accept(request_, [self = shared_from_this(), fault](auto error) {
     if (error) return self->drop();
     self->server_.Join(self);
-    self->answer({Greeting(self->user_ != 0)}, fault);
+    self->greet(fault);
     self->read();
   });
+}
+
+// Whoever was cut off in a room finds it again in the greeting.
+void Socket::greet(const std::optional<Fault>& fault) {
+  json::object greeting = Greeting(user_ != 0);
+  auto parameters = Target(std::string_view(request_.target())).Parameters;
+  if (auto join = parameters.find("join_room"); user_ && join != parameters.end() && join->second == "1") {
+    Frame frame(R"({"module": "room", "mode": "resume"})", user_, server_.Desk);
+    frame.Take(Modes::Find(frame.Module, frame.Mode)->Answer);
+    greeting["data"] = frame.Answers.at(0)["data"];
+  }
+  answer({std::move(greeting)}, fault);
 }
 
 void Socket::read() {
@@ -93,11 +105,22 @@ void Socket::take(const std::string& text) {
   if (fault && fault->What == Fault::Kind::Away) return drop();
   try {
     Frame frame(text, user_, server_.Desk);
-    if (auto* mode = Modes::Find(frame.Module, frame.Mode)) mode->Answer(frame);
-    answer(std::move(frame.Answers), fault);
+    if (auto* mode = Modes::Find(frame.Module, frame.Mode)) play(std::move(frame), mode->Answer, fault);
   } catch (const std::exception& error) {
     LogWarning("the back end can't use a frame: {}", error.what());
   }
+}
+
+void Socket::play(Frame frame, const std::function<void(Frame&)>& turn,
+                  const std::optional<Fault>& fault) try {
+  frame.Take(turn);
+  answer(std::exchange(frame.Answers, {}), fault);
+  for (auto& next : std::exchange(frame.Turns, {}))
+    server_.Later(next.Seconds, [self = shared_from_this(), frame, next] {
+      if (self->stream_.is_open()) self->play(frame, next.Play, std::nullopt);
+    });
+} catch (const std::exception& error) {
+  LogWarning("the back end can't use a frame: {}", error.what());
 }
 
 void Socket::answer(std::vector<json::object> answers, const std::optional<Fault>& fault) {

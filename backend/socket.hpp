@@ -3,6 +3,7 @@
 #include <boost/beast/websocket/stream.hpp>
 #include <deque>
 
+#include "backend/modes.hpp"
 #include "backend/server.hpp"
 
 namespace citywalk::backend {
@@ -16,8 +17,10 @@ class Socket : public std::enable_shared_from_this<Socket> {
   void Send(std::string text);
 
  private:
+  void greet(const std::optional<Fault>& fault);
   void read();
   void take(const std::string& text);
+  void play(Frame frame, const std::function<void(Frame&)>& turn, const std::optional<Fault>& fault);
   void answer(std::vector<json::object> answers, const std::optional<Fault>& fault);
   void write();
   void drop();

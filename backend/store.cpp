@@ -1,6 +1,7 @@
 #include "backend/store.hpp"
 
 #include "host/base/files.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk::backend {
 namespace fs = std::filesystem;
@@ -52,10 +53,13 @@ json::value& Store::Copy(std::string_view owner, std::string_view name) {
   auto found = documents_.find(file);
   if (found == documents_.end()) {
     Document document;
+    bool kept = false;
     if (fs::exists(file))
-      document.value = Read(file, ReadFile(file));
-    else
-      document.value = Has(name) ? Data(name) : json::object();
+      Guard("what was stored is lost", [&] {
+        document.value = Read(file, ReadFile(file));
+        kept = true;
+      });
+    if (!kept) document.value = Has(name) ? Data(name) : json::object();
     document.text = json::serialize(document.value);
     found = documents_.emplace(file, std::move(document)).first;
   }

@@ -51,8 +51,6 @@ class AssetCacheService : public ServiceBase {
     callback(ReadData(fileName));
   }
 
-  void Setup() override { Instance = this; }
-
  private:
   struct TextureLoad {
     TaskSource<SharedPicture> Answer;

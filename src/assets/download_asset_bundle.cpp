@@ -37,6 +37,7 @@ void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootP
 
 void DownloadAssetBundle::RetryDownload() {
   StopDownload();
+  storage_full_ = false;
   HttpBusyness::GetInstance().BusynessCountIncrement(kMapBusy);
   enter(entering_);
 }
@@ -139,14 +140,15 @@ Task<> DownloadAssetBundle::check(Scope& entering) {
   assetBundleBytes_.clear();
   for (auto& [key, file] : downloadBytes_) {
     file.whole = type_ == DownloadABType::Area && AssetBundleManager::GetInstance().ExistAssetAsync(key);
-    if (!file.whole && exists(file.savePath)) co_await checkFile(entering, file);
+    if (!file.whole && exists(file.savePath)) co_await checkFile(entering, key);
     if (!file.whole) assetBundleBytes_.push_back(key);
   }
 }
 
-Task<> DownloadAssetBundle::checkFile(Scope& entering, downloadByte& file) {
-  std::string md5 =
-      co_await host().Workers.Run([path = file.savePath] { return EncryptHelper::MD5File(path); });
+Task<> DownloadAssetBundle::checkFile(Scope& entering, std::string key) {
+  auto path = downloadBytes_.at(key).savePath;
+  std::string md5 = co_await host().Workers.Run([path] { return EncryptHelper::MD5File(path); });
+  downloadByte& file = downloadBytes_.at(key);
   file.whole = md5 == file.md5;
   if (!file.whole) remove(file.savePath);
 }
@@ -175,10 +177,11 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
                                 .Progress = {this, [this, key](double share) { progress(key, share); }}},
                                kPatience);
     if (!reply.Ok()) {
+      storage_full_ |= reply.Result == HttpReply::End::NotStored;
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;
     }
-    co_await checkFile(entering, file);
+    co_await checkFile(entering, key);
   }
 }
 
@@ -228,11 +231,12 @@ void DownloadAssetBundle::OpenNetwork() {
   if (!TipManager::Instance) return;
   bool patch = type_ == DownloadABType::HF;
   TipManager::Instance->ShowNewPop1(
-      {.message = patch ? "更新下载中断，是否继续下载" : "下载中断，是否继续下载",
+      {.message = storage_full_ ? "手机存储空间不足，请清理后继续下载"
+                  : patch       ? "更新下载中断，是否继续下载"
+                                : "下载中断，是否继续下载",
        .title = GeneralText::PopTitle1,
        .okAction = {this, &DownloadAssetBundle::RetryDownload},
-       .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }},
-       .keepsMain = true});
+       .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});
 }
 
 void DownloadAssetBundle::decline() {

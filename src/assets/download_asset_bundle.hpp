@@ -56,7 +56,7 @@ class DownloadAssetBundle : public Component {
   Task<bool> fetchIndex(Scope& entering);
   void listFiles(const AbInfo& info);
   Task<> check(Scope& entering);
-  Task<> checkFile(Scope& entering, downloadByte& file);
+  Task<> checkFile(Scope& entering, std::string key);
   Task<> fetchMissing(Scope& entering);
   Task<> fetch(Scope& entering, std::string key);
   void progress(const std::string& key, double share);
@@ -68,6 +68,7 @@ class DownloadAssetBundle : public Component {
 
   DownloadABType type_ = DownloadABType::Area;
   Source source_;
+  bool storage_full_ = false;
   std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open
   std::vector<std::string> assetBundleBytes_;          // those that have to be fetched

@@ -2,15 +2,11 @@
 
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FixPatchLoadingGui);
 
 void FixPatchLoadingGui::Loaded() {
-  auto& refs = *Get<NodeRef>();
-  slider_ = refs["Slider"]->Get<Slider>();
-  update_ = refs["Update"]->Get<Label>();
   Core::Instance->AddObserver(NotificationName::FixPatchLoadingGuiOpen, {this, &FixPatchLoadingGui::Open});
   Core::Instance->AddObserver(NotificationName::FixPatchLoadingGuiEnd, {this, &FixPatchLoadingGui::End});
   Core::Instance->AddObserver(NotificationName::ABDownloadProgress,
@@ -19,8 +15,8 @@ void FixPatchLoadingGui::Loaded() {
 
 void FixPatchLoadingGui::LoadProgress(const Args& args) {
   float progress = args.Get<float>(0);
-  slider_->SetValue(progress);
-  update_->SetText(fmt::format("正在下载中{:.0f}%...", progress * 100));
+  slider->SetValue(progress);
+  update->SetText(fmt::format("正在下载中{:.0f}%...", progress * 100));
 }
 
 }  // namespace citywalk

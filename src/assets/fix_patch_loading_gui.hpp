@@ -12,11 +12,12 @@ class FixPatchLoadingGui : public BaseComponent {
 
  private:
   void LoadProgress(const Args& args);
-  void Open() { slider_->node().SetActive(true); }
-  void End() { slider_->node().SetActive(false); }
+  void Open() { slider->node().SetActive(true); }
+  void End() { slider->node().SetActive(false); }
 
-  Ref<Slider> slider_;
-  Ref<Label> update_;
+  Ref<Slider> slider;
+  Ref<Label> update;
+  FIELDS(FixPatchLoadingGui, BaseComponent, slider, update)
 };
 
 }  // namespace citywalk

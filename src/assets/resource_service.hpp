@@ -69,7 +69,6 @@ class ResourceService : public ServiceBase {
   void UnLoadAssets(const std::string& assetBundleName, Callback<> callback = {});
 
   void Setup() override;
-  void OnCreate() override { Instance = this; }
   void OnDestroy() override;
 
  private:

@@ -1,7 +1,6 @@
 #include "net/rest_service.hpp"
 
 #include "framework/developer/debugger.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/core.hpp"
@@ -51,7 +50,6 @@ std::string WithQuery(std::string url, const RestParameters& parameters) {
 }
 
 void RestService::Setup() {
-  Instance = this;
   baseUrl_ = UrlHelper::SeverUrl();
   if (SettingService::Instance)
     SetTokens(SettingService::Instance->Token(), SettingService::Instance->NewToken());
@@ -115,7 +113,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
                       .Address = address,
                       .Headers = headers(is_new),
                       .Body = body,
-                      .Changes = options.Changes || method != "GET"};
+                      .Changes = question.Changes()};
   if (!request.Changes) request.Timeout = kSilence;
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
@@ -146,6 +144,25 @@ void RestService::tell(const std::string& method, bool answered) {
   if (method == "GET") HttpGetConnect(answered);
   if (method == "POST") HttpPostConnect(answered);
   if (method == "PUT") HttpPutConnect(answered);
+}
+
+Task<bool> RestService::Done(std::string url, RestOptions options) {
+  options.Changes = true;
+  auto reply = co_await HttpGet<JsonValue>(std::move(url), std::move(options));
+  co_return reply && reply->status;
+}
+
+Task<bool> RestService::Posted(std::string url, std::string body, RestOptions options) {
+  auto reply = co_await HttpPost<JsonValue>(std::move(url), std::move(body), std::move(options));
+  co_return reply && reply->status;
+}
+
+Task<bool> RestService::Granted(std::string url, std::string body, RestOptions options) {
+  std::string failed = options.Failed;
+  auto reply = co_await HttpPost<BoolDto>(std::move(url), std::move(body), std::move(options));
+  if (!reply || !reply->status || !reply->data) co_return false;
+  if (!reply->data->result && !failed.empty()) TipManager::Tell(failed);
+  co_return reply->data->result;
 }
 
 Task<std::optional<std::string>> RestService::HttpGetString(std::string url, RestParameters parameters) {

@@ -1,5 +1,7 @@
 #pragma once
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "framework/text/general_text.hpp"
 #include "host/base/event.hpp"
 #include "host/base/ordered_map.hpp"
 #include "host/data/json.hpp"
@@ -14,19 +16,21 @@ struct RestOptions {
   RestParameters Parameters{};  // of the address, escaped on the way
   bool Message = true;          // a refusal is told to the visitor
   bool Cache = false;           // answered once a run
-  bool New = false;             // of the new API, unless the path's own rule says otherwise
+  bool New = true;              // of the new API, unless the path's own rule says otherwise
   bool Changes = false;         // a GET that draws, claims or saves: never sent twice
   bool Resource = false;        // of the resource server, by a path without a leading "/"
+  // Told when a change ended without a readable answer; empty for what the visitor didn't ask for
+  std::string Failed = GeneralText::NetFailTip;
 };
 
 // The one way to the server's APIs.
 //
 //   RestService& rest = *RestService::Instance;
-//   auto mails = co_await rest.Value<std::vector<EmailDto>>("/mail/get-mail-list", {.New = true});
-//   auto reply = co_await rest.HttpPost<BoolDto>("/place/set-like?place_id=3");
+//   auto mails = co_await rest.Value<std::vector<EmailDto>>("/mail/get-mail-list");
+//   bool used = co_await rest.Granted("/my/set-award-use?id=3");
 //
 // The plain operations end with none when there was no readable answer; one that was refused is handed over
-// after the toast, with `status` false.
+// after the toast, with `status` false. A change that failed has been told to the visitor either way.
 class RestService : public ServiceBase {
  public:
   inline static Ref<RestService> Instance;
@@ -40,7 +44,7 @@ class RestService : public ServiceBase {
   }
   template <class T>
   Task<Result<T>> HttpGetByKey(std::string url, std::string key, std::string value, bool message = true,
-                               bool cache = false, bool isNew = false) {
+                               bool cache = false, bool isNew = true) {
     return HttpGet<T>(std::move(url), {.Parameters = {{std::move(key), std::move(value)}},
                                        .Message = message,
                                        .Cache = cache,
@@ -82,6 +86,11 @@ class RestService : public ServiceBase {
       return result && result->status && result->data ? std::move(*result->data) : fallback;
     });
   }
+  // Whether the server did it: by a GET that changes something, by a POST, by a POST that answers with a
+  // result.
+  Task<bool> Done(std::string url, RestOptions options = {});
+  Task<bool> Posted(std::string url, std::string body, RestOptions options = {});
+  Task<bool> Granted(std::string url, std::string body = "", RestOptions options = {});
   // A text from the resource server; none when it can't be had.
   Task<std::optional<std::string>> HttpGetString(std::string url, RestParameters parameters = {});
   // For a group of requests: sent once, and answered with whatever came.
@@ -109,6 +118,7 @@ class RestService : public ServiceBase {
   struct Question {
     std::string Method, Url, Body;
     RestOptions Options;
+    bool Changes() const { return Options.Changes || Method != "GET"; }
   };
   using Wanted = std::function<bool()>;  // somebody still waits for the answer
 
@@ -121,10 +131,13 @@ class RestService : public ServiceBase {
   template <class T, class R, class Finish>
   Task<> work(TaskSource<R> answer, Question question, Finish finish) {
     bool message = question.Options.Message;
+    std::string failed = question.Changes() ? question.Options.Failed : "";
     auto text = co_await action(std::move(question), [answer] { return answer.Wanted(); });
     Result<T> result;
     if (text) result = FromJson<RestResult<T>>(*text);
+    bool answered = result && (!result->status || result->data || std::is_same_v<T, JsonValue>);
     if (result && message && !result->status) showFailMessage(result->code, result->message);
+    if (!answered && !failed.empty() && answer.Wanted()) TipManager::Tell(failed);
     answer.Finish(finish(std::move(result)));
   }
   Task<std::optional<std::string>> action(Question question, Wanted wanted);

@@ -9,52 +9,61 @@ namespace {
 // When the visitor is asked: before every 50th attempt, or sooner when each of them takes long.
 constexpr int kAttempts = 50;
 constexpr double kSeconds = 15;
+constexpr double kPause = 0.03, kPauseWhileAsking = 2;
 
-// A request that waits for the dialog's button. With the last one that is given up the dialog goes.
-struct Question {
-  explicit Question(NetErrorGui& dialog) : Dialog(&dialog) {
+NetErrorGui* Dialog() { return CheckNetwork::Instance ? CheckNetwork::Instance->NetErrorGui.Get() : nullptr; }
+
+// A request about which the visitor is asked. With the last one that is given up the dialog goes. Between two
+// scenes there is no dialog, so the request just goes on.
+class Question {
+ public:
+  Question() {
     ++open;
+    if (!dialog_) return;
     Core::Instance->wNetTip = true;
-    dialog.ShowThis(false);
+    dialog_->ShowThis(false);
   }
   Question(const Question&) = delete;
   ~Question() {
-    if (--open == 0 && !Answered()) Dialog->Hide();
+    if (--open == 0 && !Answered()) dialog_->Hide();
   }
-  bool Answered() const { return !Dialog || !Core::Instance || !Core::Instance->wNetTip; }
+  bool Answered() const { return !dialog_ || !Core::Instance || !Core::Instance->wNetTip; }
 
-  Ref<NetErrorGui> Dialog;
+ private:
+  Ref<NetErrorGui> dialog_ = Dialog();
   inline static int open = 0;
 };
 
-// Between two scenes there is no dialog, so the request just goes on.
-Task<> AskVisitor(Scope& scope, std::function<bool()> wanted) {
-  if (!CheckNetwork::Instance || !CheckNetwork::Instance->NetErrorGui) co_return;
-  Question question(*CheckNetwork::Instance->NetErrorGui);
-  co_await Until([&] { return question.Answered() || !wanted(); });
-}
-
 }  // namespace
 
+// While the visitor is asked, the request is tried on: the network may come back by itself.
 Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patience) {
   using End = HttpReply::End;
   int server_errors = 0, losses = 0, silences = 0;
   double asked = host().Clock.Now();
+  std::optional<Question> question;
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
+    if (reply.Status > 0 && Dialog()) Dialog()->Reached();
     if (reply.Result == End::Lost) again = !request.Changes && ++losses <= patience.Losses;
     if (reply.Result == End::Silent) again = !request.Changes && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = !request.Changes && ++server_errors <= patience.ServerErrors;
     if (!again || attempt >= Core::ReTryNetNum || !patience.Wanted()) co_return reply;
-    co_await Seconds(0.03);
 
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
-    if (!patience.Ask || !Core::ReNetTip || !(long_away || (attempt + 1) % kAttempts == 0)) continue;
-    co_await AskVisitor(scope, patience.Wanted);
-    asked = host().Clock.Now();
-    if (!patience.Wanted()) co_return reply;
+    if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
+      question.emplace();
+    double next = host().Clock.Now() + (question ? kPauseWhileAsking : kPause);
+    co_await Until([&] {
+      return host().Clock.Now() >= next || (question && (question->Answered() || !patience.Wanted()));
+    });
+    if (question && question->Answered()) {
+      question.reset();
+      asked = host().Clock.Now();
+    }
+    if (!patience.Wanted() || (unreachable && Dialog() && Dialog()->Offline)) co_return reply;
   }
 }
 

@@ -30,7 +30,6 @@ class SocketService : public ServiceBase {
   const std::string& ipString() const { return ipString_; }
   int port() const { return port_; }
 
-  void Setup() override { Instance = this; }
   void OnQuit() override { end(); }
   void OnDestroy() override { end(); }
 

@@ -5,13 +5,14 @@
 
 namespace citywalk {
 
-// What a task or a level gives.
+// What a task, a level, a card or a point of a line gives.
 struct TaskAward {
   int id = 0, num = 0, type = 0;
   std::string name, image;
 };
 BOOST_DESCRIBE_STRUCT(TaskAward, (), (id, num, type, name, image))
 using LevelAwardDto = TaskAward;
+using AwardResult = TaskAward;
 
 // A task that earns coins.
 struct GradeTaskDto {

@@ -11,6 +11,12 @@ struct CityCodeDto {
 };
 BOOST_DESCRIBE_STRUCT(CityCodeDto, (), (code, name))
 
+// What a city offers, as numbers with commas.
+struct CityServiceDto {
+  std::string code, tag_list;
+};
+BOOST_DESCRIBE_STRUCT(CityServiceDto, (), (code, tag_list))
+
 // One floor of an area under a roof.
 struct MapFloorLayer {
   int floor_id = 0;

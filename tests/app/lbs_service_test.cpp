@@ -127,5 +127,20 @@ TEST_F(LBSServiceTest, WithoutAListNothingChanges) {
   EXPECT_EQ(Current(), 35);
 }
 
+// A guide may be cut off by the app's end.
+TEST_F(LBSServiceTest, TheVisitorsOwnAreaOutlivesAGuide) {
+  auto& areas = *LBSService::Instance;
+  auto own = std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 4}),
+       sample = std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 35});
+  areas.SetCurrCityScenic(own);
+  areas.ShowSample(std::make_shared<CityCodeDto>(), sample);
+  areas.ShowSample(std::make_shared<CityCodeDto>(), sample);
+  EXPECT_TRUE(areas.SelfCityScenic(35));
+  EXPECT_EQ(SettingService::Instance->CityScenicsCode(), own);
+  areas.EndSample();
+  EXPECT_TRUE(areas.SelfCityScenic(4));
+  EXPECT_FALSE(areas.CurrCityCode());
+}
+
 }  // namespace
 }  // namespace citywalk

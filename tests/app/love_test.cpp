@@ -1,17 +1,12 @@
 #include "../framework/kernel_fixture.hpp"
 #include "app/places/love_service.hpp"
-#include "net/rest_service.hpp"
 
 namespace citywalk {
 namespace {
 
 class LoveTest : public KernelTest {
  protected:
-  LoveTest() {
-    LogIn("13800000002");
-    StartKernel<RestService, LoveService>();
-    RestService::Instance->SetTokens(OldToken("13800000002"), Token);
-  }
+  LoveTest() { StartKernelAs<RestService, LoveService>("13800000002"); }
   std::string Toggle(LoveType type) {
     std::string outcome = "pending";
     auto toggle = [](LoveType type, std::string& to) -> Task<> {

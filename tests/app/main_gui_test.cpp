@@ -1,9 +1,9 @@
 #include "app/main/main_gui.hpp"
-#include "app/account/login_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/ui_starter.hpp"
@@ -16,21 +16,11 @@
 namespace citywalk {
 namespace {
 
-// The main screen as a visitor finds it after the login.
 class MainGuiTest : public StartTest {
  protected:
   MainGuiTest() {
-    Server.reset();
-    Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data",
-                       .State = Folder / "state",
-                       .Files = {PACKED_FILES "/server/resources", PACKED_FILES "/server"}},
-        Stage.Clock);
-    Stage.Arrivals.Serve(*Server);
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
+    ServePictures();
+    Enter();
     Core::Instance->AddObserver(NotificationName::InitMap, {[this](const Args&) { ++Maps; }});
   }
   MainGui& Main() { return *MainGui::Instance; }
@@ -210,6 +200,7 @@ TEST_F(MainGuiTest, AVisitorIsAskedToLogIn) {
 }
 
 TEST_F(MainGuiTest, TheTourTabIsNamedAfterTheCity) {
+  EXPECT_EQ(sight::FindText("枕溪")->Text(), "枕溪");  // before one is chosen
   for (auto [name, shown] : {std::pair("厦门市", "厦门"), {"云汀", "云汀"}}) {
     auto city = std::make_shared<CityCodeDto>();
     city->name = name;
@@ -227,21 +218,23 @@ TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
     Post(NotificationName::MainSetPublicPlaceListHeader, {value});
     EXPECT_EQ(Main().publicPlaceFooter->ActiveSelf(), shown);
   }
-  auto& line = LineService::Instance->MapLine;
+  LineService& lines = *LineService::Instance;
   for (int clues : {1, 0, 1}) {
-    line = std::make_shared<LineInfo>();
+    auto line = std::make_shared<LineInfo>();
     line->is_clue = clues;
+    lines.SetMapLine(line);
     Post(NotificationName::UpdateUserLineInfo);
     EXPECT_EQ(Main().cluesListBtn->ActiveSelf(), clues == 1);
   }
-  line = nullptr;
+  lines.SetMapLine(nullptr);
   Post(NotificationName::UpdateUserLineInfo);
   EXPECT_FALSE(Main().cluesListBtn->ActiveSelf());
 
   Tap(Main().locateBtn);
   Frames(5);
   EXPECT_TRUE(sight::FindText("未检测到您的位置"));
-  LineService::Instance->IsMutiPlay = true;
+  lines.ChooseLine(7);
+  MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
   Tap(Main().figureSetMealBtn);
   Frames(5);
   EXPECT_TRUE(sight::FindText("当前多人本暂未匹配"));

@@ -1,5 +1,4 @@
 #include "app/account/advance_phone_helper.hpp"
-#include "app/account/login_ctrl.hpp"
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/mine/account_gui.hpp"
@@ -22,10 +21,7 @@ namespace {
 class MineTest : public StartTest, public Object {
  protected:
   MineTest() {
-    StartUp(R"({"is_secret":false})");
-    LoginCtrl::Instance().SetIsAgree(true);
-    Click("Login");
-    RunFor(5);
+    Enter();
     for (const char* name : {NotificationName::RefreshUserInfo, NotificationName::UpdateOrderSum,
                              NotificationName::UpdateCollectSum, NotificationName::UpdateSetting})
       Core::Instance->AddObserver(name, {this, [this, name](const Args& args) { hear(name, args); }});

@@ -18,11 +18,9 @@ Task<> Await(Task<T> request, bool* ended) {
 
 // Whatever the server does to a request, its screen gets an answer and can go on.
 TEST_F(KernelTest, EveryRequestEndsWhateverTheServerDoes) {
-  LogIn("13800000004");
-  StartKernel<PersistenceService, SettingService, RestService, RouteService, CommonService, LoveService,
-              AudioService>();
+  StartKernelAs<PersistenceService, SettingService, RestService, RouteService, CommonService, LoveService,
+                AudioService>("13800000004");
   Stage.Root.Add("Feedback").Add<TipManager>();
-  RestService::Instance->SetTokens(OldToken("13800000004"), Token);
   CommonService& common = *CommonService::Instance;
   LoveService& love = *LoveService::Instance;
 

@@ -2,7 +2,7 @@
 #include "app/channel/socket_helper.hpp"
 #include "app/common/version_service.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/map/screen/shared_map.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
 #include "app/story/room/story_screens.hpp"
 #include "assets/resource_service.hpp"
@@ -66,7 +66,6 @@ class SocketTest : public BackendTest {
     Core::Start = {};
     account() = {};
     mainScreen() = {};
-    sharedMap() = {};
     storyScreens() = {};
   }
 
@@ -244,8 +243,9 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   Fault("clear");
   Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Retry"));
   RunFor(2);
-  EXPECT_EQ(Opened, 2);
-  EXPECT_FALSE(Shown("ConnectFail"));
+  EXPECT_TRUE(SocketService::Instance->IsOpen());
+  EXPECT_EQ(Opened, 1);  // the visitor stays where he was
+  EXPECT_FALSE(Shown("ConnectFail") || Shown("AutoConnect"));
   Fault("socket away");  // and it is watched again
   RunFor(18);
   EXPECT_TRUE(Shown("AutoConnect"));
@@ -255,6 +255,9 @@ TEST_F(SocketTest, WhoIsTiredOfALostConnectionCanQuit) {
   TipManager::Instance->SetConnectFailTips(true);
   RunFor(1);
   Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Quit"));
+  RunFor(1);
+  EXPECT_FALSE(Stage.Quitting());
+  Confirm("Popup1");
   RunFor(1);
   EXPECT_TRUE(Stage.Quitting());
 }
@@ -338,24 +341,28 @@ TEST_F(SocketTest, OtherPlayersStandWhereTheyAre) {
   Node& content = Stage.Root.Add("Content");
   Node& marker = Stage.Root.Add("Marker");
   marker.Add("UserLocation");
-  sharedMap().mapContent = content;
-  sharedMap().userLocationScale = marker;
+  Node& screen = Stage.Root.Add("Map");
+  screen.SetActive(false);
+  MapRootGui& map = screen.Add<MapRootGui>();
+  MapRootGui::Instance = map;
+  map.mapContent = content;
+  map.userLocationScale = marker;
   auto place = [&](double longitude) {
     Socket().GetRecvStr(fmt::format(
         R"({{"module": "map", "mode": "bplaces", "data": {{"user_id": 5, "location": [{}, 30, 90]}}}})",
         longitude));
   };
   place(120);
-  EXPECT_TRUE(sharedMap().mPlayers.empty());  // without a role nobody is seen
+  EXPECT_TRUE(map.mPlayers.empty());  // without a role nobody is seen
 
   LineService::Instance->RoleId = 1;
   place(120);
   ASSERT_TRUE(content.Find("5/UserLocation"));
-  auto& player = sharedMap().mPlayers[5];
+  auto& player = map.mPlayers[5];
   EXPECT_EQ(player.d6, (std::array<double, 6>{120, 30, 90, 120, 30, 90}));
   place(121);
   EXPECT_EQ(player.d6, (std::array<double, 6>{121, 30, 90, 120, 30, 90}));
-  sharedMap().HideHeadIcon(5);
+  map.HideHeadIcon(5);
   place(122);
   EXPECT_EQ(player.d6, (std::array<double, 6>{122, 30, 90, 122, 30, 90}));
 }
@@ -383,9 +390,9 @@ TEST_F(SocketTest, ATradeRunsToItsEnd) {
   push("re-confirm-item", "null");
   EXPECT_TRUE(lines.dictAr[9]->is_complete);
   EXPECT_EQ(lines.TradeRoom, "");
-  EXPECT_TRUE(TipManager::Instance->MaskGo->ActiveSelf());
+  EXPECT_TRUE(TipManager::Instance->UIMaskGo->ActiveSelf());
   RunFor(2);
-  EXPECT_FALSE(TipManager::Instance->MaskGo->ActiveSelf());
+  EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveSelf());
 }
 
 // With the fellow players of the sample back end.
@@ -404,22 +411,41 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   Connect();
   RunFor(1);
 
-  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3});
+  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3, .uline_id = 3});
   EXPECT_EQ(room.room, "4711");
+  EXPECT_EQ(room.left_num, 2);
+  RunFor(4);
+  EXPECT_EQ(room.left_num, 0);
   EXPECT_EQ(room.users.size(), 3u);
-  send("room", "role_select", ProtoRoleDto{.rid = 1, .room = room.room});
-  EXPECT_EQ(lines.dictRoleSelect.size(), 3u);
+  send("room", "role_select", ProtoRoleDto{.rid = 2, .room = room.room});  // which a fellow likes, too
+  EXPECT_EQ(lines.dictRoleSelect.size(), 1u);
+  RunFor(4);
+  EXPECT_EQ(lines.dictRoleSelect, (std::map<int, int>{{me, 2}, {900001, 1}, {900002, 3}}));
   send("poll", "openticket", ProtoOpenTicket{room.room});
+  RunFor(4);
   send("poll", "startpoll", ProtoStartPoll{room.room});
+  send("poll", "answer_poll", ProtoAnswerPoll{room.room, 0});
+  RunFor(4);
+  EXPECT_THAT(lines.dictRoleTicket, testing::Each(testing::Pair(testing::_, 1)));
+  send("poll", "startpoll", ProtoStartPoll{room.room});
+  RunFor(4);
   EXPECT_THAT(lines.dictRoleTicket, testing::Each(testing::Pair(testing::_, 3)));
   send("room", "rolejudge", ProtoRoleJudge{.rid = 2, .room = room.room});
+  RunFor(4);
   EXPECT_EQ(lines.dictRoleJudge.size(), 3u);
+
+  // After a new start the server offers the story again.
+  lines.userHasRoom.clear();
+  Socket().SendRoomRoomCheck();
+  RunFor(0.2);
+  EXPECT_EQ(lines.userHasRoom, "4711");
+  EXPECT_EQ(lines.roomUserLineId, 3);
 
   Socket().SendTradeCipher(1234, 3);
   RunFor(0.2);
   EXPECT_EQ(lines.TradeRoom, "trade-1234");
-  Socket().SendTradeSelectItem(5, 6, 1);
-  RunFor(0.2);
+  Socket().SendTradeSelectItem(5, 15, 1);
+  RunFor(2);
   EXPECT_EQ(lines.TradeNum, 1);
   Socket().SendTradeCancel();
   RunFor(0.2);

@@ -1,5 +1,6 @@
 #pragma once
 #include "../backend/fixture.hpp"
+#include "app/account/login_ctrl.hpp"
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -21,6 +22,15 @@ class StartTest : public BackendTest {
     RunFor(5);
   }
   ~StartTest() override { Core::Start = {}; }
+  // As far as the main screen.
+  void Enter() {
+    StartUp(R"({"is_secret":false})");
+    LoginCtrl::Instance().SetIsAgree(true);
+    Click("Login");
+    RunFor(5);
+  }
+  // With the areas and pictures of the sample back end.
+  void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }
   std::filesystem::path Phone = Folder / "phone";
 
   // A button, by its name or its text.

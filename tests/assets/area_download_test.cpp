@@ -172,6 +172,21 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
   ExpectCalm();
 }
 
+TEST_F(AreaDownloadTest, AFullStorageIsCalledSo) {
+  Publish("35/", {"area_35_1"});
+  std::filesystem::create_directories(Saved.parent_path());
+  WriteFile(Saved, "");  // where the folder should be
+  Enter();
+  RunFor(3);
+  ASSERT_TRUE(Question());
+  EXPECT_TRUE(sight::FindText("存储空间不足"));
+  std::filesystem::remove(Saved);
+  Question()->OnOkClick();
+  RunFor(3);
+  EXPECT_EQ(Maps, 1);
+  ExpectCalm();
+}
+
 TEST_F(AreaDownloadTest, ALogoutEndsIt) {
   Publish("35/", {"area_35_1", "area_35_2"});
   for (const char* fault : {"35/AbCloudInfos.json slow 2 1", "35/area_35_1 slow 2 1"}) {

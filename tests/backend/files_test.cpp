@@ -53,7 +53,14 @@ TEST_F(ServedFilesTest, NothingOutsideItsFoldersCanBeRead) {
         "/map.bin%00", "/", "/static-pages?flag=../../secret", "/static-pages?flag=/etc/passwd"})
     EXPECT_EQ(Ask(path).Status, 404) << path;
   EXPECT_EQ(Ask("/a/../map.bin").Body, "map");
-  EXPECT_THAT(Ask("/static-pages?flag=user-privacy").Body, testing::HasSubstr("隐私政策"));
+}
+
+TEST_F(ServedFilesTest, ACityMayHaveItsOwnPage) {
+  for (auto [flags, words] : {std::pair("user-privacy", "隐私政策"),
+                              {"home", "枕溪今日"},
+                              {"home&city=310100", "枕溪今日"},
+                              {"home&city=990200", "云汀今日"}})
+    EXPECT_THAT(Ask(fmt::format("/static-pages?flag={}", flags)).Body, testing::HasSubstr(words));
 }
 
 }  // namespace

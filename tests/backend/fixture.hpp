@@ -16,10 +16,11 @@ class BackendTest : public HostTest {
     Stage.Arrivals.StandStill = true;
     Start();
   }
-  void Start(std::filesystem::path data = "backend/data") {
+  void Start(std::filesystem::path data = "backend/data", std::vector<std::filesystem::path> files = {}) {
+    files.insert(files.begin(), Folder / "files");
     Server.reset();
     Server = std::make_unique<Backend>(
-        BackendOptions{.Data = std::move(data), .State = Folder / "state", .Files = {Folder / "files"}},
+        BackendOptions{.Data = std::move(data), .State = Folder / "state", .Files = std::move(files)},
         Stage.Clock);
     Stage.Arrivals.Serve(*Server);
   }
@@ -33,40 +34,39 @@ class BackendTest : public HostTest {
   // Waits for the reply; `Took` is the number of frames.
   HttpReply Ask(HttpRequest request) {
     if (request.Address.starts_with('/')) request.Address = Url(request.Address);
-    HttpReply reply;
-    bool done = false;
-    auto wait = [](Task<HttpReply> task, HttpReply& to, bool& done) -> Task<> {
-      to = co_await std::move(task);
-      done = true;
-    };
-    wait(Stage.Http.Send(std::move(request)), reply, done);
-    for (Took = 0; !done && Took < 10000; ++Took) Frames();
-    EXPECT_TRUE(done);
-    return reply;
+    auto reply = Stage.Http.Send(std::move(request));
+    for (Took = 0; reply.Running() && Took < 10000; ++Took) Frames();
+    EXPECT_TRUE(reply.Done());
+    return reply.Done() ? reply.Value() : HttpReply();
   }
   HttpReply Ask(const std::string& path) { return Ask(HttpRequest{.Address = path}); }
   HttpReply Post(const std::string& path, std::string body = "") {
-    return Ask({.Method = "POST", .Address = path, .Headers = Headers(), .Body = std::move(body)});
+    return Ask({.Method = "POST", .Address = path, .Headers = Headers(path), .Body = std::move(body)});
   }
 
   // The `data` of an answer, or its message when it was refused. Asks as the user who logged in.
   std::string Data(const std::string& path, const std::string& body = "") {
-    auto reply = body.empty() ? Ask({.Address = path, .Headers = Headers()}) : Post(path, body);
+    auto reply = body.empty() ? Ask({.Address = path, .Headers = Headers(path)}) : Post(path, body);
     auto envelope = boost::json::parse(reply.Body).as_object();
     return envelope["status"] == true ? serialize(envelope["data"]) : envelope["message"].as_string().c_str();
   }
   void LogIn(const std::string& mobile) {
-    auto reply = boost::json::parse(Data("/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
-    Token = reply.at("access_token").as_string();
+    Token = TokenFrom("/sms/login", mobile);
+    TokenOfOldApi = TokenFrom("/api/sms/login", mobile);
   }
-  std::vector<std::pair<std::string, std::string>> Headers() const {
-    if (Token.empty()) return {};
-    return {{"Authorization", "Bearer " + Token}};
+  std::string TokenFrom(const char* login, const std::string& mobile) {
+    auto reply = boost::json::parse(Data(login, R"({"source": 2, "mobile": ")" + mobile + "\"}"));
+    return reply.at("access_token").as_string().c_str();
+  }
+  std::vector<std::pair<std::string, std::string>> Headers(std::string_view path = "") const {
+    const std::string& token = path.starts_with("/api/") ? TokenOfOldApi : Token;
+    if (token.empty()) return {};
+    return {{"Authorization", "Bearer " + token}};
   }
 
   TestFolder Folder;
   std::unique_ptr<Backend> Server;
-  std::string Token;
+  std::string Token, TokenOfOldApi;
   int Took = 0;
 };
 

@@ -75,7 +75,9 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   LogIn("first");
   Data("/user/set-nickname?nickname=%E9%98%BF%E7%A6%BE+%26");
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("阿禾 &"));
-  EXPECT_EQ(Data("/api/user/info"), "请先登录");
+  std::swap(Token, TokenOfOldApi);
+  EXPECT_EQ(Data("/user/info"), "请先登录");
+  std::swap(Token, TokenOfOldApi);
   std::string first = Token;
   LogIn("second");
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
@@ -88,6 +90,23 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   std::swap(first, Token);
   EXPECT_EQ(Data("/user/cancellation"), "null");
   LogIn("second");
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
+}
+
+TEST_F(RequestsTest, EachApiAnswersItsOwnRequestsAndEveryLogin) {
+  LogIn("device");
+  EXPECT_EQ(Data("/api/user/info"), "旧接口没有 /user/info");
+  EXPECT_EQ(Data("/place/set-like?place_id=1", "{}"), "新接口没有 /place/set-like");
+  EXPECT_EQ(Data("/api/place/get-like?place_id=1"), R"({"result":false})");
+}
+
+TEST_F(RequestsTest, WhatWasStoredAndCannotBeReadCountsAsAbsent) {
+  LogIn("device");
+  Data("/user/set-nickname?nickname=%E9%98%BF%E7%A6%BE");
+  for (auto& file : std::filesystem::recursive_directory_iterator(Folder / "state"))
+    if (file.is_regular_file()) WriteFile(file.path(), R"({"half": )");
+  Start();
+  LogIn("device");
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
 }
 
@@ -117,8 +136,8 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "奖励已领取");
   EXPECT_THAT(Data("/my/exchange-award-list?page=1&limit=5"), testing::HasSubstr(R"("is_use":false)"));
   EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("灯笼街"));
-  EXPECT_EQ(Data("/my/set-award-use?id=1", "{}"), R"({"result":true})");
-  EXPECT_EQ(Data("/my/set-award-use?id=1", "{}"), "该券已使用");
+  EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
+  EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
   EXPECT_EQ(Data("/mail/get-mail-list"), "[]");
 }
@@ -128,36 +147,37 @@ TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {
   EXPECT_EQ(Data("/user-favorite/add?id=101&type=1", "{}"), "true");
   EXPECT_EQ(Data("/user-favorite/add?id=201&type=2", "{}"), "true");
   EXPECT_THAT(Data("/user-favorite/index?page=1&limit=9&type=1"), testing::HasSubstr("水巷慢行"));
-  EXPECT_EQ(Data("/user-favorite/del?id=101,102&type=1", "{}"), "true");
+  EXPECT_EQ(Data("/api/user-favorite/del?id=101,102&type=1", "{}"), "true");
   EXPECT_EQ(Data("/user-favorite/index?page=1&limit=9&type=1"), "[]");
 
-  EXPECT_THAT(Data("/index/search?keyword=%E8%8C%B6&type=2"), testing::HasSubstr("听雨茶楼双人茶点"));
-  EXPECT_THAT(Data("/index/search-init?type=2"), testing::HasSubstr(R"("history_searchword":["茶"])"));
-  EXPECT_EQ(Data("/index/search-word-del", R"({"type":"2"})"), "null");
-  EXPECT_THAT(Data("/index/search-init?type=2"), testing::Not(testing::HasSubstr("history")));
+  EXPECT_THAT(Data("/api/index/search?keyword=%E8%8C%B6&type=2"), testing::HasSubstr("听雨茶楼双人茶点"));
+  EXPECT_THAT(Data("/api/index/search-init?type=2"), testing::HasSubstr(R"("history_searchword":["茶"])"));
+  EXPECT_EQ(Data("/api/index/search-word-del", R"({"type":"2"})"), "null");
+  EXPECT_THAT(Data("/api/index/search-init?type=2"), testing::Not(testing::HasSubstr("history")));
 
-  EXPECT_EQ(Data("/place/get-like-nums?place_id=1"), R"({"result":326})");
-  EXPECT_EQ(Data("/place/set-like?place_id=1", "{}"), R"({"result":true})");
-  EXPECT_EQ(Data("/place/get-like-nums?place_id=1"), R"({"result":327})");
-  EXPECT_EQ(Data("/communal/get-like?point_state_type=9&type_id=1"), R"({"result":false})");
-  EXPECT_EQ(Data("/communal/get-like?type_id=1"), "参数错误: point_state_type");
+  EXPECT_EQ(Data("/api/place/get-like-nums?place_id=1"), R"({"result":326})");
+  EXPECT_EQ(Data("/api/place/set-like?place_id=1", "{}"), R"({"result":true})");
+  EXPECT_EQ(Data("/api/place/get-like-nums?place_id=1"), R"({"result":327})");
+  EXPECT_EQ(Data("/api/communal/get-like?point_state_type=9&type_id=1"), R"({"result":false})");
+  EXPECT_EQ(Data("/api/communal/get-like?type_id=1"), "参数错误: point_state_type");
 }
 
 TEST_F(RequestsTest, EveryWordThatIsOfferedFindsSomething) {
   for (std::string type : {"0", "1", "2", "3"}) {
-    auto start = boost::json::parse(Data("/index/search-init?type=" + type)).as_object();
+    auto start = boost::json::parse(Data("/api/index/search-init?type=" + type)).as_object();
     for (const char* list : {"recom", "hot"})
       for (auto& word : start[list].as_array())
-        EXPECT_NE(Data(WithQuery("/index/search", {{"type", type}, {"keyword", word.as_string().c_str()}})),
-                  "[]")
+        EXPECT_NE(
+            Data(WithQuery("/api/index/search", {{"type", type}, {"keyword", word.as_string().c_str()}})),
+            "[]")
             << word;
   }
 }
 
 TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
-  Data("/system/upload-user-report", R"({"content":"first"})");
+  Data("/api/system/upload-user-report", R"({"content":"first"})");
   EXPECT_EQ(Data("/line/track-route", R"({"scenic_id":35,"track_data":"120.1,30.2"})"), R"({"result":true})");
-  Data("/system/upload-user-report", R"({"content":"second"})");
+  Data("/api/system/upload-user-report", R"({"content":"second"})");
   EXPECT_THAT(ReadFile(Folder / "state/all/system/reports.json"),
               testing::ContainsRegex("second(.|\n)*first"));
   EXPECT_THAT(ReadFile(Folder / "state/all/line/tracks.json"), testing::HasSubstr("120.1,30.2"));

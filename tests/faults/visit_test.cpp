@@ -23,12 +23,8 @@ class Visit final : public StartTest {
       Phone = used / "phone";
       replace(used / "left/phone", Phone);
       replace(used / "left/state", Folder / "state");
-      Start();
     }
-    fs::create_directories(Folder / "files");
-    for (const char* shelf : {PACKED_FILES "/server", PACKED_FILES "/server/resources"})
-      for (auto& entry : fs::directory_iterator(shelf))
-        fs::create_symlink(fs::absolute(entry.path()), Folder / "files" / entry.path().filename());
+    ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
     StartUp();
   }

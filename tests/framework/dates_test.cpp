@@ -34,6 +34,19 @@ TEST(DateUtilsTest, BookingCalendar) {
     EXPECT_EQ(Months("0001-01-01", unreadable), "1-1:1/31:1-1 ") << unreadable;
 }
 
+TEST(DateUtilsTest, DatesAreWrittenForPeopleInTheirOwnTimeZone) {
+  const char* before = std::getenv("TZ");
+  std::string zone = before ? before : "";
+  setenv("TZ", "UTC-8", 1);
+  tzset();
+  auto evening = Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1)) + std::chrono::hours(17);
+  EXPECT_EQ(DateUtils::Text(evening), "2026-05-02");
+  EXPECT_EQ(DateUtils::Text(evening, "yyyy年M月dd日 HH:mm"), "2026年5月02日 01:00");
+  before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+  tzset();
+  EXPECT_EQ(DateUtils::Text(std::chrono::year(2026) / 5 / 1, "yyyy.MM.dd"), "2026.05.01");
+}
+
 class TimeCycleTest : public HostTest {};
 
 TEST_F(TimeCycleTest, CountsSince1970) {

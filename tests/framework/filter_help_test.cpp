@@ -24,5 +24,11 @@ TEST(FilterHelp, NamesAreTwelveWide) {
     EXPECT_EQ(FilterHelp::TextCount12(name), fits) << name;
 }
 
+TEST(FilterHelp, ANameNeedsMoreThanBlanks) {
+  for (auto [name, blank] :
+       {std::pair("", true), {" \t", true}, {"　 ", true}, {" 。", false}, {"阿 蓝", false}})
+    EXPECT_EQ(FilterHelp::IsBlank(name), blank) << name;
+}
+
 }  // namespace
 }  // namespace citywalk

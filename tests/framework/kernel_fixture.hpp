@@ -1,6 +1,7 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "framework/kernel/core.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -20,21 +21,21 @@ class KernelTest : public BackendTest {
     Frames(2);
     return core;
   }
+  // For a user who is logged in.
+  template <class... Services>
+  Core& StartKernelAs(const std::string& mobile) {
+    LogIn(mobile);
+    Core& core = StartKernel<Services...>();
+    RestService::Instance->SetTokens(TokenOfOldApi, Token);
+    return core;
+  }
   ~KernelTest() override { Core::Start = {}; }
 
   // What a task ends with, within a second.
   template <class T>
   T Wait(Task<T> task) {
-    T value{};
-    [](Task<T> task, T& value) -> Task<> { value = co_await std::move(task); }(std::move(task), value);
     RunFor(1);
-    return value;
-  }
-
-  // The token of the other API, for the user who logged in.
-  std::string OldToken(const std::string& mobile) {
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": ")" + mobile + "\"}"));
-    return std::string(login.at("access_token").as_string());
+    return task.Done() ? task.Value() : T{};
   }
 };
 

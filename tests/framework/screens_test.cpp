@@ -1,6 +1,7 @@
 #include "app/example/example_gui.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/input/input.hpp"
 #include "host/media/playback.hpp"
@@ -83,7 +84,7 @@ TEST_F(ScreensTest, ReleasedWhileItLoadsAndWhileSomebodyWaits) {
 TEST_F(ScreensTest, ClosesByItsOwnButtonAndOpensAgain) {
   Screens().Open("ExampleGui");
   RunFor(1.5);
-  Stage.Input.Tap(*(*Page()->Get<NodeRef>())["Back"]);
+  Stage.Input.Tap(*Page()->Header->node().Find("Back"));
   RunFor(1);
   EXPECT_FALSE(Page()->node().ActiveSelf());
   Screens().Open("ExampleGui");
@@ -120,13 +121,27 @@ TEST_F(ScreensTest, AnOpeningWaitsForEachOfItsLoads) {
   EXPECT_TRUE(Page()->IsOpened);
 }
 
-TEST_F(ScreensTest, TheBackKeyAnswersOnlyTheScreenThatWasLeftAlone) {
+TEST_F(ScreensTest, TheBackKeyDoesWhatThePagesOwnButtonDoes) {
+  Server->Faults.Order("/api/travel slow 3 1");
+  Screens().Open("ExampleGui");
+  RunFor(1.5);
+  Screens().CloseScreen();  // given up
+  EXPECT_FALSE(Page()->node().ActiveSelf());
   Screens().Open("ExampleGui");
   RunFor(1);
+  Page()->AnswersBackKey = true;
   Screens().CloseScreen();
   RunFor(1);
-  EXPECT_TRUE(Page()->IsOpened);  // ordinary screens have a button of their own
-  Screens().ReleaseAllGuiExcept(Page());
+  EXPECT_TRUE(Page()->IsOpened);
+  Page()->AnswersBackKey = false;
+  Screens().CloseScreen();
+  RunFor(1);
+  EXPECT_FALSE(Page()->node().ActiveSelf());
+}
+
+TEST_F(ScreensTest, TheSecondBackKeyInTwoSecondsLeavesTheAppFromABasePage) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
   Page()->IsBase = true;
   Screens().CloseScreen();
   RunFor(3);
@@ -135,6 +150,44 @@ TEST_F(ScreensTest, TheBackKeyAnswersOnlyTheScreenThatWasLeftAlone) {
   RunFor(1);
   Screens().CloseScreen();
   EXPECT_TRUE(Stage.Quitting());
+}
+
+TEST_F(ScreensTest, APageThatCannotBeginLeavesNothingBehind) {
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    int errors = ErrorsLogged();
+    auto opening = Screens().OpenAsync("LoginGui");  // its Init needs what isn't there
+    RunFor(1);
+    EXPECT_TRUE(opening.Done() && !opening.Value());
+    EXPECT_EQ(ErrorsLogged(), errors + 1);
+    EXPECT_FALSE(Screens().GetGui("LoginGui") || Stage.Root.FindDeep("LoginGui"));
+    EXPECT_EQ(Busy(), 0);
+  }
+}
+
+TEST_F(ScreensTest, APageThatCannotReadItsNextArgumentsCloses) {
+  auto note = std::make_shared<TravelNoteResutlDto>();
+  for (double seconds : {0.0, 2.0}) {  // while it loads, while it is open
+    Screens().Open("ExampleNoteGui", {note});
+    RunFor(seconds);
+    auto again = Screens().OpenAsync("ExampleNoteGui", {"no note"});
+    RunFor(1);
+    EXPECT_FALSE(again.Value());
+    EXPECT_EQ(Busy(), 0);
+    EXPECT_FALSE(Screens().GetGui("ExampleNoteGui")->node().ActiveSelf());
+  }
+}
+
+TEST_F(ScreensTest, APageWithoutItsDataIsNeverSeen) {
+  Server->Faults.Order("/api/travel refuse");
+  Screens().OpenAsyncNoOpen("ExampleGui");
+  Page()->ShowStyle = ShowStyle::MoveRight;
+  Page()->Open();
+  auto shown = GuiManager::Shown(Page());
+  for (int frame = 0; frame < 60; ++frame) {
+    Frames();
+    EXPECT_TRUE(!Page()->node().ActiveSelf() || Page()->node().LocalPosition().x > 1'000'000) << frame;
+  }
+  EXPECT_TRUE(shown.Done() && !shown.Value());
 }
 
 TEST_F(ScreensTest, EveryFaultLeavesNoBusyIndicatorAndNoHalfOpenPage) {

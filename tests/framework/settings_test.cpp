@@ -83,7 +83,7 @@ TEST_F(SettingsTest, SurviveARestart) {
 }
 
 TEST_F(SettingsTest, ADamagedRecordStartsFromDefaults) {
-  std::string key = (Folder / "").string() + "/UserData/SettingData.json";
+  std::string key = "app/UserData/SettingData.json";
   for (std::string entry : {std::string("no hex"), std::string("00112233445566778899AABBCCDDEEFF"),
                             *EncryptHelper::AESEccryptStr("{\"Shake\":fal")}) {
     Settings().SetShake(false);
@@ -97,10 +97,31 @@ TEST_F(SettingsTest, ADamagedRecordStartsFromDefaults) {
   }
 }
 
+// They had the data folder's path in the key; the present one's is the newest.
+TEST_F(SettingsTest, SurviveAMovedDataFolder) {
+  auto store = [this](const std::string& folder, const char* name) {
+    Stage->Preferences().Set(folder + "/UserData/SettingData.json",
+                             *EncryptHelper::AESEccryptStr(fmt::format(R"({{"UserName":"{}"}})", name)));
+  };
+  store("/former/place", "小明");
+  Start();
+  EXPECT_EQ(Settings().UserName(), "小明");
+  Settings().SetUserName("小红");
+  Start();
+  EXPECT_EQ(Settings().UserName(), "小红");
+
+  Stage->Preferences().Clear();
+  store("/a", "小明");
+  store((Folder / "").string(), "小红");
+  store("/z", "小刚");
+  Start();
+  EXPECT_EQ(Settings().UserName(), "小红");
+}
+
 TEST_F(SettingsTest, ReadsWhatOtherVersionsStored) {
-  std::string key = (Folder / "").string() + "/UserData/SettingData.json";
   Stage->Preferences().Set(
-      key, *EncryptHelper::AESEccryptStr(R"({"UserName":null,"MusicVolume":0.25,"NoLongerKnown":{"a":1},
+      "app/UserData/SettingData.json",
+      *EncryptHelper::AESEccryptStr(R"({"UserName":null,"MusicVolume":0.25,"NoLongerKnown":{"a":1},
       "InteractiveMode":{"12":1},"PoiVirtualArriveColdTime":"0001-01-01T00:00:00","CityScenics":null,
       "SearchHistory":{"35":[{"PlaceType":3,"PlaceId":9,"Name":"码头","CacheTime":"2024-05-20T09:00:00.1234567+08:00"}]}})"));
   Start();

@@ -92,14 +92,15 @@ TEST_F(HttpTest, TellsEveryFaultApart) {
 
 TEST_F(HttpTest, WhatChangesSomethingIsNeverRepeated) {
   LogIn("device");
-  ASSERT_EQ(Data("/place/get-like?place_id=1"), R"({"result":false})");  // leaves a connection to use again
-  Server->Faults.Order("/place/set-like drop 1");
-  EXPECT_EQ(Post("/place/set-like?place_id=1").Result, End::Lost);
-  EXPECT_EQ(Data("/place/get-like?place_id=1"), R"({"result":true})");
+  ASSERT_EQ(Data("/api/place/get-like?place_id=1"),
+            R"({"result":false})");  // leaves a connection to use again
+  Server->Faults.Order("/api/place/set-like drop 1");
+  EXPECT_EQ(Post("/api/place/set-like?place_id=1").Result, End::Lost);
+  EXPECT_EQ(Data("/api/place/get-like?place_id=1"), R"({"result":true})");
 
-  Server->Faults.Order("/place/set-like away 1");
-  EXPECT_EQ(Post("/place/set-like?place_id=1").Result, End::NeverSent);
-  EXPECT_EQ(Data("/place/get-like?place_id=1"), R"({"result":true})");
+  Server->Faults.Order("/api/place/set-like away 1");
+  EXPECT_EQ(Post("/api/place/set-like?place_id=1").Result, End::NeverSent);
+  EXPECT_EQ(Data("/api/place/get-like?place_id=1"), R"({"result":true})");
 }
 
 TEST_F(HttpTest, RepliesComeInTheOrderOfTheirStart) {
@@ -128,7 +129,7 @@ TEST_F(HttpTest, DownloadsToAFileThatAppearsWhenWhole) {
   EXPECT_EQ(Folder.Names("area"), "35");
 
   WriteFile(Folder / "blocked", "no folder");
-  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::Lost);
+  EXPECT_EQ(Ask({.Address = "/map.bin", .File = Folder / "blocked/map.bin"}).Result, End::NotStored);
 
   shares.clear();
   auto reply = Ask(request);

@@ -217,6 +217,21 @@ TEST_F(LayoutTest, AMistakeIsNamedWithItsLineAndCostsOnlyItself) {
   EXPECT_THAT(Logged, ElementsAre("Screen.xml:2: Start-end tags mismatch"));
 }
 
+TEST_F(LayoutTest, AnEmptyReferenceTakesItsKeyOrSaysWhoseItIs) {
+  Node& screen = Load(R"(
+    <Node>
+      <TestBar.NodeRef name="Keyed"><Node key="Chosen"/></TestBar.NodeRef>
+      <TestBar name="Empty"/>
+    </Node>)");
+  EXPECT_EQ(screen.Find("Keyed")->Get<TestBar>()->chosen, screen.Find("Keyed/Chosen"));
+  for (Node* each : {screen.Find("Empty"), &screen.Add(Copy(*screen.Find("Empty")))}) try {
+      each->Get<TestBar>()->chosen->Name();
+      ADD_FAILURE() << "nothing is there";
+    } catch (const std::logic_error& error) {
+      EXPECT_THAT(error.what(), HasSubstr("TestBar.chosen"));
+    }
+}
+
 TEST_F(LayoutTest, ACopyPointsIntoItself) {
   Node& screen = Load(R"(
     <Node>

@@ -52,6 +52,29 @@ class ScreenTest : public HostTest {
   }
 };
 
+TEST_F(ScreenTest, AWindowOfAnyShapeShowsTheWholeCanvas) {
+  Node& corner = Box(Stage.Root, {0, 0}, {100, 100}, kRed).node();
+  corner.SetAnchors({1, 0}, {1, 0});
+  corner.SetPivot({1, 0});
+  corner.SetAnchoredPosition({0, 0});
+  struct Case {
+    int width, height;
+    glm::vec2 canvas;
+    float bar;  // beside it, in pixels
+  };
+  for (auto [width, height, canvas, bar] :
+       {Case{375, 667, {750, 1334}, 0}, {375, 800, {750, 1600}, 0}, {1024, 667, {750, 1334}, 324.5f}}) {
+    SCOPED_TRACE(width);
+    Stage.Screen.Open({.Width = width, .Height = height});
+    Frames();
+    EXPECT_EQ(Stage.Root.Size(), canvas);
+    EXPECT_EQ(At(canvas * glm::vec2(0.5f, -0.5f) + glm::vec2(-10, 10)), kRed);
+    EXPECT_EQ(Stage.Screen.Capture()->Width(), 375);
+    EXPECT_EQ(Stage.Screen.FromWindow({bar / width, 0}), canvas * glm::vec2(-0.5f, 0.5f));
+    EXPECT_EQ(Stage.Screen.ToWindow({0, 0}), glm::vec2(0.5f));
+  }
+}
+
 TEST_F(ScreenTest, HiddenNodesAreNeitherSeenNorTapped) {
   Node& box = Box(Stage.Root, {0, 0}, {100, 100}, kRed).node();
   Box(box, {0, 0}, {50, 50}, kBlue, "Inner");

@@ -23,9 +23,9 @@ class GroupTest : public KernelTest, public Object {
 };
 
 TEST_F(GroupTest, EndsOnceWithItsLastRequestHoweverThatEnds) {
-  Server->Faults.Order("/check-connect slow 1");
+  Server->Faults.Order("/index/version slow 1");
   Server->Faults.Order("/luckdraw error");
-  Start({Ask("/index/service-tel"), Ask("/luckdraw/get-award-list"), Ask("/check-connect")});
+  Start({Ask("/index/service-tel"), Ask("/luckdraw/get-award-list"), Ask("/index/version")});
   RunFor(0.5);
   EXPECT_EQ(Read, 1);  // and not again while the last one is under way
   EXPECT_EQ(Done, 0);
@@ -35,7 +35,7 @@ TEST_F(GroupTest, EndsOnceWithItsLastRequestHoweverThatEnds) {
   EXPECT_TRUE(Core::Instance->httpItemActionList.empty());
 
   Server->Faults.Order("* away");
-  Start({Ask("/index/service-tel"), Ask("/check-connect")});
+  Start({Ask("/index/service-tel"), Ask("/index/version")});
   RunFor(1);
   EXPECT_EQ(Read, 0);
   EXPECT_EQ(Done, 1);

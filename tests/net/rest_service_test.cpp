@@ -9,6 +9,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/journey/sight.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {
@@ -50,7 +51,7 @@ class RestServiceTest : public KernelTest {
     Frames(2);
   }
   RestService& Rest() { return *RestService::Instance; }
-  std::string Phone(RestOptions options = {.New = true}) {
+  std::string Phone(RestOptions options = {}) {
     std::string phone = "pending";
     auto ask = [](RestService& rest, RestOptions options, std::string& to) -> Task<> {
       to = (co_await rest.Value<TelDto>("/index/service-tel", options, {"none"})).service_tel;
@@ -62,8 +63,9 @@ class RestServiceTest : public KernelTest {
   int Sent() { return Stage.Http.Sent(); }
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
   static bool Dialog() { return CheckNetwork::Instance->NetErrorGui->node().ActiveSelf(); }
-  void Retry() {
-    auto& button = *(*CheckNetwork::Instance->NetErrorGui->Get<NodeRef>())["OkBtn"];
+  void Retry() { Answer("OkBtn"); }
+  void Answer(const char* name) {
+    auto& button = *(*CheckNetwork::Instance->NetErrorGui->Get<NodeRef>())[name];
     EventTriggerListener::Get(button).OnClick(&button);
   }
 };
@@ -146,25 +148,81 @@ TEST_F(RestServiceTest, WhatChangesSomethingGoesOutOnce) {
     Server->Faults.Order(std::string("* ") + fault);
     int before = Sent();
     Rest().HttpPost<BoolDto>("/place/set-like?place_id=1");
-    Rest().HttpGet<JsonValue>("/luckdraw/get-award", {.New = true, .Changes = true});
+    Rest().HttpGet<JsonValue>("/luckdraw/get-award", {.Changes = true});
     RunFor(2);
     EXPECT_EQ(Sent() - before, 2) << fault;
   }
 }
 
+// Once, and with the request's own text; who only reads says himself what is missing.
+TEST_F(RestServiceTest, AChangeThatFailedIsTold) {
+  auto told = [this](Task<bool> change) {
+    RunFor(1);
+    EXPECT_TRUE(change.Done() && !change.Value());
+    std::string text;
+    for (auto& shown : sight::Texts()) text += shown;
+    RunFor(2);
+    return text;
+  };
+  constexpr const char *kPost = "/my/set-award-use?id=1", *kGet = "/mail/clear-all-mail";
+  for (const char* fault : {"error", "drop", "cut", "junk"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(std::string("* ") + fault);
+    EXPECT_EQ(told(Rest().Granted(kPost)), GeneralText::NetFailTip);
+    EXPECT_EQ(told(Rest().Done(kGet, {.Failed = "没有清空"})), "没有清空");
+    EXPECT_EQ(told(Rest().Posted(kPost, "{}", {.Failed = ""})), "");
+    Rest().HttpGet<TelDto>("/index/service-tel");
+    RunFor(1);
+    EXPECT_TRUE(sight::Texts().empty());
+    Server->Faults.Order("clear");
+  }
+  Server->Faults.Order("* null");
+  EXPECT_EQ(told(Rest().Granted(kPost)), GeneralText::NetFailTip);
+  Server->Faults.Order("* refuse");
+  EXPECT_EQ(told(Rest().Granted(kPost)), "服务器繁忙，请稍后再试");
+}
+
 TEST_F(RestServiceTest, OneButtonLetsAllWaitingRequestsGoOn) {
   Server->Faults.Order("* away");
-  int before = Sent();
   std::vector<Task<TelDto>> phones;
-  for (int i = 0; i < 3; ++i) phones.push_back(Rest().Value<TelDto>("/index/service-tel", {.New = true}));
+  for (int i = 0; i < 3; ++i) phones.push_back(Rest().Value<TelDto>("/index/service-tel"));
   RunFor(10);
   EXPECT_TRUE(Dialog());
-  EXPECT_EQ(Sent() - before, 3 * 49);
   Server->Faults.Order("clear");
   Retry();
   RunFor(1);
   for (auto& phone : phones) EXPECT_TRUE(phone.Done());
   EXPECT_FALSE(Dialog());
+}
+
+TEST_F(RestServiceTest, TheDialogGoesWhenTheNetworkIsBack) {
+  Server->Faults.Order("* away");
+  auto phone = Rest().Value<TelDto>("/index/service-tel");
+  RunFor(10);
+  EXPECT_TRUE(Dialog());
+  Server->Faults.Order("clear");
+  RunFor(3);
+  EXPECT_FALSE(Dialog());
+  EXPECT_TRUE(phone.Done());
+}
+
+TEST_F(RestServiceTest, WhoDoesWithoutANetworkWaitsForNothingUntilItIsBack) {
+  Server->Faults.Order("* away");
+  auto phone = Rest().Value<TelDto>("/index/service-tel");
+  RunFor(10);
+  auto late = Rest().Value<TelDto>("/index/service-tel");
+  Answer("LaterBtn");
+  RunFor(1);
+  EXPECT_TRUE(phone.Done() && late.Done());
+  int before = Sent();
+  EXPECT_EQ(Phone(), "none");
+  EXPECT_EQ(Sent(), before + 1);
+  EXPECT_FALSE(Dialog());
+
+  Server->Faults.Order("clear");
+  EXPECT_EQ(Phone(), "400-000-0000");
+  Server->Faults.Order("* away 3");
+  EXPECT_EQ(Phone(), "400-000-0000");
 }
 
 TEST_F(RestServiceTest, WithWhoeverAskedTheRequestAndItsDialogGo) {
@@ -199,12 +257,12 @@ TEST_F(RestServiceTest, ThePathsOwnRuleChoosesTheApiButTheOldOneDeletes) {
     RunFor(0.5);
     return reply.Done() && reply.Value() && !reply.Value()->status;
   };
-  EXPECT_FALSE(asks_old(Rest().HttpGet<JsonValue>("/index/service-tel", {.New = true})));
-  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/check-connect", {.New = true})));
+  EXPECT_FALSE(asks_old(Rest().HttpGet<JsonValue>("/index/service-tel")));
+  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/check-connect")));
   EXPECT_FALSE(asks_old(Rest().HttpGet<JsonValue>("/place/get-place-list")));
-  EXPECT_TRUE(asks_old(Rest().HttpDelete<JsonValue>("/place/get-place-list", "7", {.New = true})));
+  EXPECT_TRUE(asks_old(Rest().HttpDelete<JsonValue>("/place/get-place-list", "7")));
   Core::ReUseOldApi = true;
-  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/place/get-place-list", {.New = true})));
+  EXPECT_TRUE(asks_old(Rest().HttpGet<JsonValue>("/place/get-place-list")));
   Core::ReUseOldApi = false;
 }
 
@@ -258,13 +316,13 @@ TEST_F(RestServiceTest, AStoredReplyStandsInForALine) {
 
 TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
   Server->Faults.Order("/index refuse 1");
-  EXPECT_EQ(Phone({.Cache = true, .New = true}), "none");
-  EXPECT_EQ(Phone({.Cache = true, .New = true}), "400-000-0000");
+  EXPECT_EQ(Phone({.Cache = true}), "none");
+  EXPECT_EQ(Phone({.Cache = true}), "400-000-0000");
   int before = Sent();
-  Phone({.Cache = true, .New = true});
+  Phone({.Cache = true});
   EXPECT_EQ(Sent(), before);
   Rest().SetTokens("other", "other");
-  Phone({.Cache = true, .New = true});
+  Phone({.Cache = true});
   EXPECT_EQ(Sent(), before + 1);
 }
 

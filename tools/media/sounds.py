@@ -3,6 +3,7 @@
 
 Needs python3-numpy, ffmpeg and espeak-ng. Without arguments it makes all, else those named.
 """
+import functools
 import subprocess
 import sys
 import tempfile
@@ -116,21 +117,81 @@ def background():
     return music(tune, low, "..A.f.D.e.b.A.d.", 0.46)
 
 
-def guide():
-    """The guide's voice after a chime, in pinyin because the speaker reads few characters:
-    欢迎来到枕溪古镇。您面前的这座石拱桥，叫长虹桥，建于明代，已有四百多年。清晨，桥洞和它的倒影合成一个圆，
-    当地人说，那是枕溪的月亮。请沿着桥东的石阶慢慢走，听雨茶楼就在前面。"""
-    text = ("huan1ying2 lai2dao4 zhen3xi1 gu3zhen4. nin2 mian4qian2 de5 zhe4 zuo4 shi2 gong3 qiao2, jiao4 chang2hong2 qiao2, "
-            "jian4 yu2 ming2 dai4, yi3 you3 si4 bai3 duo1 nian2. qing1chen2, qiao2 dong4 he2 ta1 de5 dao4ying3 he2cheng2 yi2 ge4 yuan2, "
-            "dang1di4 ren2 shuo1, na4 shi4 zhen3xi1 de5 yue4liang5. qing3 yan2zhe5 qiao2 dong1 de5 shi2jie1 man4man4 zou3, "
-            "ting1yu3 cha2lou2 jiu4 zai4 qian2mian4.")
+# The guide's texts: pinyin for the speaker, who reads few characters, and the same in characters for the captions.
+GUIDE = {
+    "bridge": [("huan1ying2 lai2dao4 zhen3xi1 gu3zhen4.", "欢迎来到枕溪古镇。"),
+               ("nin2 mian4qian2 de5 zhe4 zuo4 shi2 gong3 qiao2, jiao4 chang2hong2 qiao2,", "您面前的这座石拱桥，叫长虹桥，"),
+               ("jian4 yu2 ming2 dai4, yi3 you3 si4 bai3 duo1 nian2.", "建于明代，已有四百多年。"),
+               ("qing1chen2, qiao2 dong4 he2 ta1 de5 dao4ying3 he2cheng2 yi2 ge4 yuan2,", "清晨，桥洞和它的倒影合成一个圆，"),
+               ("dang1di4 ren2 shuo1, na4 shi4 zhen3xi1 de5 yue4liang5.", "当地人说，那是枕溪的月亮。"),
+               ("qing3 yan2zhe5 qiao2 dong1 de5 shi2jie1 man4man4 zou3, ting1yu3 cha2lou2 jiu4 zai4 qian2mian4.",
+                "请沿着桥东的石阶慢慢走，听雨茶楼就在前面。")],
+    # Near places on the way
+    "near_bridge": [("guo4 qiao2 qing3 zou3 zhong1jian1, liang3bian1 de5 shi2ban3 xia4yu3 hui4 hua2.", "过桥请走中间，两边的石板下雨会滑。"),
+                    ("qiao2lan2 shang4 de5 shi2 shi1zi5, mei3 zhi1 dou1 bu4 yi2yang4.", "桥栏上的石狮子，每只都不一样。")],
+    "near_water": [("ting1, shi4 lu3 sheng1.", "听，是橹声。"),
+                   ("nan2shi4he2 de5 chuan2 bu2 yong4 ma3da2, yi1 tui1 yi1 ban1, jiu4 guo4 qu4 le5.", "南市河的船不用马达，一推一扳，就过去了。")],
+    "near_lanterns": [("deng1long5 jie1 mei3 wan3 liu4 dian3 ban4 liang4 deng1.", "灯笼街每晚六点半亮灯。"),
+                      ("xia4 guo4 yu3 de5 ye4wan3 zui4 hao3kan4, shi2ban3 shang4 hai2 you3 yi4 tiao2 jie1.", "下过雨的夜晚最好看，石板上还有一条街。")],
+    "near_river": [("qian2mian4 jiu4 shi4 cheng2jiang1. jiang1feng1 da4, mao4zi5 qing3 an4hao3.", "前面就是澄江。江风大，帽子请按好。"),
+                   ("mo4 ban1 chuan2 shi2qi1 dian3 san1shi2 fen1 kai1.", "末班船十七点三十分开。")],
+    # The start of a line
+    "welcome": [("nin2 dao4 le5. wo3 shi4 chuan2niang2 a1yuan2.", "您到了。我是船娘阿沅。"),
+                ("jin1tian1 de5 lu4 bu4 chang2, zan2men5 man4man4 zou3. kan4jian4 qiao2, jiu4 ting2 yi4 ting2.", "今天的路不长，咱们慢慢走。看见桥，就停一停。")],
+    "not_there": [("nin2 hai2 mei2 dao4 zhen3xi1. cong2 di4tie3 zhan4 A kou3 chu1lai2, xiang4 bei3 zou3 wu3 fen1zhong1, jiu4 shi4 nan2men2 pai2fang1.",
+                   "您还没到枕溪。从地铁站 A 口出来，向北走五分钟，就是南门牌坊。"),
+                  ("wo3 zai4 na4li5 deng3 nin2.", "我在那里等您。")],
+    # Pages of stations
+    "page_gate": [("tai2tou2 kan4, pai2fang1 bei4mian4 ke4zhe5 liang3 ge4 zi4: zhen3 xi1.", "抬头看，牌坊背面刻着两个字：枕溪。"),
+                  ("xi1 zi4 de5 zui4hou4 yi4 bi3, bi3 bie2chu4 shen1.", "“溪”字的最后一笔，比别处深。"),
+                  ("chu1men2 de5 ren2 mo1 yi4 mo1 ta1, shuo1 shi4 neng2 ping2an1 hui2jia1.", "出门的人摸一摸它，说是能平安回家。"),
+                  ("san1bai3 nian2 xia4lai2, shi2tou5 jiu4 ao1 le5 jin4qu4.", "三百年下来，石头就凹了进去。")],
+    "page_name": [("zhen3xi1 de5 fang2zi5, qian2 ban4jie2 zai4 an4 shang4, hou4 ban4jie2 jia4 zai4 shui3 shang4.", "枕溪的房子，前半截在岸上，后半截架在水上。"),
+                  ("ye4li5 tang3 xia4, zhen3tou5 di3xia5 jiu4 shi4 xi1shui3.", "夜里躺下，枕头底下就是溪水。"),
+                  ("lao3ren2 shuo1, ting1 guan4 le5 shui3sheng1, dao4 cheng2li5 fan3'er2 shui4 bu4 zhao2.", "老人说，听惯了水声，到城里反而睡不着。")],
+    "page_way": [("wang3 qian2 guo4 nan2shi4 qiao2, yan2 he2'an4 zou3.", "往前过南市桥，沿河岸走。"),
+                 ("jin1tian1 yi2gong4 guo4 wu3 zuo4 qiao2. qiao2 gao1 de5, shi4 rang4 chuan2 guo4 de5; qiao2 di1 de5, shi4 rang4 niu2 guo4 de5.",
+                  "今天一共过五座桥。桥高的，是让船过的；桥低的，是让牛过的。"),
+                 ("shu3 yi4 shu3, kan4 na3 zuo4 zui4 gao1.", "数一数，看哪座最高。")],
+    "page_bamboo": [("dui4 le5, shi4 qi1 zhu1.", "对了，是七株。"),
+                    ("di4 yi1 nian2 zhi3 you3 qi1 ge4 xue2sheng5, yi4 ren2 zhong4 yi4 zhu1.", "第一年只有七个学生，一人种一株。"),
+                    ("xian4zai4 zhe4 pian4 zhu2lin2, dou1 shi4 na4 qi1 zhu1 de5 zi3sun1.", "现在这片竹林，都是那七株的子孙。")],
+    "page_tea": [("xian1 bie2 ji2 zhe5 he1. ba3 wan3 peng3 qi3lai2, wen2 yi4 wen2.", "先别急着喝。把碗捧起来，闻一闻。"),
+                 ("qing1dou4 shi4 xun1 guo4 de5, ju2pi2 shi4 qu4nian2 dong1tian1 shai4 de5.", "青豆是熏过的，橘皮是去年冬天晒的。"),
+                 ("he1 dao4 jian4 di3, yong4 shou3zhang3 pai1 yi4 xia4 wan3kou3, dou4zi5 jiu4 tiao4 shang4lai2 le5.", "喝到见底，用手掌拍一下碗口，豆子就跳上来了。")],
+    "page_liu": [("jin1ri4 bu4 shuo1 san1guo2, shuo1 yi4 shuo1 zuo2ye4 de5 qiao2deng1.", "今日不说三国，说一说昨夜的桥灯。"),
+                 ("hua4 shuo1 san1geng1 qi3 feng1, qiao2 shang4 lai2 le5 yi2 ge4 ren2.", "话说三更起风，桥上来了一个人。"),
+                 ("zai4 kan4, you4 lai2 le5 liang3 ge4!", "再看，又来了两个！")],
+    "page_ferry": [("zhe4li5 shi4 zui4hou4 yi2 zhan4.", "这里是最后一站。"),
+                   ("yi3qian2 mei2you3 gong1lu4, mi3, bu4, yan2, dou1 cong2 zhe4 ji3 ji2 shi2jie1 shang4 an4.", "以前没有公路，米、布、盐，都从这几级石阶上岸。"),
+                   ("tai4yang2 luo4 dao4 ta3jian1 de5 shi2hou5, jiang1mian4 zui4 liang4.", "太阳落到塔尖的时候，江面最亮。"),
+                   ("bie2 ji2 zhe5 zou3, zai4 zuo4 yi2 hui4r5.", "别急着走，再坐一会儿。")],
+}
+
+
+def speak(pinyin):
     with tempfile.NamedTemporaryFile(suffix=".wav") as file:
-        subprocess.run(["espeak-ng", "-v", "cmn-latn-pinyin+f2", "-s", "150", "-p", "42", "-g", "2", "-w", file.name, text], check=True)
+        subprocess.run(["espeak-ng", "-v", "cmn-latn-pinyin+f2", "-s", "150", "-p", "42", "-g", "2", "-w", file.name, pinyin], check=True)
         raw = subprocess.run(["ffmpeg", "-loglevel", "error", "-i", file.name, "-af", "lowpass=6500,highpass=120", "-f", "f32le",
                               "-ac", "1", "-ar", str(RATE), "-"], check=True, capture_output=True).stdout
     voice = np.frombuffer(raw, np.float32).astype(float)
-    chime = 0.35 * melody("dfA", 0.22)
-    return room(mix((0, chime), (1.6, voice / np.abs(voice).max())), 0.7, 0.10)
+    return voice / np.abs(voice).max()
+
+
+def guide(name):
+    """The guide's voice after a chime, and its captions beside it."""
+    def stamp(seconds):
+        return f"{int(seconds) // 3600:02}:{int(seconds) // 60 % 60:02}:{int(seconds) % 60:02},{int(seconds * 1000) % 1000:03}"
+
+    parts, captions, at = [(0, 0.35 * melody("dfA", 0.22))], [], 1.4
+    for number, (pinyin, text) in enumerate(GUIDE[name], 1):
+        voice = speak(pinyin)
+        parts.append((at, voice))
+        captions.append(f"{number}\n{stamp(at)} --> {stamp(at + len(voice) / RATE)}\n{text}\n")
+        at += len(voice) / RATE + 0.25
+    if name.startswith("page_"):
+        (CONTENT / f"resources/audio/{name}.srt").write_text("\n".join(captions))
+    return room(mix(*parts), 0.7, 0.10)
 
 
 def steps():
@@ -164,6 +225,8 @@ EFFECTS = {
     "ball_throw": lambda: 0.7 * breath(0.32, 350, 1100, 0.3),
     "ball_back": lambda: 0.6 * breath(0.32, 1000, 320, 0.7),
     "ball_bounceup": lambda: 0.9 * drum(150, 0.3),
+    "bullet_ar": lambda: room(mix((0, 0.5 * drum(420, 0.12)), (0.05, 0.4 * melody("fA", 0.12, 0.8))), 0.8),
+    "seal": lambda: room(mix((0, 0.9 * drum(82, 0.35)), (0.02, 0.3 * click())), 0.5),
     "bullet": lambda: mix((0, 0.6 * drum(420, 0.12)), (0, click())),
     "footstep": steps,
 }
@@ -171,8 +234,9 @@ SOUNDS = {f"audio/{name}.ogg": make for name, make in EFFECTS.items()} | {
     "audio/Mapbackground.ogg": background,
     "resources/velmoria/StartUp/Start4.mp3": lambda: music("dfAbD-b-A---....", "d.A.d...", "A.d.", 0.42),
     "resources/velmoria/StartUp/Start3.mp3": lambda: music("D-bAf-E-d---....", "d.f.d...", "f.d.", 0.42),
-    "resources/audio/bridge.mp3": guide,
-}
+    "resources/audio/roles.mp3": lambda: music("d-f-A-f-d---e---", "d...f...", "..A...d.", 0.5),
+    "resources/audio/judge.mp3": lambda: music("d..dE-.f..A-....", "d.d.d.f.", "d...", 0.4),
+} | {f"resources/audio/{name}.mp3": functools.partial(guide, name) for name in GUIDE}
 
 
 def write(name, sound):

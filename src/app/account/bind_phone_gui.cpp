@@ -13,8 +13,7 @@ HOST_COMPONENT(BindPhoneGui);
 
 void BindPhoneGui::Init() {
   BaseGui::Init();
-  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
-  EventTriggerListener::Get(qtButton->node()).OnClick.Add(this, [this](Node*) { bind(); });
+  OnClick("QtButton", {this, &BindPhoneGui::bind});
   inputNumber->onValueChanged.Add(this, [this](const std::string& text) { getCodeBtn->InitData(text); });
   AddObserver(NotificationName::Login, {this, &BindPhoneGui::onLogin});
 }

@@ -19,8 +19,8 @@ void LoginGui::Init() {
   IsBase = true;
   MobileAudioInterface::Instance->StopMobileAudio();  // the last user's guide
   visitLoginBtnGo->SetActive(false);
-  OnClick("Visit", {this, [this] { handOver(); }});
-  OnClick("Back", {this, &LoginGui::showNumberView});
+  OnClick("VisitLoginBtnGo", {this, [this] { handOver(); }});
+  OnClick("CloseBtn", {this, &LoginGui::showNumberView});
   OnClick("Login", {this, [this] { LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice}); }});
   inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
   code->PullCode = {this, &LoginGui::loginByDevice};
@@ -39,7 +39,7 @@ Task<> LoginGui::OnInitDataStart(Scope& opening) {
     auto record = co_await VersionService::Instance->GetServerVersion();
     ask = record && record->is_secret;
   }
-  privacy->node().SetActive(ask);
+  privacyView->node().SetActive(ask);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -30,12 +30,12 @@ class LoginGui : public BaseGui {
 
   Ref<Node> ui;
   Ref<LoginEffectGui> effect;
-  Ref<LoginPrvacyPolicyView> privacy;
+  Ref<LoginPrvacyPolicyView> privacyView;
   Ref<InputField> inputNumber, inputCode;
   Ref<CodeNumbers> code;
   Ref<GetCodeBtn> getCodeBtn;
   Ref<Node> closeBtn, visitLoginBtnGo;
-  FIELDS(LoginGui, BaseGui, ui, effect, privacy, inputNumber, inputCode, code, getCodeBtn, closeBtn,
+  FIELDS(LoginGui, BaseGui, ui, effect, privacyView, inputNumber, inputCode, code, getCodeBtn, closeBtn,
          visitLoginBtnGo)
   LoginAccountForAndroid loginAccount;
   std::optional<BusyHold> busy_;  // from the tap until the main screen opens or something failed

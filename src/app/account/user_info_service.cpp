@@ -3,8 +3,6 @@
 #include "app/lines/service/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
-#include "framework/feedback/tip_manager.hpp"
-#include "framework/text/general_text.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "net/rest_service.hpp"
 
@@ -14,7 +12,7 @@ HOST_COMPONENT(UserInfoService);
 // An answer that comes after the logout is the last user's.
 Task<SharedUser> UserInfoService::GetUserData() {
   std::string token = RestService::Instance->Jwt();
-  auto user = co_await RestService::Instance->Value<SharedUser>("/user/info", {.New = true});
+  auto user = co_await RestService::Instance->Value<SharedUser>("/user/info");
   if (token != RestService::Instance->Jwt()) co_return nullptr;
   if (user) {
     mUserInfo = user;
@@ -29,16 +27,13 @@ Task<int> UserInfoService::GetUserId() {
 }
 
 Task<std::optional<UserIconListDto>> UserInfoService::GetUserIcons() {
-  return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs", {.New = true});
+  return RestService::Instance->Value<std::optional<UserIconListDto>>("/user/headimgs");
 }
 
 // Under way it can't be asked for again, since a second nickname costs coins.
 Task<bool> UserInfoService::change(std::string what, std::string value) {
   BusyHold busy({0});
-  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
-      "/user/set-" + what, {.Parameters = {{what, value}}, .New = true, .Changes = true});
-  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
-  co_return reply && reply->status;
+  co_return co_await RestService::Instance->Done("/user/set-" + what, {.Parameters = {{what, value}}});
 }
 
 Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int width) {

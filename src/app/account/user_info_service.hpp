@@ -66,7 +66,6 @@ class UserInfoService : public ServiceBase {
   Task<> DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image);
 
   void Clear();  // at logout
-  void Setup() override { Instance = this; }
   void Loaded() override;
 
  private:

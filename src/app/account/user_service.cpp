@@ -54,7 +54,6 @@ long long Now() { return TimeCycle::ConvertDateTimeToShortLong(host().Clock.Toda
 }  // namespace
 
 void UserService::Setup() {
-  Instance = this;
   account().Token = [this] { return Token; };
   account().UserName = [this] { return UserName; };
   account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };
@@ -124,22 +123,19 @@ Task<LoginResult> UserService::logIn(std::string path, std::string body, const c
 }
 
 Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
-  auto reply = co_await RestService::Instance->HttpPost<BoolDto>("/third/check-bind",
-                                                                 ToJson(ThirdLogin(identity)), {.New = true});
-  if (!reply) TipManager::Instance->Toast(kFailed);
+  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(
+      "/third/check-bind", ToJson(ThirdLogin(identity)), {.Failed = kFailed});
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
 }
 
 Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
-  auto reply = co_await RestService::Instance->HttpPost<JsonValue>(
-      "/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}), {.New = true});
-  co_return reply && reply->status;
+  return RestService::Instance->Posted("/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}));
 }
 
 Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, const char* failed) {
-  auto reply = co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, {.New = is_new});
-  if (!reply) TipManager::Instance->Toast(failed);  // a refusal has been told already
+  auto reply =
+      co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, {.New = is_new, .Failed = failed});
   if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
   co_return reply->data;
 }
@@ -189,8 +185,7 @@ void UserService::LogoutClearData() {
 // Whether the server let the user go; none when it didn't answer. A user that it knows no more is gone: the
 // answer to an earlier request may have been lost.
 Task<std::optional<bool>> UserService::leave(std::string path) {
-  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.New = true, .Changes = true});
-  if (!reply) TipManager::Instance->Toast(GeneralText::NetFailTip);
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true});
   if (!reply) co_return std::nullopt;
   co_return reply->status || reply->code == static_cast<int>(HttpCode::OffOnline);
 }
@@ -217,8 +212,7 @@ Task<> UserService::DeleteAccount() {
 }
 
 Task<bool> UserService::answers(bool message) {
-  auto answer =
-      co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.Message = message, .New = true});
+  auto answer = co_await RestService::Instance->HttpGet<JsonValue>("/check-connect", {.Message = message});
   co_return answer && answer->status;
 }
 

@@ -18,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(VisitorsDto, (), (enable))
 
 template <class T>
 Task<T> Fetch(std::string path, RestParameters parameters = {}) {
-  return RestService::Instance->Value<T>(std::move(path), {.Parameters = std::move(parameters), .New = true});
+  return RestService::Instance->Value<T>(std::move(path), {.Parameters = std::move(parameters)});
 }
 
 }  // namespace
@@ -43,10 +43,8 @@ Task<std::vector<GradeTaskDto>> UserService::GetGradeTask() {
 }
 
 Task<bool> UserService::GetGradeTaskAward(int gradeTaskId) {
-  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(
-      "/task/get-task-award",
-      {.Parameters = {{"id", std::to_string(gradeTaskId)}}, .New = true, .Changes = true});
-  co_return reply && reply->status;
+  return RestService::Instance->Done("/task/get-task-award",
+                                     {.Parameters = {{"id", std::to_string(gradeTaskId)}}});
 }
 
 Task<std::vector<LotteryRecordDto>> UserService::GetGradeRecordsHph() {

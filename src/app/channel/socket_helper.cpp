@@ -3,7 +3,9 @@
 #include "app/channel/socket_re_connect_helper.hpp"
 #include "app/common/version_service.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/map/screen/shared_map.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
@@ -39,7 +41,7 @@ void SocketHelper::OnCreate() {
   socketService_->onReceive = {this, &SocketHelper::GetRecvStr};
   socketModuleHelper_ = std::make_unique<SocketModuleHelper>();
   reConnectHelper_ = std::make_unique<SocketReConnectHelper>(*socketService_);
-  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::ReLogin};
+  if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::Reconnect};
 }
 
 void SocketHelper::OnUpdate() {
@@ -108,6 +110,11 @@ void SocketHelper::loseConnection() {
                                      .okAction = {this, &SocketHelper::ReLogin}});
 }
 
+void SocketHelper::Reconnect() {
+  TipManager::Instance->SetConnectFailTips(false);
+  reConnectHelper_->TryAgain();
+}
+
 void SocketHelper::ReLogin() {
   Core& core = *Core::Instance;
   TipManager::Instance->SetConnectFailTips(false);
@@ -115,10 +122,12 @@ void SocketHelper::ReLogin() {
   reConnectHelper_->OnLoginOut();
 
   // The map is loaded anew; an error there must not keep the visitor out
-  sharedMap().currMapLoadCityScenic = -1;
-  Guard("clearing the map", [&] { core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap); });
-  Guard("clearing the area", [&] { core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
-  if (sharedMap().LoadMap) core.PostNotification(NotificationName::MapUpdateItemsComplete);
+  auto* map = MapCtrl::Instance.Get();
+  if (map) map->currMapLoadCityScenic = -1;
+  Guard("clearing the map", [&] { core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::MapClearMap); });
+  Guard("clearing the area",
+        [&] { core.SendCommandIfThere(CtrlName::AssetDownLoadCtrl, CmdName::ClearScene); });
+  if (map && map->LoadMap()) core.PostNotification(NotificationName::MapUpdateItemsComplete);
 
   reLogin_ = true;
   account().SocketReLogin();
@@ -158,8 +167,9 @@ void SocketHelper::updateOld() {
 // Sending
 
 const std::array<double, 3>& SocketHelper::GetUserLocationList() {
-  const SharedMap& map = sharedMap();
-  upos_ = {map.CurLn, map.CurLa, map.userLocation ? map.userLocation->LocalAngles().z : 0};
+  const MapService& map = *MapService::Instance;
+  auto* screen = MapRootGui::Instance.Get();
+  upos_ = {map.CurLn, map.CurLa, screen && screen->userLocation ? screen->userLocation->LocalAngles().z : 0};
   return upos_;
 }
 
@@ -169,13 +179,15 @@ std::string SocketHelper::GetUserLocation() const {
 }
 
 void SocketHelper::SendPlace() {
-  if (sharedMap().CurLn < 0 || sharedMap().iMutlScene != 1) return;
+  auto* screen = MapRootGui::Instance.Get();
+  if (!screen || screen->iMutlScene != 1 || MapService::Instance->CurLn < 0) return;
   auto& place = GetUserLocationList();
   socketService_->Send(
       {.mode = SocketModuleHelper::MODE_PLACE,
        .data = JsonValue::Of(ProtoPlaceDto{LineService::Instance->strRoom, {place.begin(), place.end()}})});
 }
 
+void SocketHelper::SendETrigger(int eid) { socketModuleHelper_->SendETrigger(eid); }
 void SocketHelper::SendVoice(JsonValue data) {
   socketService_->Send({.mode = "voice", .data = std::move(data)});
 }

@@ -34,6 +34,7 @@ class SocketHelper : public BaseComponent {
 
   // To the story room and to the partner of a trade
   void SendPlace();
+  void SendETrigger(int eid);  // a point was found
   void SendVoice(JsonValue data);
   void SendThrow();
   void SendRoomRoomCheck();
@@ -52,7 +53,9 @@ class SocketHelper : public BaseComponent {
   std::string GetUserLocation() const;
 
   void GetRecvStr(const std::string& text);
-  void ReLogin();  // after the connection was given up
+  // After the connection was given up
+  void Reconnect();  // the visitor stays where he is
+  void ReLogin();    // everything begins anew
 
   void OnCreate() override;
   void OnUpdate() override;

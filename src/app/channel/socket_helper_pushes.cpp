@@ -62,7 +62,7 @@ void SocketHelper::onMail(const SocketDataDto& frame) {
   auto unread = frame.data.As<int>();
   if (!unread) return;
   UnReadMailNum = *unread;
-  Core::Instance->SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint, {UnReadMailNum > 0});
+  Core::Instance->SendCommandIfThere(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint, {UnReadMailNum > 0});
 }
 
 void SocketHelper::onTravelReport(const SocketDataDto& frame) {
@@ -73,7 +73,7 @@ void SocketHelper::onTravelReport(const SocketDataDto& frame) {
 void SocketHelper::onStoreWriteOff(const SocketDataDto&) {
   constexpr int kMemberPackage = 1;
   TipManager::Instance->Toast("核销成功");
-  Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::RefreshPayRusult, {kMemberPackage});
+  Core::Instance->SendCommandIfThere(CtrlName::CommonCtrl, CmdName::RefreshPayRusult, {kMemberPackage});
 }
 
 void SocketHelper::onActivities(const SocketDataDto& frame) {
@@ -95,8 +95,7 @@ void SocketHelper::onTicketFail(const SocketDataDto& frame) {
   TipManager::Instance->ShowNewPop1(
       {.message =
            fmt::format(fmt::runtime(GeneralText::Package_BuyTicketFailFormat), frame.message.value_or("")),
-       .title = GeneralText::PopTitle1,
-       .keepsMain = true});
+       .title = GeneralText::PopTitle1});
 }
 
 void SocketHelper::onLoginEnded() {

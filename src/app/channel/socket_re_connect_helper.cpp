@@ -61,6 +61,10 @@ void SocketReConnectHelper::OnApplicationPause(bool paused) {
   startCheckState();
 }
 
+void SocketReConnectHelper::TryAgain() {
+  if (isCheck_ && curState_ == LogicState::SocketDisconnect) startAutoConnect();
+}
+
 // What the channel tells
 
 void SocketReConnectHelper::SetSocketConnectState() {

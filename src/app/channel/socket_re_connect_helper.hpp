@@ -15,6 +15,7 @@ class SocketReConnectHelper {
   void Init(const VersionDto& record);  // the first call counts
   void Update(float seconds);
   void OnApplicationPause(bool paused);
+  void TryAgain();  // after it gave up
   bool IsActive() const { return isCheck_; }
   bool IsAutoConnect() const { return curState_ == LogicState::AutoConnectSocket; }
 

@@ -1,7 +1,7 @@
 #include "app/common/book_protocal_gui.hpp"
 
 #include "framework/device/web_manager.hpp"
-#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "net/url_helper.hpp"
@@ -15,20 +15,16 @@ void BookProtocalGui::SetArgs() {
 }
 
 Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
-  if (!header) {
-    header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(top, true);
-    header->Init(*this, "");
-  }
-  header->SetTitle(titleStr);
+  Header->SetTitle(titleStr);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 // The page lies over everything, so it comes when the screen stands still.
 void BookProtocalGui::OnAppearEnd() {
   constexpr float kHeader = 126;
-  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0);
+  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0, this);
 }
 
-void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(); }
+void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(this); }
 
 }  // namespace citywalk

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/screens/gui_header.hpp"
+#include "framework/screens/base_gui.hpp"
 
 namespace citywalk {
 
@@ -12,9 +12,6 @@ class BookProtocalGui : public BaseGui {
   void OnDisappearStart() override;
 
  private:
-  Ref<Node> top;
-  FIELDS(BookProtocalGui, BaseGui, top)
-  Ref<GuiHeader> header;
   std::string url, titleStr;
 };
 

@@ -36,21 +36,11 @@ struct TelDto {
 };
 BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
+const RestOptions kOldApi = {.New = false};
+
 RestService& Rest() { return *RestService::Instance; }
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
-
-// Whether the server did it.
-Task<bool> Done(std::string path, RestParameters parameters = {}) {
-  auto reply =
-      co_await Rest().HttpGet<JsonValue>(path, {.Parameters = parameters, .New = true, .Changes = true});
-  co_return reply && reply->status;
-}
-
-Task<bool> Granted(std::string path, std::string body = "") {
-  auto reply = co_await Rest().HttpPost<BoolDto>(path, body);
-  co_return reply && reply->status && reply->data && reply->data->result;
-}
 
 void FavouritesChanged() {
   Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
@@ -60,7 +50,6 @@ void FavouritesChanged() {
 }  // namespace
 
 void CommonService::Setup() {
-  Instance = this;
   mainScreen().ServicePhone = [this] { return SetTelPhone(); };
   ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
 }
@@ -68,56 +57,54 @@ void CommonService::Setup() {
 Task<> CommonService::sendReport(UserReportDto report) { co_await AddError(std::move(report)); }
 
 Task<bool> CommonService::PostUploadFoot(std::string strFoot, int scenic_id) {
-  return Granted("line/track-route",
-                 ToJson(DtoFoot{scenic_id, SettingService::Instance->UserName(), 0, strFoot}));
+  return Rest().Granted("line/track-route",
+                        ToJson(DtoFoot{scenic_id, SettingService::Instance->UserName(), 0, strFoot}),
+                        kOldApi);
 }
 
 Task<bool> CommonService::AddError(UserReportDto report) {
-  auto reply = co_await Rest().HttpPost<JsonValue>("/system/upload-user-report", ToJson(report));
-  co_return reply && reply->status;
+  return Rest().Posted("/system/upload-user-report", ToJson(report), {.New = false, .Failed = ""});
 }
 
 Task<std::string> CommonService::SetTelPhone() {
-  auto phone = co_await Rest().Value<TelDto>("/index/service-tel", {.New = true});
+  auto phone = co_await Rest().Value<TelDto>("/index/service-tel");
   co_return phone.service_tel.empty() ? Config().Contact.TamberlinPhoneNumber : phone.service_tel;
 }
 
 Task<std::vector<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
-  return Rest().Value<List<AwardDto>>(
-      "/my/exchange-award-list",
-      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .New = true});
+  return Rest().Value<List<AwardDto>>("/my/exchange-award-list",
+                                      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
 }
 
 Task<int> CommonService::GetAwardCount() {
-  co_return (co_await Rest().Value<IntDto>("/my/get-award-num", {.New = true})).result;
+  co_return (co_await Rest().Value<IntDto>("/my/get-award-num")).result;
 }
 
 Task<bool> CommonService::UseAward(int userAwardId) {
-  return Granted("/my/set-award-use?id=" + Number(userAwardId));
+  return Rest().Granted("/my/set-award-use?id=" + Number(userAwardId), "", kOldApi);
 }
 
 Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
   return Rest().Value<std::optional<CouponDto>>(
-      "/my/award-coupon-info", {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true, .New = true});
+      "/my/award-coupon-info", {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true});
 }
 
 Task<bool> CommonService::GetNoviceAward() {
-  auto reply = co_await Rest().HttpGet<JsonValue>("/my/get-novice-award",
-                                                  {.Message = false, .New = true, .Changes = true});
+  auto reply =
+      co_await Rest().HttpGet<JsonValue>("/my/get-novice-award", {.Message = false, .Changes = true});
   if (!reply) co_return false;
   TipManager::Instance->Toast(reply->message);
   co_return reply->status;
 }
 
 Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
-  auto reply =
-      co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.New = true, .Changes = true});
+  auto reply = co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.Changes = true});
   if (reply && !reply->status && reply->message == "金币不足！") co_return LotteryAwardDto{.id = -1};
   co_return reply && reply->status ? reply->data : std::nullopt;
 }
 
 Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
-  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.New = true});
+  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list");
 }
 
 Task<std::vector<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
@@ -125,21 +112,23 @@ Task<std::vector<CollectExchangeResultDto>> CommonService::GetCollectExchanges(i
   RestParameters by = {{"ar_figure_id", Number(arId)}};
   if (arId == 0) by = {{"route_id", Number(route)}};
   co_return co_await Rest().Value<List<CollectExchangeResultDto>>("/exchange/exchange-list",
-                                                                  {.Parameters = by, .New = true});
+                                                                  {.Parameters = by});
 }
 
 Task<bool> CommonService::ExchangeItem(int collectExchangeId, int userLineId) {
-  return Granted(
-      fmt::format("/exchange/set-exchange?exchange_id={}&user_line_id={}", collectExchangeId, userLineId));
+  return Rest().Granted(
+      fmt::format("/exchange/set-exchange?exchange_id={}&user_line_id={}", collectExchangeId, userLineId), "",
+      kOldApi);
 }
 
 Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
   return Rest().Value<std::optional<ItemResultDto>>(
-      "/exchange/get-exchange-award", {.Parameters = {{"award_id", Number(itemId)}}, .Cache = true});
+      "/exchange/get-exchange-award",
+      {.Parameters = {{"award_id", Number(itemId)}}, .Cache = true, .New = false});
 }
 
 Task<std::vector<EmailDto>> CommonService::GetUserMails() {
-  auto mails = co_await Rest().Value<List<EmailDto>>("/mail/get-mail-list", {.New = true});
+  auto mails = co_await Rest().Value<List<EmailDto>>("/mail/get-mail-list");
   std::ranges::sort(mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
 }
@@ -155,21 +144,21 @@ int CommonService::ExcuteSort(const EmailDto& a1, const EmailDto& a2) {
 
 Task<std::optional<EmailDetailDto>> CommonService::GetMailInfo(std::string emailId) {
   auto mail = co_await Rest().Value<std::optional<EmailDetailDto>>(
-      "/mail/get-mail-info", {.Parameters = {{"id", emailId}}, .New = true, .Changes = true});
+      "/mail/get-mail-info", {.Parameters = {{"id", emailId}}, .Changes = true});
   if (mail && SocketHelper::Instance) --SocketHelper::Instance->UnReadMailNum;
   co_return mail;
 }
 
 Task<bool> CommonService::GetAwards(std::string emailId) {
-  return Done("/mail/get-mail-award", {{"id", emailId}});
+  return Rest().Done("/mail/get-mail-award", {.Parameters = {{"id", emailId}}});
 }
-Task<bool> CommonService::GetAllAward() { return Done("/mail/get-all-mail-award"); }
-Task<bool> CommonService::ClearAllEmail() { return Done("/mail/clear-all-mail"); }
+Task<bool> CommonService::GetAllAward() { return Rest().Done("/mail/get-all-mail-award"); }
+Task<bool> CommonService::ClearAllEmail() { return Rest().Done("/mail/clear-all-mail"); }
 
 Task<bool> CommonService::HaveUnReadEmail() {
   if (!account().IsLogin()) co_return false;
-  auto reply = co_await Rest().HttpGet<List<EmailDto>>("/mail/get-mail-list",
-                                                       {.Parameters = {{"unread", "1"}}, .New = true});
+  auto reply =
+      co_await Rest().HttpGet<List<EmailDto>>("/mail/get-mail-list", {.Parameters = {{"unread", "1"}}});
   if (!reply || !reply->status || !reply->data) co_return false;
   if (SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = static_cast<int>(reply->data->size());
   co_return !reply->data->empty();
@@ -178,33 +167,32 @@ Task<bool> CommonService::HaveUnReadEmail() {
 Task<std::vector<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
   return Rest().Value<List<TravelNoteResutlDto>>(
       "/travel/get-travel-notes",
-      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}});
+      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}, .New = false});
 }
 
 Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
-  return Rest().Value<SearchDto>("/index/search-init", {.Parameters = {{"type", Number(type)}}});
+  return Rest().Value<SearchDto>("/index/search-init",
+                                 {.Parameters = {{"type", Number(type)}}, .New = false});
 }
 
 Task<std::vector<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword, SearchType type) {
-  return Rest().Value<List<SearchResultDto>>("/index/search",
-                                             {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}});
+  return Rest().Value<List<SearchResultDto>>(
+      "/index/search", {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .New = false});
 }
 
 Task<bool> CommonService::ClearHistoryData(SearchType type) {
-  auto reply = co_await Rest().HttpPost<JsonValue>("/index/search-word-del", ToJson(TypeBody{Number(type)}));
-  co_return reply && reply->status;
+  return Rest().Posted("/index/search-word-del", ToJson(TypeBody{Number(type)}), kOldApi);
 }
 
 Task<std::vector<CollectionItemDto>> CommonService::GetCollectionList(int page, int limit, GoodType type) {
   return Rest().Value<List<CollectionItemDto>>(
       "/user-favorite/index",
-      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}},
-       .New = true});
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}}});
 }
 
 Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
-  auto reply = co_await Rest().HttpPost<bool>(
-      fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)), "", {.New = true});
+  auto reply =
+      co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("收藏成功");
   FavouritesChanged();
@@ -213,8 +201,8 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
 
 Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodType type) {
   std::string ids = fmt::format("{}", fmt::join(goodids, ","));
-  auto reply =
-      co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)));
+  auto reply = co_await Rest().HttpPost<bool>(
+      fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)), "", kOldApi);
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,

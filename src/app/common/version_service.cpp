@@ -10,8 +10,8 @@ namespace citywalk {
 HOST_COMPONENT(VersionService);
 
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
-  versionDto = co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>(
-      "/index/version", {.Cache = true, .New = true});
+  versionDto =
+      co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>("/index/version", {.Cache = true});
   if (versionDto) IOSFuncEnable = true;
   co_return versionDto;
 }

@@ -17,8 +17,6 @@ class VersionService : public ServiceBase {
   static std::string GetVersion();  // of the installed patch, else of the app
   // The installed version is at least this one. Parts beyond the shorter of the two don't count.
   static bool CompareVersion(const std::string& version);
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -1,7 +1,7 @@
 #include "app/example/example_note_gui.hpp"
 
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "host/host.hpp"
 #include "net/url_helper.hpp"
 
@@ -10,7 +10,8 @@ HOST_COMPONENT(ExampleNoteGui);
 
 void ExampleNoteGui::Init() {
   BaseGui::Init();
-  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
+  Header->SetBgAndTitleHidden();
+  Header->SetBackType(GuiHeader::BackType::Round);
   OnClick("Play", {this, &ExampleNoteGui::play});
   OnClick("Call", {this, &ExampleNoteGui::call});
   OnClick("Start", {this, &ExampleNoteGui::start});
@@ -19,7 +20,7 @@ void ExampleNoteGui::Init() {
 }
 
 void ExampleNoteGui::SetArgs() {
-  note_ = args.Get<SharedNote>(0);
+  note_ = args.Need<SharedNote>(0);
   title->SetText(note_->note_name);
   facts->SetText(
       fmt::format("{} · {} · 人均 {}", note_->start_time, note_->partner, note_->per_capita_consume));

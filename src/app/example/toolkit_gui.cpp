@@ -7,7 +7,6 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/layout/arranger.hpp"
-#include "host/stage/node_ref.hpp"
 #include "net/rest_service.hpp"
 #include "ui/media/puzzle_gui.hpp"
 #include "ui/text/text_line_extensions.hpp"
@@ -44,9 +43,6 @@ void ToolkitTaleCell::Show(const ToolkitTale& tale) {
 
 void ToolkitGui::Init() {
   BaseGui::Init();
-  EventTriggerListener::Get(*(*Get<NodeRef>())["Back"]).OnClick.Add(this, [this](citywalk::Node*) {
-    GuiManager::Instance->Close(this);
-  });
   tabs->OnClick = {this, &ToolkitGui::showTab};
   tabs->Init();
 
@@ -59,9 +55,7 @@ void ToolkitGui::Init() {
                               static_cast<ToolkitTaleCell*>(cell)->Show(town_.tales[index]);
                             }};
   initOrder();
-  EventTriggerListener::Get(*(*Get<NodeRef>())["Film"]).OnClick.Add(this, [this](citywalk::Node*) {
-    watchFilm(paging_);
-  });
+  OnClick("Film", {this, [this] { watchFilm(paging_); }});
 }
 
 Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
@@ -113,7 +107,7 @@ Task<> ToolkitGui::loadNotes(Scope& paging) {
   bool first = loaded_.empty();
   std::string address = fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", loaded_.size(),
                                     notes->MaxLoadDataNum);
-  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address);
+  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address, {.New = false});
   if (!page || !page->status || !page->data) {
     TipManager::Instance->Toast("游记没有加载出来，请稍后再试");
     co_return notes->LoadFailed();
@@ -143,7 +137,7 @@ void ToolkitGui::initOrder() {
     std::vector<std::string> pictures = {"place/tea.png", "place/stage.png", "place/ferry.png"};
     GuiManager::Instance->Open<PuzzleGui>({"定胜糕礼盒", pictures});
   });
-  EventTriggerListener::Get(*(*Get<NodeRef>())["Order"]).OnClick.Add(this, &ToolkitGui::order);
+  OnClick("Order", {this, &ToolkitGui::order});
 }
 
 // Cut and wrapped to the widths that the layout gives.

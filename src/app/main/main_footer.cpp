@@ -15,7 +15,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "host/drawing/screen.hpp"
-#include "host/stage/node_ref.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -29,22 +29,17 @@ void MainFooter::Loaded() {
 
 void MainFooter::InitUI() {
   Instance = this;
-  auto& refs = *Get<NodeRef>();
-  panelBg = refs["PanelBg"];
-  btns = refs["Btns"];
-  scenicLable = refs["ScenicLable"]->Get<Label>();
-
   for (auto& tab : btns->Children()) tab->SetHeight(tab->Height() + SafeAreaPanel::BottomLineMagin);
   btns->SetHeight(btns->Height() + SafeAreaPanel::BottomLineMagin);
   for (auto& tab : _footerBtns)
     EventTriggerListener::Get(tab->node()).OnClick.Add(this, &MainFooter::PanelBtn_Onclick);
-  showScenicName();
+  showCity();
 
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
   core.AddObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::changeScenic});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::SetCityName});
 }
 
 void MainFooter::Cleanup() {
@@ -58,13 +53,10 @@ std::string MainFooter::SetCityName() {
   return name;
 }
 
-void MainFooter::showScenicName() {
-  if (auto& scenic = LBSService::Instance->CurrCityScenic()) scenicLable->SetText(scenic->name);
-}
-
-// At the first start there is an area before there is a city.
-void MainFooter::changeScenic() {
-  if (SetCityName().empty()) showScenicName();
+Task<> MainFooter::showCity() {
+  if (!SetCityName().empty()) co_return;
+  std::string name = co_await LBSService::Instance->UsualCityName();
+  if (!name.empty()) scenicLable->SetText(name);
 }
 
 // Asking for a tab
@@ -214,12 +206,13 @@ void MainFooter::OpenWebView() {
   if (!version) return;
   std::string url = version->home_url;
   if (url.starts_with('/')) url = UrlHelper::GetUrlByReport() + url;
+  url = WithQuery(url, {{"city", LBSService::Instance->CityCode()}});
   float below = (SafeAreaPanel::BottomLineMagin + kTabs) * host().Screen.Scale();
-  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f));
+  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f), MainGui::Instance);
 }
 
 void MainFooter::CloseWebView() {
-  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView();
+  if (WebManager::HasInstance()) WebManager::Instance().CloseWebView(MainGui::Instance);
   InitService::SetWebViewNormalFps();
 }
 

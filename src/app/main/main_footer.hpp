@@ -26,8 +26,7 @@ class MainFooter : public BaseComponent {
 
  private:
   void InitUI();
-  void showScenicName();
-  void changeScenic();
+  Task<> showCity();
   void PanelBtn_Onclick(citywalk::Node* tapped);
   void openMainFooterPanel(const Args& args);
   void closeMainFooterPanel();
@@ -44,9 +43,9 @@ class MainFooter : public BaseComponent {
   void turnOn(ToggleButton& tab);
 
   std::vector<Ref<ToggleButton>> _footerBtns;
-  FIELDS(MainFooter, BaseComponent, _footerBtns)
   Ref<citywalk::Node> panelBg, btns;
   Ref<Label> scenicLable;
+  FIELDS(MainFooter, BaseComponent, _footerBtns, panelBg, btns, scenicLable)
   Ref<ToggleButton> curChooseBtn;
   Task<> switching_;  // taps are ignored meanwhile
 };

@@ -16,28 +16,6 @@
 namespace citywalk {
 HOST_COMPONENT(MainGui);
 
-namespace {
-constexpr std::pair<Ref<Node> MainGui::*, const char*> kNodes[] = {
-    {&MainGui::goMapRoot, "MapRoot"},
-    {&MainGui::goUiRoot, "UIRoot"},
-    {&MainGui::goSiderBtns, "SiderBtns"},
-    {&MainGui::locateBtn, "LocateBtn"},
-    {&MainGui::locationForTestBtn, "LocationForTestBtn"},
-    {&MainGui::goBtnSwitchPackage, "SwitchPackageBtn"},
-    {&MainGui::scenicSpotListsBtn, "ScenicSpotListsBtn"},
-    {&MainGui::scenicSpotCardsBtn, "ScenicSpotCardsBtn"},
-    {&MainGui::figureSetMealBtn, "FigureSetMealBtn"},
-    {&MainGui::directionHint, "DirectionHint"},
-    {&MainGui::publicPlaceFooter, "PublicPlaceFooter"},
-    {&MainGui::chatBtn, "Chat"},
-    {&MainGui::goMutlBtn, "MutiBtn"},
-    {&MainGui::goDisMutiBtn, "DisMutiBtn"},
-    {&MainGui::cluesListBtn, "CluesListBtn"},
-    {&MainGui::exchangeCluesBtn, "ExchangeCluesBtn"},
-    {&MainGui::fullScreenBtn, "FullScreenBtn"},
-};
-}
-
 void MainGui::Init() {
   AudioManager::Instance().PauseMusic();  // the login's
   BaseGui::Init();
@@ -45,7 +23,8 @@ void MainGui::Init() {
   IsBase = true;
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   GuiManager::Instance->SetUIBGBackActive(false);
-  findNodes();
+  for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
+    hidden->SetActive(false);
   wireButtons();
   AddObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
   AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
@@ -69,17 +48,6 @@ Task<> MainGui::start() {
 Task<> MainGui::showLocationForTestBtn() {
   co_await TestManager::Instance().UpdateLocationBtn();
   CloseLocationForTestBtn(TestManager::Instance().locationBtn);
-}
-
-void MainGui::findNodes() {
-  goBg = node().Find("Bg");
-  goScreen = node().Find("Screen");
-  imgScreen = goScreen->Get<Image>();
-  auto& refs = *Get<NodeRef>();
-  for (auto& [field, name] : kNodes) this->*field = refs[name];
-  mainGuiFloor = refs["Floor"]->Get<MainGuiFloor>();
-  for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
-    hidden->SetActive(false);
 }
 
 void MainGui::InitUI() {

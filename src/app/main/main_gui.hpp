@@ -33,6 +33,10 @@ class MainGui : public BaseGui {
       scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn,
       goDisMutiBtn, cluesListBtn, exchangeCluesBtn, fullScreenBtn;
   Ref<MainGuiFloor> mainGuiFloor;
+  FIELDS(MainGui, BaseGui, goBg, goScreen, goMapRoot, goUiRoot, imgScreen, goSiderBtns, locateBtn,
+         locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn, scenicSpotCardsBtn, figureSetMealBtn,
+         directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn, cluesListBtn, exchangeCluesBtn,
+         fullScreenBtn, mainGuiFloor)
 
   // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all
   Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice, routeStationsGui;
@@ -43,7 +47,6 @@ class MainGui : public BaseGui {
 
  private:
   // Building
-  void findNodes();
   void InitUI();
   Task<> start();
   Task<> showLocationForTestBtn();

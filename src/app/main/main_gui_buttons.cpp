@@ -87,7 +87,7 @@ void MainGui::openLines() {
 
 void MainGui::openSetMeal() {
   LineService& lines = *LineService::Instance;
-  if (lines.IsMutiPlay && lines.RoleId == 0) return TipManager::Instance->Toast("当前多人本暂未匹配");
+  if (lines.IsMutiPlay() && lines.RoleId == 0) return TipManager::Instance->Toast("当前多人本暂未匹配");
   Core& core = CoreMgr();
   core.FigureDetailState = 2;
   core.FigureDetailSubState = 1;
@@ -113,14 +113,13 @@ void MainGui::askForChat() {
                       SetClipboardText(account);
                       JumpWechat();
                     }},
-       .closeShow = true,
-       .keepsMain = true});
+       .closeShow = true});
 }
 
 void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }
 
 void MainGui::showCluesList() {
-  auto& line = LineService::Instance->MapLine;
+  auto& line = LineService::Instance->MapLine();
   cluesListBtn->SetActive(line && line->is_clue == 1);
 }
 

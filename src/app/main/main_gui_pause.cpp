@@ -122,8 +122,8 @@ void MainGui::ResumeUI() {
   MapService::Instance->cacheArriveSiteId = MapService::Instance->cacheArriveExpertId = -1;
   if (TravelGuideRuns()) return;
   LineService& lines = *LineService::Instance;
-  if (!lines.IsMutiPlay) goMutlBtn->SetActive(false);
-  SetExchangeCluesBtnActive(lines.IsMutiPlay && lines.RoleId != 0);
+  if (!lines.IsMutiPlay()) goMutlBtn->SetActive(false);
+  SetExchangeCluesBtnActive(lines.IsMutiPlay() && lines.RoleId != 0);
 
   int state = CoreMgr().FigureDetailState, sub = CoreMgr().FigureDetailSubState;
   if (state == 2 && (sub == 1 || sub == 3)) {

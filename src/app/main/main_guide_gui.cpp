@@ -8,7 +8,6 @@
 #include "framework/screens/screen_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainGuideGui);
@@ -20,9 +19,6 @@ constexpr int kLastPage = 2;
 
 void MainGuideGui::Init() {
   BaseGui::Init();
-  auto& refs = *Get<NodeRef>();
-  curBar = refs["CurBar"];
-  pos = refs["Pos"];
   for (auto& button : {knowBtn, CloseBtn})
     EventTriggerListener::Get(*button).OnClick.Add(this, &MainGuideGui::finish);
   knowBtn->SetActive(false);

@@ -18,9 +18,8 @@ class MainGuideGui : public BaseGui {
   void turnTo(int page);
   void finish();
 
-  Ref<citywalk::Node> panel, knowBtn, CloseBtn;
-  FIELDS(MainGuideGui, BaseGui, panel, knowBtn, CloseBtn)
-  Ref<citywalk::Node> curBar, pos;
+  Ref<citywalk::Node> panel, knowBtn, CloseBtn, curBar, pos;
+  FIELDS(MainGuideGui, BaseGui, panel, knowBtn, CloseBtn, curBar, pos)
 
   enum FingerState { FINGER_STATE_NULL, FINGER_STATE_TOUCH, FINGER_STATE_ADD };  // ADD: it has turned a page
   FingerState fingerTouchState = FINGER_STATE_NULL;

@@ -10,7 +10,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "framework/screens/screen_manager.hpp"
-#include "host/stage/node_ref.hpp"
 #include "ui/text/text_fitters.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -24,26 +23,14 @@ constexpr float kRowHeight = 60;
 void MainHeader::Loaded() {
   BaseComponent::Loaded();
   mainCtrl = Core::Instance->GetController<MainCtrl>(CtrlName::MainCtrl);
-  auto& refs = *Get<NodeRef>();
-  helpBtnGo = refs["HelpBtn"];
-  placeTypeText = refs["PlaceType"]->Get<Label>();
-  placeholder = refs["Placeholder"];
-  cancleBtnGo = refs["CloseBtn"];
-  scenicName = refs["ScenicName"]->Get<Label>();
-  moreBtn = refs["MoreBtn"];
-  scenicList = refs["ScenicList"]->Get<ItemList>();
-  scenicBG = refs["ScenicBG"];
-  content = refs["Content"];
-
   node().SetHeight(node().Height() + SafeAreaPanel::TopLineMagin);
   scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
                       ScreenManager::ScreenAspectRatio());
 
-  EventTriggerListener::Get(*helpBtnGo).OnClick.Add(this, [](citywalk::Node*) {
-    GuiManager::Instance->Open("HelpGui");
-  });
-  EventTriggerListener::Get(placeTypeText->node()).OnClick.Add(this, &MainHeader::openSearch);
-  EventTriggerListener::Get(*cancleBtnGo).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(*helpBtn).OnClick.Add(
+      this, [](citywalk::Node*) { GuiManager::Instance->Open("HelpGui"); });
+  EventTriggerListener::Get(placeType->node()).OnClick.Add(this, &MainHeader::openSearch);
+  EventTriggerListener::Get(*closeBtn).OnClick.Add(this, [this](citywalk::Node*) {
     Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::ClearPlaceType);
     clearPlaceType();
   });
@@ -116,11 +103,10 @@ void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywal
   glm::vec3 place = row.LocalPosition();
   row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
   row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics));
-  auto& name = *row.Child(0)->Get<Label>();
-  name.SetText(scenic->name);
+  row.Child(0)->Get<Label>()->SetText(scenic->name);
   auto& current = LBSService::Instance->CurrCityScenic();
   if (!current) return;
-  name.color = scenic->name == current->name ? Color{85, 85, 85} : Color{153, 153, 153};
+  row.FindDeep("Chosen")->SetActive(scenic->id == current->id);
   auto& taps = EventTriggerListener::Get(row).OnClick;
   taps.Clear();
   taps.Add(this, [this, scenic](citywalk::Node*) { choose(scenic); });
@@ -146,15 +132,15 @@ void MainHeader::openSearch() {
 
 void MainHeader::showPlaceType(const Args& args) {
   if (!std::exchange(mainCtrl->ReadyToRefresh, false)) return;
-  cancleBtnGo->SetActive(true);
+  closeBtn->SetActive(true);
   placeholder->SetActive(false);
-  placeTypeText->SetText(args.Get<std::string>(0));
+  placeType->SetText(args.Get<std::string>(0));
 }
 
 void MainHeader::clearPlaceType() {
-  placeTypeText->SetText("");
+  placeType->SetText("");
   placeholder->SetActive(true);
-  cancleBtnGo->SetActive(false);
+  closeBtn->SetActive(false);
 }
 
 }  // namespace citywalk

@@ -28,9 +28,11 @@ class MainHeader : public BaseComponent {
   void showPlaceType(const Args& args);
   void clearPlaceType();
 
-  Ref<citywalk::Node> helpBtnGo, placeholder, cancleBtnGo, moreBtn, scenicBG, content;
-  Ref<Label> placeTypeText, scenicName;
+  Ref<citywalk::Node> helpBtn, placeholder, closeBtn, moreBtn, scenicBG, content;
+  Ref<Label> placeType, scenicName;
   Ref<ItemList> scenicList;
+  FIELDS(MainHeader, BaseComponent, helpBtn, placeholder, closeBtn, moreBtn, scenicBG, content, placeType,
+         scenicName, scenicList)
   std::vector<SharedScenic> cityScenics;
   Ref<MainCtrl> mainCtrl;
   Task<> loading_;

@@ -1,7 +1,6 @@
 #include "app/mine/about_us_gui.hpp"
 
 #include "app/common/version_service.hpp"
-#include "framework/screens/gui_header.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
 #include "host/host.hpp"
@@ -11,7 +10,6 @@ HOST_COMPONENT(AboutUsGui);
 
 void AboutUsGui::Init() {
   BaseGui::Init();
-  AddInitTask(GuiHeader::Create(*this, "关于我们"));
   edition->SetText("V" + VersionService::GetVersion());
   OnClick("AppText", [] { host().Device.Browse(GeneralText::AboutusURL()); });
 }

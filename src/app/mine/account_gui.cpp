@@ -1,9 +1,9 @@
 #include "app/mine/account_gui.hpp"
 
+#include "app/account/login_account.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/book_protocal_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
@@ -14,12 +14,13 @@ HOST_COMPONENT(AccountGui);
 
 void AccountGui::Init() {
   BaseGui::Init();
-  AddInitTask(GuiHeader::Create(*this, "注销账户"));
   OnClick("DeleteMe", {this, &AccountGui::deleteMe});
 }
 
 Task<> AccountGui::OnInitDataStart(Scope& opening) {
-  account->SetText(Masked(SettingService::Instance->UserName()));
+  const std::string& name = SettingService::Instance->UserName();
+  bool phone_itself = name == LoginAccountForAndroid().GetAccount();
+  account->SetText(phone_itself ? "本机账号" : Masked(name));
   co_await BaseGui::OnInitDataStart(opening);
 }
 

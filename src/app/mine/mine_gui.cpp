@@ -50,18 +50,19 @@ void MineGui::refreshUserInfo(const Args& args) {
   auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id);
   gradeSum->SetText(std::to_string(gold == user->golds.end() ? 0 : gold->amount));
   head_.End();
-  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userImage);
+  UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
 }
 
 void MineGui::updateCollectSum(const Args& args) {
   if (args.Empty()) return;
   collectSum->SetText(std::to_string(args.Get<int>(0)));
-  collectText->Fitter();
+  collectSumText->Fitter();
 }
 
-// Always seen from its top
+// Always seen from its top. What couldn't be had without a network is asked for again.
 void MineGui::OnEnable() {
   BaseGui::OnEnable();
+  if (IsOpened && userName->Text().empty()) loadUserData();
   if (mainView) mainView->SetVerticalNormalizedPosition(1);
 }
 

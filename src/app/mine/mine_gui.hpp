@@ -25,11 +25,11 @@ class MineGui : public BaseGui {
   void updateCollectSum(const Args& args);
 
   Ref<ScrollArea> mainView;
-  Ref<RawImage> userImage;
+  Ref<RawImage> userIcon;
   Ref<Label> userName, signature, levelName, gradeSum, awardCount, collectSum;
-  Ref<FitterByText> collectText;
-  FIELDS(MineGui, BaseGui, mainView, userImage, userName, signature, levelName, gradeSum, awardCount,
-         collectSum, collectText)
+  Ref<FitterByText> collectSumText;
+  FIELDS(MineGui, BaseGui, mainView, userIcon, userName, signature, levelName, gradeSum, awardCount,
+         collectSum, collectSumText)
   Scope head_{*this};  // of the latest profile
 };
 

@@ -3,7 +3,6 @@
 #include "app/account/user_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
@@ -11,7 +10,6 @@ HOST_COMPONENT(SetHeaderGui);
 
 void SetHeaderGui::Init() {
   BaseGui::Init();
-  AddInitTask(GuiHeader::Create(*this, "选择头像"));
   heads->OnSelectIndex = {this, &SetHeaderGui::select};
   OnClick("Btn", {this, &SetHeaderGui::confirm});
 }

@@ -21,18 +21,18 @@ constexpr const char* kTooLong = "昵称不能超过12个字符";
 
 void SetUserInfoGui::Init() {
   BaseGui::Init();
-  OnClick("Close", {this, [this] { GuiManager::Instance->Close(this); }});
   OnClick("UserIconBG", [] { GuiManager::Instance->Open<SetHeaderGui>(); });
   OnClick("NameBtn", {this, [this] { edit(true); }});
   OnClick("NicknameClose", {this, [this] { edit(false); }});
   OnClick("NicknameBtn", {this, &SetUserInfoGui::setNickname});
   OnClick("SetUserInfoBtn", {this, &SetUserInfoGui::save});
-  nicknameField->onValueChanged.Add(this, &SetUserInfoGui::checkLength);
+  nicknameInputField->onValueChanged.Add(this, &SetUserInfoGui::checkLength);
   AddObserver(NotificationName::RefreshUserInfo, {this, &SetUserInfoGui::refreshUserInfo});
 }
 
 Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
   edit(false);
+  signature->SetText(signature_);  // what wasn't saved last time is gone
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{RefreshUserInfoType::None}});
   if (spendGrade == 0) showPrice();
   co_await BaseGui::OnInitDataStart(opening);
@@ -40,15 +40,14 @@ Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
 
 Task<> SetUserInfoGui::showPrice() {
   spendGrade = co_await UserService::Instance->SpendGoldFunction(kChangeNickname);
-  gradeText->SetText(std::to_string(spendGrade));
+  grade->SetText(std::to_string(spendGrade));
 }
 
 void SetUserInfoGui::refreshUserInfo(const Args& args) {
   auto user = args.Get<SharedUser>(0);
   if (!user) return;
   nickname->SetText(user->nickname);
-  if (signatureField->Text() == signature_)
-    signatureField->SetText(user->signature);  // else it is being edited
+  if (signature->Text() == signature_) signature->SetText(user->signature);  // else it is being edited
   signature_ = user->signature;
   head_.End();
   UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
@@ -57,9 +56,9 @@ void SetUserInfoGui::refreshUserInfo(const Args& args) {
 // Nickname
 
 void SetUserInfoGui::edit(bool editing) {
-  nicknameField->SetTextSilently(nickname->Text());
+  nicknameInputField->SetTextSilently(nickname->Text());
   nicknameFrame->SetActive(editing);
-  if (editing) nicknameField->Focus();
+  if (editing) nicknameInputField->Focus();
 }
 
 void SetUserInfoGui::checkLength(const std::string& name) {
@@ -68,20 +67,22 @@ void SetUserInfoGui::checkLength(const std::string& name) {
 
 // Refused, the name can be corrected.
 Task<> SetUserInfoGui::setNickname() {
-  std::string name = nicknameField->Text();
+  std::string name = nicknameInputField->Text();
+  if (FilterHelp::IsBlank(name)) co_return TipManager::Instance->Toast("昵称不能为空");
   if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
   if (FilterHelp::Instance->OnValueChanged(name))
     co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");
   if (!co_await UserInfoService::Instance->SetUserInfoNickname(name)) co_return;
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
               {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});  // it may have cost coins
   edit(false);
 }
 
 // Signature
 
 Task<> SetUserInfoGui::save() {
-  std::string text = signatureField->Text();
+  std::string text = signature->Text();
   if (FilterHelp::Instance->OnValueChanged(text))
     co_return TipManager::Instance->Toast("个性签名不能包含敏感词汇");
   if (Utf16Length(text) > 30) co_return TipManager::Instance->Toast("个性签名不能超过30字符");

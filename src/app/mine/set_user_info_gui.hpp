@@ -25,10 +25,10 @@ class SetUserInfoGui : public BaseGui {
   Task<> save();
 
   Ref<Node> frame, nicknameFrame;
-  Ref<InputField> nicknameField, signatureField;
-  Ref<Label> nickname, gradeText;
+  Ref<InputField> nicknameInputField, signature;
+  Ref<Label> nickname, grade;
   Ref<RawImage> userIcon;
-  FIELDS(SetUserInfoGui, BaseGui, frame, nicknameFrame, nicknameField, signatureField, nickname, gradeText,
+  FIELDS(SetUserInfoGui, BaseGui, frame, nicknameFrame, nicknameInputField, signature, nickname, grade,
          userIcon)
   int spendGrade = 0;      // what a new nickname costs, once known
   std::string signature_;  // that the server has

@@ -4,7 +4,6 @@
 #include "app/account/user_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 
@@ -13,7 +12,6 @@ HOST_COMPONENT(UserSettingGui);
 
 void UserSettingGui::Init() {
   BaseGui::Init();
-  AddInitTask(GuiHeader::Create(*this, "系统设置"));
   tell(*musicSlider, SettingType::Music);
   tell(*backMusicSlider, SettingType::BackMusic);
   tell(*voiceSlider, SettingType::Voice);

@@ -12,8 +12,6 @@ class BrowseService : public ServiceBase {
 
   Task<bool> SetBrowse(BrowseType type, int typeId);
   Task<int> GetBrowseNum(BrowseType type, int typeId);
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -7,6 +7,8 @@ HOST_COMPONENT(LoveService);
 
 namespace {
 
+const RestOptions kOldApi = {.New = false};
+
 // Places and their comments have requests of their own.
 std::string Path(LoveType type, int id, const char* place, const char* comment, const char* other) {
   if (type == LoveType::Place) return fmt::format("/place/{}?place_id={}", place, id);
@@ -18,17 +20,17 @@ std::string Path(LoveType type, int id, const char* place, const char* comment, 
 
 Task<bool> LoveService::GetLove(LoveType type, int typeid_) {
   auto path = Path(type, typeid_, "get-like", "get-place-comment-like", "get-like");
-  co_return (co_await RestService::Instance->Value<BoolDto>(path)).result;
+  co_return (co_await RestService::Instance->Value<BoolDto>(path, kOldApi)).result;
 }
 
 Task<int> LoveService::GetLoveNums(LoveType type, int typeid_) {
   auto path = Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num");
-  co_return (co_await RestService::Instance->Value<IntDto>(path)).result;
+  co_return (co_await RestService::Instance->Value<IntDto>(path, kOldApi)).result;
 }
 
 Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_) {
   auto path = Path(type, typeid_, "set-like", "set-place-comment-like", "set-like");
-  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(path);
+  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(path, "", kOldApi);
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
 }

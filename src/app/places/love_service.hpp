@@ -28,8 +28,6 @@ class LoveService : public ServiceBase {
   // Whether it is liked now; none when that couldn't be changed, so that state and count stay as they are.
   Task<std::optional<bool>> SetLove(LoveType type, int typeid_);
   static std::string GetLoveNumStr(int likeNum);
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

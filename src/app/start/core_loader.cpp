@@ -4,6 +4,7 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
+#include "app/ar/explore/explore_event_service.hpp"
 #include "app/ar/explore/gui_service.hpp"
 #include "app/common/common_ctrl.hpp"
 #include "app/common/common_service.hpp"
@@ -13,10 +14,14 @@
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_ctrl.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
+#include "app/map/levels/map_info_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
 #include "app/places/love_service.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
@@ -44,28 +49,33 @@ void CoreLoader::InitService() {
   core.AddService<SocketService>();
   core.AddService<GuiService>();
   core.AddService<LBSService>();
-  core.AddService<MapService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<UserService>();
+  core.AddService<MapInfoService>();
+  core.AddService<PlaceService>();
+  core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
+  core.AddService<OrderService>();
   core.AddService<LineService>();
   core.AddService<RouteService>();
-  core.AddService<AudioService>();
-  core.AddService<OrderService>();
+  core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
+  core.AddService<MapService>();
+  core.AddService<AudioService>();
 }
 
 void CoreLoader::InitController() {
   Core& core = *Core::Instance;
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
-  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
-  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
-  core.AddController<MineCtrl>(CtrlName::MineCtrl);
-  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<MapCtrl>(CtrlName::MapCtrl);
+  core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<MineCtrl>(CtrlName::MineCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
 }
 
 }  // namespace citywalk

@@ -1,6 +1,8 @@
 #include "app/start/root_manager.hpp"
 
 #include "app/channel/socket_helper.hpp"
+#include "app/map/location/gps_util.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "framework/developer/crash_report_mgr.hpp"
 #include "framework/developer/report_manager.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -20,6 +22,8 @@ void RootManager::OnCreate() {
   TimerManager::InitInstance();
   PurchaseManager::InitInstance();
   ReportManager::InitInstance();
+  InputManager::InitInstance();
+  LocationManager::InitInstance();
   ReportManager::errorReport = true;
 }
 

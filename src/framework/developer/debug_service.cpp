@@ -6,7 +6,6 @@ namespace citywalk {
 HOST_COMPONENT(DebugService);
 
 void DebugService::Setup() {
-  Instance = this;
   IsDebug = true;
   lastUpdateShowTime = host().Clock.Now();
 }

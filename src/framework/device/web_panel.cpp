@@ -73,7 +73,9 @@ std::string WebPanel::FirstPicture(std::string_view html, std::string_view page)
 }
 
 void WebPanel::Loaded() {
-  host().Device.WebPage.onChange.Add(this, &WebPanel::show);
+  WebPage& web = host().Device.WebPage;
+  web.onChange.Add(this, &WebPanel::show);
+  web.onShown.Add(this, [this, &web] { page->SetActive(web.Shown()); });
   EventTriggerListener::Get(*retry).OnClick.Add(this, [this](citywalk::Node*) { show(); });
   show();
 }
@@ -81,7 +83,7 @@ void WebPanel::Loaded() {
 void WebPanel::show() {
   WebPage& web = host().Device.WebPage;
   loading_.Stop();
-  page->SetActive(!web.Address().empty());
+  page->SetActive(web.Shown());
   if (web.Address().empty()) return;
   glm::vec4 margins = web.Margins() / host().Screen.Scale();
   page->SetOffsets({margins.x, margins.w}, {-margins.z, -margins.y});

@@ -1,18 +1,12 @@
 #include "framework/feedback/busyness.hpp"
 
 #include "framework/kernel/timer_manager.hpp"
-#include "host/stage/node_ref.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Busyness);
 
-void Busyness::OnCreate() {
-  auto& refs = *Get<NodeRef>();
-  busyBg = refs["BG"];
-  busyIcon = refs["IconBG"];
-  if (Node* label = refs["LoadLabel"]) loadLabel = label->Get<Label>();
-}
+void Busyness::OnCreate() {}
 
 void Busyness::read(const Args& args, float& seconds) {
   if (!args.Empty()) seconds = args.Get<float>(0);
@@ -29,6 +23,7 @@ void Busyness::AppearStart(const Args& args) {
   }
   show(true);
   LoadBusyType();
+  AddTimer();
 }
 
 void Busyness::AppearEnd(const Args& args) {
@@ -49,8 +44,8 @@ Task<> Busyness::later(float seconds, bool shown) {
 }
 
 void Busyness::show(bool shown) {
-  if (busyBg) busyBg->SetActive(shown);
-  if (busyIcon) busyIcon->SetActive(shown);
+  if (bg) bg->SetActive(shown);
+  if (iconBG) iconBG->SetActive(shown);
 }
 
 void Busyness::LoadBusyType() {
@@ -65,8 +60,15 @@ void Busyness::LoadBusyType() {
 void Busyness::AddTimer() {
   RemoveTimer();
   timer = TimerManager::Instance().BorrowTimer(15, 1);
-  timer->onTimer = OverTimeAction;
+  timer->onTimer = {this, &Busyness::OnOverTimeAction};
   timer->ResetPlay();
+}
+
+// Whoever is still busy goes on behind the visitor's back, unless it's long work that needs the screen.
+void Busyness::OnOverTimeAction() {
+  if (HttpBusyness::GetInstance().MayLast()) return AddTimer();
+  node().SetActive(false);
+  OverTimeAction();
 }
 
 void Busyness::RemoveTimer() { TimerManager::GiveBack(timer); }

@@ -6,8 +6,8 @@
 
 namespace citywalk {
 
-// The busy indicator. It shows after a delay, so that quick work doesn't make it flash, and calls for help
-// when it has been up for 15 seconds.
+// The busy indicator. It shows after a delay, so that quick work doesn't make it flash, and goes when it has
+// been up for 15 seconds, so that slow work doesn't hold the visitor up.
 class Busyness : public BaseComponent {
  public:
   void AppearStart(const Args& args);
@@ -23,10 +23,12 @@ class Busyness : public BaseComponent {
   void show(bool shown);
   void LoadBusyType();
   void AddTimer();
+  void OnOverTimeAction();
   void RemoveTimer();
 
-  Ref<Node> busyBg, busyIcon;
+  Ref<Node> bg, iconBG;
   Ref<Label> loadLabel;
+  FIELDS(Busyness, BaseComponent, bg, iconBG, loadLabel)
   float buzyAppearTime = 1, buzyCloseTime = 0;
   BusyType busyType = BusyType::None;
   Ref<Timer> timer;

@@ -13,14 +13,23 @@ HttpBusyness& HttpBusyness::GetInstance() {
 }
 
 void HttpBusyness::BusynessCountIncrement(const Args& args) {
-  if (AboutMap(args) && std::exchange(map_, true)) return;
-  if (++count_ >= 1) onBusynessStart(args);
+  if (!AboutMap(args) || !std::exchange(map_, true)) raise(args);
 }
 
 void HttpBusyness::BusynessCountDescending(const Args& args) {
-  if (AboutMap(args) && !std::exchange(map_, false)) return;
+  if (!AboutMap(args) || std::exchange(map_, false)) lower(args, AboutMap(args));
+}
+
+void HttpBusyness::raise(const Args& args) {
+  lasting_ += Lasting(args);
+  ++count_;
+  onBusynessStart(args);
+}
+
+void HttpBusyness::lower(const Args& args, bool lasting) {
+  lasting_ = std::max(lasting_ - lasting, 0);
   if (--count_ >= 1) return;
-  count_ = 0;
+  count_ = lasting_ = 0;
   map_ = false;
   onBusynessEnd(args);
 }

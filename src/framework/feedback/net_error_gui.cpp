@@ -10,10 +10,12 @@ HOST_COMPONENT(NetErrorGui);
 
 void NetErrorGui::OnCreate() {
   auto& refs = *Get<NodeRef>();
-  if (Node* button = refs["OkBtn"])
-    EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Retry_OnClick);
-  if (Node* button = refs["CancleBtn"])
-    EventTriggerListener::Get(*button).OnClick.Add(this, &NetErrorGui::Cancle_OnClick);
+  auto bind = [&](const char* name, auto action) {
+    if (Node* button = refs[name]) EventTriggerListener::Get(*button).OnClick.Add(this, action);
+  };
+  bind("OkBtn", &NetErrorGui::Retry_OnClick);
+  bind("LaterBtn", &NetErrorGui::Later_OnClick);
+  bind("CancleBtn", &NetErrorGui::Cancle_OnClick);
 }
 
 void NetErrorGui::ShowThis(bool retion) {
@@ -34,9 +36,19 @@ void NetErrorGui::Hide() {
   Core::Instance->wNetTip = false;
 }
 
+void NetErrorGui::Reached() {
+  Offline = false;
+  Hide();
+}
+
 void NetErrorGui::Retry_OnClick() {
   Hide();
   if (!Core::ReNetTip) retion_ ? reokAction() : okAction();
+}
+
+void NetErrorGui::Later_OnClick() {
+  Offline = true;
+  Hide();
 }
 
 void NetErrorGui::Cancle_OnClick() { host().Quit(); }

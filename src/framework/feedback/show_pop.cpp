@@ -48,8 +48,7 @@ void ShowPop::ShowMessage(int layout, PopText text) {
   frame->SetHeight(displayText->node().Height() + deltaHeight);
 }
 
-// A confirmed popup hides the main screen's roots, for the full screen that mostly follows, unless the popup
-// says otherwise or was part of a flow that goes on there.
+// A popup that hides the main screen's roots spares them once for a flow that goes on there.
 void ShowPop::OnOkClick() {
   auto action = shown_.okAction;
   node().SetActive(shown_.open);
@@ -60,7 +59,7 @@ void ShowPop::OnOkClick() {
   else if (!mainScreen().StationsShown()) {
     if (core.ArCloseState == 1)
       core.ArCloseState = 0;
-    else if (!shown_.keepsMain)
+    else if (shown_.hidesMain)
       mainScreen().ShowRoots(false);
   }
   action();

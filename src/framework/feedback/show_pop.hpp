@@ -18,7 +18,7 @@ struct PopText {
   std::string messageColor = "555555";      // empty: the label's own
   std::string subtitle;                     // layout 3 only
   bool closeShow = false;                   // layout 2 only: with the cancel button
-  bool keepsMain = false;                   // confirming leaves the main screen in view
+  bool hidesMain = false;                   // confirming leads to a full screen in place of the main one
 };
 
 // One of the four popups.
@@ -31,6 +31,7 @@ class ShowPop : public BaseComponent {
   void ShowMessage4(PopText text) { ShowMessage(4, std::move(text)); }
   void OnOkClick();
   void OnCancleClick();
+  bool CanCancel() const { return cancleBtn && cancleBtn->ActiveInTree(); }
   void textAction_Click(const std::string& link);
 
   void Loaded() override;

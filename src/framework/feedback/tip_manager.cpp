@@ -63,13 +63,24 @@ bool TipManager::IsNewPopFront() const {
   return false;
 }
 
+bool TipManager::TakesBackKey() {
+  if (checkNetwork && checkNetwork->NetErrorGui && checkNetwork->NetErrorGui->node().ActiveSelf())
+    return true;
+  for (int layout = 4; layout >= 1; --layout) {
+    ShowPop* popup = pop(layout);
+    if (!popup || !popup->node().ActiveSelf()) continue;
+    if (popup->CanCancel()) popup->OnCancleClick();
+    return true;
+  }
+  return false;
+}
+
 Task<> TipManager::ShowPhone() {
   std::string number = co_await mainScreen().ServicePhone();
   ShowNewPop1({.message = fmt::format("确定要拨打客服电话吗？\r\n<color=#FFBA27><b>{}</b></color>", number),
                .title = GeneralText::PopTitle2,
                .ok = "确定",
-               .okAction = {this, [number] { host().Device.Dial(number); }},
-               .keepsMain = true});
+               .okAction = {this, [number] { host().Device.Dial(number); }}});
 }
 
 void TipManager::ShowPhone(const AdvancedPhone& phone) {
@@ -78,8 +89,7 @@ void TipManager::ShowPhone(const AdvancedPhone& phone) {
                .ok = "确定",
                .okAction = {this, [number = phone.Number] { host().Device.Dial(number); }},
                .messageColor = "FFBA27",
-               .subtitle = "确定要拨打电话吗？",
-               .keepsMain = true});
+               .subtitle = "确定要拨打电话吗？"});
 }
 
 void TipManager::ShowMessagePanel() {

@@ -24,6 +24,7 @@ class TipManager : public BaseComponent {
   void CloseNewPop(int layout);
   void CloseNewPop();  // all four
   bool IsNewPopFront() const;
+  bool TakesBackKey();  // while something asks for an answer: the front popup is cancelled if it can be
   Task<> ShowPhone();
   void ShowPhone(const AdvancedPhone& phone);
   void ShowMessagePanel();

@@ -1,9 +1,11 @@
 #pragma once
 #include <any>
+#include <stdexcept>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "host/base/log.hpp"
 #include "host/base/object.hpp"
 
 namespace citywalk {
@@ -32,6 +34,19 @@ class AnyValue {
   }
 
   bool Empty() const { return !value_.has_value(); }
+  // It can be read as a T; a gone object still counts as one.
+  template <class T>
+  bool Holds() const {
+    if constexpr (std::is_pointer_v<T> && std::is_base_of_v<Object, std::remove_pointer_t<T>>) {
+      auto* ref = std::any_cast<AnyRef>(&value_);
+      return ref && (!ref->Target() || dynamic_cast<T>(ref->Target()));
+    } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+      return std::any_cast<long long>(&value_) || std::any_cast<bool>(&value_) ||
+             std::any_cast<double>(&value_);
+    } else {
+      return std::any_cast<T>(&value_) != nullptr;
+    }
+  }
   // The value as a T, or the fallback when it is none or of another kind. T* gives an object that still
   // exists.
   template <class T>
@@ -65,10 +80,23 @@ class Args {
   bool Empty() const { return values_.empty(); }
   template <class T>
   T Get(int index, T fallback = {}) const {
-    return index < Count() ? values_[index].Get<T>(std::move(fallback)) : fallback;
+    if (index >= Count() || values_[index].Empty()) return fallback;
+    if (!values_[index].Holds<T>())
+      LogWarning("{}: argument {} is of another kind than expected", Page, index);
+    return values_[index].Get<T>(std::move(fallback));
+  }
+  // What a page can't do without: throws when it is missing, gone or of another kind.
+  template <class T>
+  T Need(int index) const {
+    bool there = index < Count() && values_[index].Holds<T>();
+    if constexpr (std::is_pointer_v<T>) there = there && values_[index].Get<T>();
+    if (!there) throw std::invalid_argument(fmt::format("{} needs its argument {}", Page, index));
+    return values_[index].Get<T>();
   }
   const AnyValue& operator[](int index) const { return values_[index]; }
   void Add(AnyValue value) { values_.push_back(std::move(value)); }
+
+  std::string Page = "a command";  // that was opened with them, for messages
 
  private:
   std::vector<AnyValue> values_;

@@ -46,7 +46,6 @@ Task<> Core::loader() {
 
 void Core::OnUpdate() {
   if (Instance != this) return;
-  if (host().Input.BackWentUp()) AppQuit();
   runTimers(host().Clock.Step());
   completeRequests();
   expireTextures(host().Clock.Step());

@@ -21,10 +21,12 @@ class ServiceManager {
 
   static ServiceContainer& Container();
 
+  // From here on a service is at hand as its class's Instance, for those that have one.
   template <class T>
   T& AddService() {
     T* service = serviceRoot_->Get<T>();
     if (!service) services_.emplace_back(service = &serviceRoot_->Add<T>());
+    if constexpr (requires { T::Instance = service; }) T::Instance = service;
     Container().RegisterInstance<T>(service);
     return *service;
   }

@@ -1,8 +1,10 @@
 #include "framework/screens/base_gui.hpp"
 
+#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
@@ -10,8 +12,6 @@
 
 namespace citywalk {
 namespace {
-
-constexpr glm::vec3 kParked{10'000'000};
 
 glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
   switch (style) {
@@ -31,7 +31,10 @@ glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
 
 }  // namespace
 
-void BaseGui::Init() { IsInited = true; }
+void BaseGui::Init() {
+  IsInited = true;
+  if (!Heading.empty()) GuiHeader::Create(*this, Heading);
+}
 
 void BaseGui::Cleanup() {
   IsInited = IsLoaded = false;
@@ -41,7 +44,16 @@ void BaseGui::Cleanup() {
 
 void BaseGui::SetArgsStart(Args given) {
   opening_.End();
+  busy_.reset();
   args = std::move(given);
+  args.Page = node().Name();
+}
+
+void BaseGui::Park() {
+  node().SetLocalPosition(glm::vec3(10'000'000));
+  IsOpened = false;
+  arriving_ = true;
+  node().SetActive(true);
 }
 
 // Parked off-screen until its data have arrived; the busy indicator shows when that takes longer than a
@@ -49,8 +61,7 @@ void BaseGui::SetArgsStart(Args given) {
 void BaseGui::Open() {
   OnOpenAction(this);
   node().SetLast();
-  node().SetActive(true);
-  node().SetLocalPosition(kParked);
+  Park();
   busy_.emplace(Args{1});
   openWithData(opening_);
 }
@@ -68,9 +79,17 @@ Task<> BaseGui::openWithData(Scope& opening) {
     LogWarning("{} could not open: a request was given up", node().Name());
   }
   if (ready) co_return;
-  busy_.reset();
   TipManager::Tell("页面加载失败，请稍后再试");
   GuiManager::Instance->Close(this);
+}
+
+citywalk::Node* BaseGui::BackButton() const {
+  if (Header && Header->BackButton()) return Header->BackButton();
+  auto* refs = Get<NodeRef>();
+  for (const char* name : {"Back", "Close"})
+    if (citywalk::Node* button = refs ? refs->FindLoosely(name) : nullptr; button && button->ActiveInTree())
+      return button;
+  return nullptr;
 }
 
 void BaseGui::AddInitTask(Task<> task) {
@@ -90,15 +109,17 @@ Task<> BaseGui::OnInitDataStart(Scope& opening) {
 
 void BaseGui::OnInitDataEnd() {
   busy_.reset();
+  arriving_ = false;
   node().SetLocalPosition({0, 0, 0});
   OnAppearStart();
   TweenStart(node(), ShowStyle, true);
 }
 
+// One that never came into view has nothing to show on its way out.
 void BaseGui::Close() {
   opening_.End();
   busy_.reset();
-  TweenStart(node(), ShowStyle, false);
+  TweenStart(node(), std::exchange(arriving_, false) ? citywalk::ShowStyle::NoEffect : ShowStyle, false);
 }
 
 void BaseGui::TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show) {
@@ -159,9 +180,13 @@ void BaseGui::Show() {
 
 void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
-void BaseGui::OnClick(const std::string& name, Callback<> action) {
-  citywalk::Node* control = (*Get<NodeRef>())[name];
-  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+void BaseGui::OnClick(const std::string& name, Callback<> action, const std::string& sound) {
+  citywalk::Node* control = Get<NodeRef>()->FindLoosely(name);
+  if (!control) return LogError("{} has no control {}", node().Name(), name);
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action, sound](citywalk::Node*) {
+    if (!sound.empty()) AudioManager::Instance().PlayAudio(sound);
+    action();
+  });
 }
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }

@@ -8,6 +8,7 @@
 namespace citywalk {
 
 class Core;
+class GuiHeader;
 
 enum class UILayer { BasicUI, OverlayUI, PanelUpper, MainUI };
 BOOST_DESCRIBE_ENUM(UILayer, BasicUI, OverlayUI, PanelUpper, MainUI)
@@ -47,8 +48,13 @@ class BaseGui : public BaseComponent {
   virtual void Refresh() {}
   void Cleanup() override;
 
+  // The control that leads back, which the back key taps: the title bar's, else the screen's own
+  virtual citywalk::Node* BackButton() const;
+
   // For the screen manager
+  void Park();  // active where nobody sees it
   void SetArgsStart(Args given);
+  bool Arriving() const { return arriving_; }  // still parked, until its data are there
   virtual void Open();
   virtual void Close();
   virtual void Hide();  // without animation; the screen stays open
@@ -74,7 +80,8 @@ class BaseGui : public BaseComponent {
   void RemoveObserver(const std::string& name, const NotifierParamsObject& callback);
   Core& CoreMgr() const;
 
-  void OnClick(const std::string& name, Callback<> action);  // of a control in the screen's look-up table
+  // A tap on a control, by its key in the layout. It sounds, unless `sound` is empty.
+  void OnClick(const std::string& name, Callback<> action, const std::string& sound = "click");
 
   // Into view and out of it; each ends the animation before it
   void TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
@@ -87,12 +94,19 @@ class BaseGui : public BaseComponent {
   UILayer BelongLayer = UILayer::BasicUI;
   citywalk::ShowStyle ShowStyle = citywalk::ShowStyle::NoEffect;
   bool IsReleaseWhenLogout = false;
-  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout)
+  std::string Heading;  // gives the page a title bar with a way back
+  FIELDS(BaseGui, BaseComponent, BelongLayer, ShowStyle, IsReleaseWhenLogout, Heading)
+
+  Ref<GuiHeader> Header;  // from Init on: for another title, ground or way back
 
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
-  bool IsBase = false;  // the back key asks to quit instead of closing it
-  int tagAppear = 0;    // bits for the screens' own use
-  Args args;            // of the latest opening
+  bool IsBase = false;          // the back key asks to quit instead of closing it
+  bool AnswersBackKey = false;  // by itself
+  int tagAppear = 0;            // bits for the screens' own use
+  Args args;                    // of the latest opening
+
+ protected:
+  Scope& Opening() { return opening_; }  // ends when the screen closes or opens again
 
  private:
   Task<> openWithData(Scope& opening);
@@ -101,6 +115,7 @@ class BaseGui : public BaseComponent {
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
+  bool arriving_ = false;
   Tween moveTween_;
 };
 

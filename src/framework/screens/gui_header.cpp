@@ -5,6 +5,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(GuiHeader);
@@ -18,9 +19,12 @@ void GuiHeader::OnCreate() {
   if (notch > 0) bg->node().SetOffsets(bg->node().OffsetMin(), bg->node().OffsetMax() + glm::vec2(0, notch));
 }
 
-Task<> GuiHeader::Create(BaseGui& screen, std::string title) {
-  auto header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(screen.node().Find("Header"), true);
+Task<Ref<GuiHeader>> GuiHeader::Create(BaseGui& screen, std::string title) {
+  Node* place = screen.Get<NodeRef>()->FindLoosely("Header");
+  auto header = co_await GuiManager::Instance->CreateUINode<GuiHeader>(place ? *place : screen.node(), true);
+  screen.Header = header;
   if (header) header->Init(screen, title);
+  co_return header;
 }
 
 void GuiHeader::Init(BaseGui& owner, const std::string& text, BackType type, FontStyle style) {

@@ -5,21 +5,23 @@
 
 namespace citywalk {
 
-// The title bar of a screen. Its back button closes the screen that it was made for.
-//
-//   AddInitTask(GuiHeader::Create(*this, "我的订单"));
+// The title bar of a screen, which a layout asks for with `Heading="我的订单"`. Its back button closes the
+// screen.
 class GuiHeader : public BaseComponent {
  public:
   enum class BackType { Normal, Blod, Gray, White, Round };
   enum class FontStyle { Normal, Bold, Italic, BoldAndItalic };
 
-  static Task<> Create(BaseGui& screen, std::string title);  // under the screen's "Header"
+  // Where the screen's layout has the key "Header", else behind all that the screen shows. Sets
+  // screen.Header.
+  static Task<Ref<GuiHeader>> Create(BaseGui& screen, std::string title);
   void Init(BaseGui& owner, const std::string& text, BackType type = BackType::Normal,
             FontStyle style = FontStyle::Normal);
   void SetTitle(const std::string& text) { title->SetText(text); }
   void SetBackType(BackType type);
   bool HasBackBtn() const { return hasBackBtn; }
   void SetHasBackBtn(bool shown);
+  Node* BackButton() const { return hasBackBtn ? backBtnGo.Get() : nullptr; }
   bool HasLine() const { return lineGo->ActiveSelf(); }
   void SetHasLine(bool shown) { lineGo->SetActive(shown); }
   void SetIsTransparentBackground(bool transparent) { bg->SetEnabled(!transparent); }

@@ -5,8 +5,10 @@
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "host/base/log.hpp"
 #include "host/input/input.hpp"
 #include "host/stage/node_copy.hpp"
 
@@ -29,20 +31,6 @@ class Loading {
   std::string name_;
 };
 
-// Nothing can be touched while a layout loads.
-class TouchMask {
- public:
-  TouchMask() : mask_(TipManager::Instance ? TipManager::Instance->UIMaskGo : Ref<Node>()) { show(true); }
-  TouchMask(const TouchMask&) = delete;
-  ~TouchMask() { show(false); }
-
- private:
-  void show(bool shown) {
-    if (mask_) mask_->SetActive(shown);
-  }
-  Ref<Node> mask_;
-};
-
 }  // namespace
 
 void GuiManager::OnCreate() { Instance = this; }
@@ -59,40 +47,72 @@ Task<Ref<BaseGui>> GuiManager::OpenAsyncNoOpen(std::string name, Args args) {
 }
 
 Task<Ref<BaseGui>> GuiManager::load(std::string name, Args args, bool open) {
+  bool tapped = open && host().Input.Handling();
+  if (tapped && tapped_.Running()) co_return nullptr;
   if (std::ranges::find(loadingdGui_, name) != loadingdGui_.end()) co_return nullptr;
   Loading loading(loadingdGui_, name);
   if (open && Core::ReDebugCreate) Debugger::Log("{}", name);
 
   Ref<BaseGui> screen = GetGui(name);
-  if (!screen) {
-    Ref<Node> made;
-    {
-      std::optional<TouchMask> mask;
-      if (open) mask.emplace();
-      made = co_await ResourceService::Instance->LoadGuiAsync(name);
-    }
-    screen = made ? made->Get<BaseGui>() : nullptr;
-    if (!screen) {
-      Debugger::LogError("{} can't be opened: its layout is missing or has no screen", name);
-      if (made) made->Destroy();
-      if (open) TipManager::Tell("页面加载失败，请稍后再试");
-      co_return nullptr;
-    }
-    made->SetName(name);
-    loadedGui_[name] = screen;
-    if (Node* layer = belongLayerTransforms[screen->BelongLayer]; open && layer) made->SetParent(*layer);
-    screen->Init();
+  bool fresh = !screen;
+  if (fresh) screen = co_await make(name, open);
+  if (!screen || !prepare(*screen, std::move(args))) {
+    if (open) TipManager::Tell("页面加载失败，请稍后再试");
+    co_return nullptr;
   }
-  prepare(*screen, std::move(args));
   if (open) screen->Open();
+  if (!open && fresh) screen->node().SetActive(false);
+  if (tapped) tapped_ = holdTaps(screen);
   co_return screen;
 }
 
-void GuiManager::prepare(BaseGui& screen, Args args) {
-  GuiStack = UpdateStack(std::move(GuiStack), screen);
+// Its components exist before Init, which hands them their listeners. What can't begin leaves nothing behind.
+Task<Ref<BaseGui>> GuiManager::make(std::string name, bool open) {
+  Ref<Node> made;
+  {
+    std::optional<TouchMask> mask;
+    if (open) mask.emplace();
+    made = co_await ResourceService::Instance->LoadGuiAsync(name);
+  }
+  Ref<BaseGui> screen = made ? made->Get<BaseGui>() : nullptr;
+  bool begun = false;
+  if (!screen) LogError("{} can't be opened: its layout is missing or has no screen", name);
+  if (screen)
+    Guard(name.c_str(), [&] {
+      made->SetName(name);
+      loadedGui_[name] = screen;
+      if (Node* layer = belongLayerTransforms[screen->BelongLayer]; open && layer) made->SetParent(*layer);
+      screen->Park();
+      screen->Init();
+      begun = true;
+    });
+  if (begun) co_return screen;
+  loadedGui_.erase(name);
+  if (made) made->Destroy();
+  co_return nullptr;
+}
+
+// A screen that can't read its arguments closes, if it was open with others.
+bool GuiManager::prepare(BaseGui& screen, Args args) {
   screen.OnAppearEndAction = {};
-  screen.SetArgsStart(std::move(args));
-  screen.SetArgs();
+  bool ready = false;
+  Guard(screen.node().Name().c_str(), [&] {
+    screen.SetArgsStart(std::move(args));
+    screen.SetArgs();
+    ready = true;
+  });
+  if (!ready) Close(&screen);
+  return ready;
+}
+
+// Until it covers what lies beneath, a second tap would open something else over it.
+Task<> GuiManager::holdTaps(Ref<BaseGui> screen) {
+  constexpr double kMost = 15;
+  TouchMask mask;
+  double end = host().Clock.Now() + kMost;
+  co_await Until([screen, end] {
+    return !screen || screen->IsOpened || !screen->node().ActiveSelf() || host().Clock.Now() >= end;
+  });
 }
 
 Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
@@ -101,9 +121,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 }
 
 void GuiManager::Close(BaseGui* screen) {
-  if (!screen) return;
-  if (screen->node().ActiveSelf()) screen->IsOpened = true;
-  if (!screen->IsOpened) return;
+  if (!screen || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
   screen->OnDisappearStart();
   screen->Close();
 }
@@ -135,7 +153,6 @@ void GuiManager::RefreshOpenGui() {
 
 void GuiManager::ReleaseGui(BaseGui* screen) {
   if (!screen) return;
-  GuiStack = UpdateStack(std::move(GuiStack), *screen);
   loadedGui_.erase(screen->node().Name());
   screen->Cleanup();
   screen->node().Destroy();
@@ -158,10 +175,7 @@ void GuiManager::ReleaseAllGuiExcept(BaseGui* keep) {
   std::erase(screens, keep);
   releaseAll(screens);
   loadedGui_.clear();
-  GuiStack.clear();
-  if (!keep) return;
-  GuiStack = {keep};
-  loadedGui_[keep->node().Name()] = keep;
+  if (keep) loadedGui_[keep->node().Name()] = keep;
 }
 
 void GuiManager::onLogout() {
@@ -170,32 +184,33 @@ void GuiManager::onLogout() {
   releaseAll(screens);
 }
 
-GuiManager::Stack GuiManager::UpdateStack(Stack stack, const BaseGui& screen) {
-  stack = DelNullStack(std::move(stack));
-  std::erase_if(stack, [&](auto& each) { return each->node().Name() == screen.node().Name(); });
-  return stack;
-}
-
-GuiManager::Stack GuiManager::DelNullStack(Stack stack) {
-  std::erase_if(stack, [](auto& each) { return !each; });
-  return stack;
+// What is drawn later lies over the rest; a tab's page is below the main screen's node.
+BaseGui* GuiManager::Front(bool arriving_too) const {
+  auto place = [](const Node* node) {
+    std::vector<int> steps;
+    for (; node->Parent(); node = node->Parent()) steps.insert(steps.begin(), node->Index());
+    return steps;
+  };
+  BaseGui* front = nullptr;
+  for (BaseGui* screen : GetAllLoadedGui())
+    if (screen->node().ActiveInTree() && (arriving_too || !screen->Arriving()) &&
+        (!front || place(&screen->node()) > place(&front->node())))
+      front = screen;
+  return front;
 }
 
 void GuiManager::OnUpdate() {
-  if (host().Input.BackWentDown() && !GetGuiOpen("ChangeCityGui")) CloseScreen();
+  if (host().Input.BackWentDown()) CloseScreen();
 }
 
 void GuiManager::CloseScreen() {
-  GuiStack = DelNullStack(std::move(GuiStack));
-  if (GuiStack.empty()) return;
-  if (TipManager::Instance && TipManager::Instance->IsNewPopFront())
-    return TipManager::Instance->CloseNewPop();
-  BaseGui* top = GuiStack.back();
-  if (!top->IsBase) {
-    GuiStack.pop_back();
-    return Close(top);
-  }
-  AppQuit(secondPress_() ? 2 : 1);
+  if (TipManager::Instance && TipManager::Instance->TakesBackKey()) return;
+  BaseGui* front = Front(true);
+  if (!front) return Core::Instance->AppQuit();
+  if (front->AnswersBackKey) return;
+  if (front->IsBase) return AppQuit(secondPress_() ? 2 : 1);
+  if (front->Arriving()) return Close(front);
+  if (Node* button = front->BackButton()) host().Input.Tap(*button);
 }
 
 void GuiManager::AppQuit(int presses) {

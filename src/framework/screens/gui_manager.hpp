@@ -13,7 +13,7 @@ class GuiManager : public Component {
  public:
   inline static Ref<GuiManager> Instance;
 
-  // Open. A screen that is loading already gives none.
+  // Open. A screen that is loading already gives none, and so does a tap while another tap's screen comes.
   Task<Ref<BaseGui>> OpenAsync(std::string name, Args args = {});
   Task<Ref<BaseGui>> OpenAsyncNoOpen(std::string name, Args args = {});  // loads and prepares it only
   void Open(const std::string& name, Args args = {}) { OpenAsync(name, std::move(args)); }
@@ -45,6 +45,7 @@ class GuiManager : public Component {
     return dynamic_cast<T*>(GetGui(NameOf<T>()));
   }
   bool GetGuiOpen(const std::string& name) const;
+  BaseGui* Front(bool arriving_too = false) const;  // the screen that lies over all others
   std::vector<BaseGui*> GetAllLoadedGui() const;
   void Refresh(BaseGui* screen);
   void Refresh(const std::string& name) { Refresh(GetGui(name)); }
@@ -74,13 +75,9 @@ class GuiManager : public Component {
   void DestroyUIBGBack();
   void UIBGBackFadeDown(bool isactive, bool activeBG);
 
-  // The back key closes the top screen of this stack, which holds one at the most
-  using Stack = std::vector<Ref<BaseGui>>;
-  Stack GuiStack;
-  static Stack UpdateStack(Stack stack, const BaseGui& screen);  // without this screen
-  static Stack DelStack(Stack stack, const BaseGui& screen) { return UpdateStack(std::move(stack), screen); }
-  static Stack DelNullStack(Stack stack);  // without those that are gone
-  void CloseScreen();                      // one press of the back key
+  // One press of the back key: cancels a popup, else does what the front screen's way back does, and leaves
+  // the app from a base screen
+  void CloseScreen();
   void AppQuit(int presses);
 
   void OnCreate() override;
@@ -94,7 +91,9 @@ class GuiManager : public Component {
 
  private:
   Task<Ref<BaseGui>> load(std::string name, Args args, bool open);
-  void prepare(BaseGui& screen, Args args);
+  Task<Ref<BaseGui>> make(std::string name, bool open);
+  bool prepare(BaseGui& screen, Args args);
+  Task<> holdTaps(Ref<BaseGui> screen);
   void releaseAll(std::vector<BaseGui*> screens);
   void onLogout();
 
@@ -102,6 +101,7 @@ class GuiManager : public Component {
   std::vector<std::string> loadingdGui_;
   std::map<std::string, std::shared_ptr<Node>> uiTemplates_;
   Ref<Node> UIBGBack_, UIBGBackBg2_;
+  Task<> tapped_;  // while a screen that a tap opened is on its way
   SecondPress secondPress_;
 };
 

@@ -31,6 +31,8 @@ class PersistenceService : public ServiceBase {
     forget(nameOf<T>());
   }
 
+  void Setup() override;
+
  private:
   template <class T>
   static std::string nameOf() {

@@ -11,7 +11,6 @@ namespace citywalk {
 HOST_COMPONENT(SettingService);
 
 void SettingService::Setup() {
-  Instance = this;
   store_ = Service<PersistenceService>();
   if (auto stored = store_->Load<SettingData>()) data_ = std::move(stored);
   if (auto stored = store_->Load<PatchData>()) patch_ = std::move(stored);

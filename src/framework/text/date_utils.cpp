@@ -1,6 +1,6 @@
 #include "framework/text/date_utils.hpp"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 #include <algorithm>
 #include <cctype>
@@ -40,7 +40,33 @@ BookDateMonth MonthBetween(chrono::year_month month, chrono::year_month_day star
   return made;
 }
 
+std::string Written(const std::tm& date, std::string_view form) {
+  const std::pair<char, int> parts[] = {{'y', date.tm_year + 1900}, {'M', date.tm_mon + 1},
+                                        {'d', date.tm_mday},        {'H', date.tm_hour},
+                                        {'m', date.tm_min},         {'s', date.tm_sec}};
+  std::string text;
+  while (!form.empty()) {
+    auto part = std::ranges::find(parts, form.front(), &std::pair<char, int>::first);
+    size_t letters = part == std::end(parts) ? 1 : std::min(form.find_first_not_of(part->first), form.size());
+    text += part == std::end(parts) ? form.substr(0, 1) : fmt::format("{:0{}}", part->second, letters);
+    form.remove_prefix(letters);
+  }
+  return text;
+}
+
 }  // namespace
+
+std::string DateUtils::Text(chrono::system_clock::time_point date, std::string_view form) {
+  return Written(fmt::localtime(chrono::system_clock::to_time_t(date)), form);
+}
+
+std::string DateUtils::Text(chrono::year_month_day day, std::string_view form) {
+  std::tm date{};
+  date.tm_year = static_cast<int>(day.year()) - 1900;
+  date.tm_mon = static_cast<int>(static_cast<unsigned>(day.month())) - 1;
+  date.tm_mday = static_cast<int>(static_cast<unsigned>(day.day()));
+  return Written(date, form);
+}
 
 std::string BookDateMonth::DateTime() const { return fmt::format("{}-{}", Year, Month); }
 

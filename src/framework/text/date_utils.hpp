@@ -21,9 +21,14 @@ struct BookDate {
   std::vector<BookDateMonth> bookDateMonths;
 };
 
-// Calendar questions.
+// Calendar questions, and dates as people read them.
 class DateUtils {
  public:
+  // In the phone's time zone. Forms are made of "yyyy", "MM", "dd", "HH", "mm" and "ss", a single letter
+  // without a leading zero: Text(order.created, "yyyy年M月dd日")
+  static std::string Text(std::chrono::system_clock::time_point date, std::string_view form = "yyyy-MM-dd");
+  static std::string Text(std::chrono::year_month_day day, std::string_view form = "yyyy-MM-dd");
+
   static bool JudgeYear(int year);  // a leap year
   static int MonthDay(int year, int month);
   static int ThisWeekDay(int year, int month, int day);

@@ -45,6 +45,16 @@ bool FilterHelp::OnValueChanged(const std::string& text) const {
   return false;
 }
 
+bool FilterHelp::IsBlank(std::string_view text) {
+  while (!text.empty()) {
+    char32_t character = TakeCharacter(text);
+    bool blank = character <= ' ' || character == 0xA0 || character == 0x3000 ||
+                 (character >= 0x2000 && character <= 0x200F);
+    if (!blank) return false;
+  }
+  return true;
+}
+
 bool FilterHelp::TextCount12(std::string_view text) {
   int width = 0;
   while (!text.empty()) {

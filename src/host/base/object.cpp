@@ -1,5 +1,7 @@
 #include "host/base/object.hpp"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 namespace citywalk {
@@ -14,7 +16,16 @@ void Object::Forget() {
   AnyRef::Release(life);
 }
 
-void AnyRef::Missing() { throw std::logic_error("something is used that is missing or gone"); }
+void AnyRef::LeaveEmpty(const char* owner, const char* field) {
+  Release(std::exchange(life_, new Object::Life{nullptr, 1, owner, field}));
+}
+
+void AnyRef::Missing() const {
+  if (life_ && life_->field)
+    throw std::logic_error(
+        fmt::format("{}.{} is used, but its layout leaves it empty", life_->owner, life_->field));
+  throw std::logic_error("something is used that is missing or gone");
+}
 
 void AnyRef::Aim(Object* object) {
   Object::Life* life = nullptr;

@@ -21,6 +21,7 @@ class Object {
   struct Life {
     Object* object;
     int refs;
+    const char *owner = nullptr, *field = nullptr;  // of a field that its layout left empty
   };
   static Life ended;
   Life* life_ = nullptr;  // made with the first Ref
@@ -41,10 +42,12 @@ class AnyRef {
 
   Object* Target() const { return life_ ? life_->object : nullptr; }
   void Aim(Object* object);
+  // Points to nothing, but says whose field it is when it's used all the same. The names have to last.
+  void LeaveEmpty(const char* owner, const char* field);
   // Ends the step that needs what isn't there, instead of the app.
-  [[noreturn]] static void Missing();
+  [[noreturn]] void Missing() const;
   // Pointed to something once that is gone now.
-  bool Expired() const { return life_ && !life_->object; }
+  bool Expired() const { return life_ && !life_->object && !life_->field; }
 
  private:
   friend class Object;

@@ -190,7 +190,7 @@ void CopyField(const FieldType& type, void* to, const void* from, Turn turn) {
       if (Object* target = static_cast<const AnyRef*>(from)->Target())
         static_cast<AnyRef*>(to)->Aim(turn(target));
       else
-        static_cast<AnyRef*>(to)->Aim(nullptr);
+        *static_cast<AnyRef*>(to) = *static_cast<const AnyRef*>(from);
       break;
     case FieldKind::Value:
     case FieldKind::Shared:

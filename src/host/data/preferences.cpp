@@ -19,6 +19,12 @@ std::string Preferences::Get(std::string_view key) const {
   return found == texts_.end() ? "" : found->second;
 }
 
+std::vector<std::string> Preferences::Keys() const {
+  std::vector<std::string> keys;
+  for (auto& [key, text] : texts_) keys.push_back(key);
+  return keys;
+}
+
 void Preferences::Set(std::string_view key, std::string_view text) {
   auto [place, added] = texts_.try_emplace(std::string(key), text);
   if (!added && place->second == text) return;

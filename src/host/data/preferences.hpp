@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace citywalk {
 
@@ -14,6 +15,7 @@ class Preferences {
 
   std::string Get(std::string_view key) const;  // empty when there is none
   bool Has(std::string_view key) const { return texts_.contains(key); }
+  std::vector<std::string> Keys() const;
   void Set(std::string_view key, std::string_view text);
   void Delete(std::string_view key);
   void Clear();

@@ -60,6 +60,10 @@ void WebPage::Open(std::string address, glm::vec4 margins) {
   onChange();
 }
 
+void WebPage::SetShown(bool shown) {
+  if (std::exchange(shown_, shown) != shown) onShown();
+}
+
 void WebPage::Close() {
   if (std::exchange(address_, "").empty()) return;
   onChange();

@@ -92,13 +92,16 @@ class WebPage {
  public:
   void Open(std::string address, glm::vec4 margins);  // left, top, right, bottom; pixels of the screen
   void Close();
+  void SetShown(bool shown);  // hidden it stays as it is
+  bool Shown() const { return shown_ && !address_.empty(); }
   const std::string& Address() const { return address_; }  // empty while it is closed
   glm::vec4 Margins() const { return margins_; }
-  Event<> onChange;
+  Event<> onChange, onShown;
 
  private:
   std::string address_;
   glm::vec4 margins_{0};
+  bool shown_ = true;
 };
 
 // One text from the system to a method of a node: "AudioManager", "MobileAudioEnd".

@@ -10,7 +10,7 @@
 namespace citywalk {
 namespace {
 
-constexpr float kCanvasWidth = 750;
+constexpr glm::vec2 kCanvas{750, 1334};
 
 void Include(Rect& all, const Rect& one) {
   if (!one.Empty()) all = all.Empty() ? one : Union(all, one);
@@ -48,8 +48,9 @@ void Screen::Take(const SDL_Event& event) {
 }
 
 void Screen::fit() {
-  size_ = {painter_->Width(), painter_->Height()};
-  scale_ = size_.x / kCanvasWidth;
+  window_ = {painter_->Width(), painter_->Height()};
+  scale_ = std::min(window_.x / kCanvas.x, window_.y / kCanvas.y);
+  size_ = {kCanvas.x * scale_, window_.y};
   root_.SetSizeDelta(size_ / scale_);
 }
 
@@ -74,7 +75,7 @@ void Screen::Draw(bool exact) {
   if (!painter_) return;
   if (!exact && !painter_->OnCard()) keepPictures();
   painter_->Begin(Ground, exact);
-  paint({{scale_, 0}, {0, -scale_}, size_ * 0.5f}, exact);
+  paint({{scale_, 0}, {0, -scale_}, window_ * 0.5f}, exact);
   painter_->End();
 }
 
@@ -280,7 +281,8 @@ SharedPicture Screen::Capture(const Rect& pixels) {
   host().Settle();
   Draw(true);
   glm::ivec2 low = glm::floor(pixels.Min + 0.5f), size = glm::floor(pixels.Size + 0.5f);
-  return painter_->Capture({low.x, static_cast<int>(size_.y) - low.y - size.y, size.x, size.y});
+  int left = static_cast<int>((window_.x - size_.x) * 0.5f + 0.5f);
+  return painter_->Capture({left + low.x, static_cast<int>(size_.y) - low.y - size.y, size.x, size.y});
 }
 
 SharedPicture Screen::Capture(Node& node, int width, int height, Color ground) {

@@ -24,7 +24,8 @@ struct SeenGraphic {
 };
 
 // Collects what can be seen of the tree, in the order in which it is drawn, and has it painted. The canvas is
-// 750 units wide, (0, 0) lies in its middle; points of the screen are pixels from its lower left corner.
+// 750 units wide and at least 1334 high, (0, 0) lies in its middle; a window that is too wide for it keeps
+// bars at its sides. Points of the screen are pixels from the canvas's lower left corner.
 class Screen {
  public:
   explicit Screen(Node& root);
@@ -37,9 +38,14 @@ class Screen {
   Color Ground{248, 245, 238};
 
   // Coordinates
-  glm::vec2 Size() const { return size_; }  // pixels
+  glm::vec2 Size() const { return size_; }  // pixels of the canvas
   float Scale() const { return scale_; }    // pixels for each unit
   glm::vec2 FromWorld(glm::vec3 world) const { return glm::vec2(world) * scale_ + size_ * 0.5f; }
+  // The window's points from (0, 0) in its upper left corner to (1, 1)
+  glm::vec2 FromWindow(glm::vec2 share) const {
+    return (share - 0.5f) * window_ / glm::vec2(scale_, -scale_);
+  }
+  glm::vec2 ToWindow(glm::vec2 canvas) const { return canvas * glm::vec2(scale_, -scale_) / window_ + 0.5f; }
   glm::vec3 ToWorld(glm::vec2 point) const { return {(point - size_ * 0.5f) / scale_, 0}; }
   glm::vec2 ToLocal(const Node& node, glm::vec2 point) const;
 
@@ -80,7 +86,7 @@ class Screen {
 
   Node& root_;
   std::unique_ptr<citywalk::Painter> painter_;
-  glm::vec2 size_{750, 1334};
+  glm::vec2 window_{750, 1334}, size_{750, 1334};
   float scale_ = 1;
   std::vector<SeenGraphic> seen_;
   std::vector<RoundMask> masks_;

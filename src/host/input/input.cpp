@@ -72,7 +72,9 @@ void Input::Compose(std::string text, int caret) {
 
 void Input::Frame() {
   primary_.WentDown = primary_.WentUp = back_.WentDown = back_.WentUp = false;
+  handling_ = true;
   for (auto& happening : std::exchange(happened_, {})) happening.Run();
+  handling_ = false;
   followPair();
   followWheel();
 }

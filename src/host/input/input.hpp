@@ -64,6 +64,9 @@ class Input {
   Event<const PinchEvent&> Pinched;
   Event<> PinchEnded, TwistEnded;
 
+  // What runs right now was set off by a finger or a key.
+  bool Handling() const { return handling_; }
+
   // While raised, nothing takes taps. `auto block = host().Input.Blocked.Raise();`
   Counter Blocked;
 
@@ -103,6 +106,7 @@ class Input {
   void followWheel();
 
   std::vector<Happening> happened_;
+  bool handling_ = false;
   std::map<int, Pointer> pointers_;
   std::vector<int> fingers_;
   int primary_finger_ = 0;

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {
@@ -38,16 +39,10 @@ KeyEvent EventOf(const SDL_Keysym& key, Key code) {
 
 }  // namespace
 
-glm::vec2 WindowInput::toCanvas(glm::vec2 share) const {
-  const Node& root = host().Root;
-  Rect rect = root.LocalRect();
-  return root.ToWorld({rect.Min.x + share.x * rect.Size.x, rect.Max().y - share.y * rect.Size.y, 0});
-}
-
 glm::vec2 WindowInput::mouseAt(int x, int y) const {
   int width = 1, height = 1;
   SDL_GetWindowSize(window_, &width, &height);
-  return toCanvas({(x + 0.5f) / width, (y + 0.5f) / height});
+  return host().Screen.FromWindow({(x + 0.5f) / width, (y + 0.5f) / height});
 }
 
 // The lowest free number, so that the first finger on the screen is 0.
@@ -60,13 +55,14 @@ int WindowInput::fingerOf(long long id) {
 
 void WindowInput::Take(const SDL_Event& event) {
   Input& input = host().Input;
+  auto at = [&] { return host().Screen.FromWindow({event.tfinger.x, event.tfinger.y}); };
   switch (event.type) {
     case SDL_FINGERDOWN:
-      return input.Press(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+      return input.Press(fingerOf(event.tfinger.fingerId), at());
     case SDL_FINGERMOTION:
-      return input.Move(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+      return input.Move(fingerOf(event.tfinger.fingerId), at());
     case SDL_FINGERUP:
-      input.Release(fingerOf(event.tfinger.fingerId), toCanvas({event.tfinger.x, event.tfinger.y}));
+      input.Release(fingerOf(event.tfinger.fingerId), at());
       fingers_.erase(event.tfinger.fingerId);
       return;
     case SDL_MOUSEBUTTONDOWN:
@@ -134,11 +130,10 @@ void WindowInput::Frame() {
   if (!wanted) return SDL_StopTextInput();
   int width = 1, height = 1;
   SDL_GetWindowSize(window_, &width, &height);
-  const Node& root = host().Root;
-  glm::vec2 corner = LocalPoint(root, {wanted->Min.x, wanted->Max().y}) - root.LocalRect().Min;
-  glm::vec2 scale = glm::vec2(width, height) / root.Size();
-  SDL_Rect place{static_cast<int>(corner.x * scale.x), static_cast<int>((root.Height() - corner.y) * scale.y),
-                 static_cast<int>(wanted->Size.x * scale.x) + 1, static_cast<int>(wanted->Size.y * scale.y)};
+  glm::vec2 window(width, height), low = host().Screen.ToWindow({wanted->Min.x, wanted->Max().y}) * window,
+                                   high = host().Screen.ToWindow({wanted->Max().x, wanted->Min.y}) * window;
+  SDL_Rect place{static_cast<int>(low.x), static_cast<int>(low.y), static_cast<int>(high.x - low.x) + 1,
+                 static_cast<int>(high.y - low.y)};
   SDL_SetTextInputRect(&place);
   SDL_StartTextInput();
 }

@@ -17,7 +17,6 @@ class WindowInput {
   void Frame();  // turns the input method on and off
 
  private:
-  glm::vec2 toCanvas(glm::vec2 share) const;
   glm::vec2 mouseAt(int x, int y) const;
   int fingerOf(long long id);
   void pressMouse(glm::vec2 at, int button);

@@ -79,19 +79,31 @@ glm::dvec2 Journey::Step::Place(size_t index) const {
 }
 
 Journey::Journey(JourneyOptions options) : options_(std::move(options)), done_(options_.FirstStep) {
-  std::string content = ReadFile(options_.File);
+  read(options_.File);
+}
+
+void Journey::read(const std::filesystem::path& file, int depth) {
+  std::string content = ReadFile(file);
   int number = 0;
   for (size_t start = 0; start < content.size();) {
     size_t end = std::min(content.find('\n', start), content.size());
     std::string line = content.substr(start, end - start);
     start = end + 1;
     ++number;
+    auto fail = [&](const std::string& why) {
+      throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), number, why));
+    };
     auto [words, quoted] = SplitLine(line);
     if (words.empty()) continue;
-    if (!actions().contains(words[0]))
-      throw std::runtime_error(
-          fmt::format("{}:{}: nobody knows \"{}\"", options_.File.string(), number, words[0]));
-    steps_.push_back({number, line, words, quoted});
+    if (words[0] == "play") {
+      if (words.size() != 2) fail("play what?");
+      if (depth == 8) fail("journeys that play each other without end");
+      read(file.parent_path() / words[1], depth + 1);
+    } else if (actions().contains(words[0])) {
+      steps_.push_back({file, number, line, words, quoted});
+    } else {
+      fail("nobody knows \"" + words[0] + "\"");
+    }
   }
 }
 
@@ -101,8 +113,8 @@ Task<bool> Journey::Play(Scope& scope) {
     try {
       co_await (this->*actions().at(step.words[0]))(scope, step);
     } catch (const std::exception& error) {
-      failure_ = fmt::format("{}:{}: {}\n  {}\n  on the screen: {}", options_.File.string(), step.line,
-                             step.text, error.what(), Joined(sight::Texts()));
+      failure_ = fmt::format("{}:{}: {}\n  {}\n  on the screen: {}", step.file.string(), step.line, step.text,
+                             error.what(), Joined(sight::Texts()));
       if (options_.Describe) failure_ += "\n  " + options_.Describe();
     }
     if (!failure_.empty()) {

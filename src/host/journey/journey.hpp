@@ -35,6 +35,7 @@ class Journey {
 
  private:
   struct Step {
+    std::filesystem::path file;
     int line;
     std::string text;
     std::vector<std::string> words;
@@ -72,6 +73,7 @@ class Journey {
   Task<> open(Scope& scope, Step step);
   Task<> restart(Scope& scope, Step step);
 
+  void read(const std::filesystem::path& file, int depth = 0);  // with what "play FILE" plays
   Task<> until(Scope& scope, double seconds, std::function<bool()> holds, std::string otherwise);
   Task<Ref<Node>> target(Scope& scope, Step step, size_t word);  // once it is shown
   Task<> swipe(Scope& scope, glm::vec2 from, glm::vec2 by, double seconds);

@@ -222,7 +222,7 @@ Task<> Journey::server(Scope& scope, Step step) {
 }
 
 Task<> Journey::push(Scope& scope, Step step) {
-  options_.Push(ReadFile(options_.File.parent_path() / step.Word(1)));
+  options_.Push(ReadFile(step.file.parent_path() / step.Word(1)));
   co_await NextFrame();
 }
 

@@ -37,6 +37,15 @@ std::string Wanted(const FieldType& type) {
   }
 }
 
+// The node itself, or the first of its components that fits.
+bool AimAt(Node& found, const FieldType& type, AnyRef& reference) {
+  Object* fitting = type.Fits(found) ? &found : nullptr;
+  for (auto& component : found.Components())
+    if (!fitting && type.Fits(*component)) fitting = component.get();
+  if (fitting) reference.Aim(fitting);
+  return fitting;
+}
+
 }  // namespace
 
 template <class Step>
@@ -52,6 +61,7 @@ std::unique_ptr<Node> LayoutBuilder::Build(pugi::xml_node root, const std::strin
   auto node = std::make_unique<Node>(name);
   grow(root, *node, node->Add<NodeRef>());
   for (const Made& made : made_) setFields(made);
+  for (const Made& made : made_) aimByKey(*made.Node);
   return node;
 }
 
@@ -213,17 +223,34 @@ std::string LayoutBuilder::withNamedValues(std::string_view text) const {
   }
 }
 
-// The nearest node that knows the path: this one, or one that holds it.
+// The nearest node that knows the path, or has it as a key: this one, or one that holds it.
 void LayoutBuilder::aim(const FieldType& type, AnyRef& reference, std::string_view path, Node& near) {
   Node* found = path == "." ? &near : nullptr;
-  for (Node* at = &near; at && !found; at = at->Parent())
+  for (Node* at = &near; at && !found; at = at->Parent()) {
     found = !at->Parent() && at->Name() == path ? at : at->Find(path);
+    if (NodeRef* keys = at->Get<NodeRef>(); keys && !found) found = keys->FindLoosely(path);
+  }
   if (!found) throw Mistake(fmt::format("no node is called {} from here", path));
 
-  if (type.Fits(*found)) return reference.Aim(found);
-  for (auto& component : found->Components())
-    if (type.Fits(*component)) return reference.Aim(component.get());
-  throw Mistake(fmt::format("{} has no component of the kind wanted here", path));
+  if (!AimAt(*found, type, reference))
+    throw Mistake(fmt::format("{} has no component of the kind wanted here", path));
+}
+
+// A reference that the layout doesn't set takes the node whose key is the field's name, where one stands in
+// the look-up table beside it.
+void LayoutBuilder::aimByKey(Node& node) {
+  NodeRef* keys = node.Get<NodeRef>();
+  for (auto& component : node.Components()) {
+    const ComponentType& type = component->Type();
+    for (const Field& field : type.Fields().Fields) {
+      if (field.Type->Kind != FieldKind::Reference) continue;
+      auto& reference = *static_cast<AnyRef*>(field.In(type.FieldsOf(*component)));
+      if (reference.Target()) continue;
+      Node* found = keys ? keys->FindLoosely(field.Name) : nullptr;
+      if (!found || !AimAt(*found, *field.Type, reference))
+        reference.LeaveEmpty(type.Name, field.Name.data());
+    }
+  }
 }
 
 }  // namespace citywalk

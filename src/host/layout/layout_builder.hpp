@@ -38,6 +38,7 @@ class LayoutBuilder {
   void fillRecord(const RecordType& type, void* record, Node& near, pugi::xml_node element);
   void read(const FieldType& type, void* field, std::string_view text, Node& near);
   void aim(const FieldType& type, AnyRef& reference, std::string_view path, Node& near);
+  void aimByKey(Node& node);
   std::string withNamedValues(std::string_view text) const;
 
   // Runs a step; what is wrong is logged with its place.

@@ -202,6 +202,7 @@ void Http::Transfer::Take(CURLcode code) {
   using End = HttpReply::End;
   reply.Status = int(Info(CURLINFO_RESPONSE_CODE));
   reply.Size = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
+  if (code == CURLE_WRITE_ERROR) return Finish(End::NotStored, "the file can't be written");
   if (code != CURLE_OK) return Break(End::Lost, *error ? error : curl_easy_strerror(code));
   if (reply.Status == 416 && target.There()) return Restart();
   if (reply.Status >= 300) return Finish(End::HttpError, fmt::format("status {}", reply.Status));
@@ -209,7 +210,7 @@ void Http::Transfer::Take(CURLcode code) {
     target.Finish(reply.Status);
     Finish(End::Done);
   } catch (const std::exception& error) {
-    Finish(End::Lost, error.what());
+    Finish(End::NotStored, error.what());
   }
 }
 

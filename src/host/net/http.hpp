@@ -35,7 +35,8 @@ struct HttpReply {
     HttpError,  // the server answered with a status from 300 up
     NeverSent,  // nothing of the request has left, so it may be repeated
     Silent,     // the server took it and gave no sign for too long
-    Lost,       // the connection broke, or the file can't be written
+    Lost,       // the connection broke
+    NotStored,  // the file can't be written: most often the storage is full
   };
   End Result = End::NeverSent;
   int Status = 0;

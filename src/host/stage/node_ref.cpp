@@ -18,6 +18,12 @@ Ref<Node> NodeRef::operator[](std::string_view name) const {
   return nullptr;
 }
 
+Node* NodeRef::FindLoosely(std::string_view name) const {
+  auto same = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  auto found = std::ranges::find_if(Names, [&](auto& each) { return std::ranges::equal(each, name, same); });
+  return found == Names.end() ? nullptr : Refs[found - Names.begin()].Get();
+}
+
 void NodeRef::Set(std::string_view name, Node* node) {
   auto place = placeOf(name);
   if (place >= 0) {

@@ -8,6 +8,7 @@ class NodeRef : public Component {
  public:
   // Null for a name that the layout doesn't define, with a line in the log.
   Ref<Node> operator[](std::string_view name) const;
+  Node* FindLoosely(std::string_view name) const;  // without regard to case; null is no mistake
 
   void Set(std::string_view name, Node* node);  // a new name goes to the end
   void Remove(std::string_view name);

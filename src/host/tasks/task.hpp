@@ -288,6 +288,20 @@ struct Promise<void, routine> : PromiseBase<void, routine> {
   void return_void() {}
 };
 
+// A record has no handle that would read as null, so nobody can tell when it has gone.
+template <class T>
+constexpr bool kToRecord = false;
+template <class T>
+requires requires { sizeof(T); }
+constexpr bool kToRecord<T&> = std::is_class_v<T> && std::is_aggregate_v<T>;
+
 }  // namespace task_detail
 
 }  // namespace citywalk
+
+template <class T, bool routine, class... A>
+struct std::coroutine_traits<citywalk::Task<T, routine>, A...> {
+  static_assert((!citywalk::task_detail::kToRecord<A> && ...),
+                "a task outlives the record that a reference points to: take a value or a shared pointer");
+  using promise_type = citywalk::task_detail::Promise<T, routine>;
+};

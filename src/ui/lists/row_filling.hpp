@@ -36,7 +36,7 @@ void DrawRow(Node& row, const Draw& draw, const Data&... data) {
   Scope& filling = RowFilling::Begin(row);
   if constexpr (std::is_member_function_pointer_v<Draw>) {
     auto* component = row.Get<typename row_detail::RowClass<Draw>::Type>();
-    if (!component) AnyRef::Missing();
+    if (!component) AnyRef().Missing();
     if constexpr (std::is_invocable_v<Draw, decltype(*component), const Data&..., Scope&>)
       (component->*draw)(data..., filling);
     else

@@ -1,24 +1,17 @@
 #include "ui/media/puzzle_gui.hpp"
 
 #include "assets/asset_cache_service.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/engine_utils.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PuzzleGui);
 
 void PuzzleGui::Init() {
   BaseGui::Init();
-  auto& refs = *Get<NodeRef>();
-  titleText = refs["Title"]->Get<Label>();
-  DefaultView = refs["DefaultView"];
-  FullScreenView = refs["FullScreenView"];
   for (const char* button : {"Close", "Mask"})
-    EventTriggerListener::Get(*refs[button]).OnClick.Add(this, [this](citywalk::Node*) {
-      GuiManager::Instance->Close(this);
-    });
+    OnClick(button, {this, [this] { GuiManager::Instance->Close(this); }});
 }
 
 void PuzzleGui::SetArgs() {
@@ -32,22 +25,13 @@ Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
   DefaultView->SetScale(isFullScreen ? 0 : 1);
   FullScreenView->SetScale(isFullScreen ? 1 : 0);
   titleText->SetText(titleStr);
-  if (isFullScreen) setHeader(opening);
+  Header->SetTitle(titleStr);
   ItemList& list = isFullScreen ? *fullImageList : *imageList;
   list.Fill(images, [this](const std::string& path, citywalk::Node& row, Scope& filling) {
     row.SetActive(false);
     if (!path.empty()) showImage(row, path, filling);
   });
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> PuzzleGui::setHeader(Scope& opening) {
-  if (!header) {
-    header = co_await GuiManager::Instance->CreateUINode<GuiHeader>((*Get<NodeRef>())["Header"]);
-    if (!header) co_return;
-    header->Init(*this, "");
-  }
-  header->SetTitle(titleStr);
 }
 
 // Each row comes into view with its picture, as wide as the list and as high as the picture makes it.

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
-#include "framework/screens/gui_header.hpp"
+#include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
 
 namespace citywalk {
@@ -17,14 +17,12 @@ class PuzzleGui : public BaseGui {
   void Close() override;
 
  private:
-  Task<> setHeader(Scope& opening);
   Task<> showImage(Ref<citywalk::Node> row, std::string path, Scope& filling);
 
   Ref<ItemList> imageList, fullImageList;
-  FIELDS(PuzzleGui, BaseGui, imageList, fullImageList)
   Ref<Label> titleText;
   Ref<citywalk::Node> DefaultView, FullScreenView;
-  Ref<GuiHeader> header;
+  FIELDS(PuzzleGui, BaseGui, imageList, fullImageList, titleText, DefaultView, FullScreenView)
   bool isFullScreen = false;
   std::string titleStr;
   std::vector<std::string> images;

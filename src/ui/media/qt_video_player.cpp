@@ -6,7 +6,6 @@
 #include "framework/screens/screen_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(QtVideoPlayer);
@@ -20,22 +19,13 @@ void QtVideoPlayer::OnCreate() {
   mVideoPlayer = Get<VideoPlayer>();
   mVideoPlayer->onPrepared.Add(this, &QtVideoPlayer::prepared);
   mVideoPlayer->onEnd.Add(this, &QtVideoPlayer::ended);
-  auto& refs = *Get<NodeRef>();
-  bg = refs["Bg"];
-  buttons = refs["Buttons"];
-  pauseBtn = refs["Pause"];
-  playMask = refs["PlayMask"];
-  pointVideoCanvas = refs["VideoCanvas"];
-  currentTime = refs["CurrentTime"]->Get<Label>();
-  maxTime = refs["MaxTime"]->Get<Label>();
-  progressBar = refs["ProgressBar"]->Get<Slider>();
-  auto& finger = refs["Handle"]->GetOrAdd<QtVideoPlayerSilderItem>();
+  auto& finger = handle->GetOrAdd<QtVideoPlayerSilderItem>();
   finger.OnDragStartHandle = {this, &QtVideoPlayer::seekStart};
   finger.OnDragHandle = {this, &QtVideoPlayer::seek};
   finger.OnDragEndHandle = {this, &QtVideoPlayer::seekEnd};
-  EventTriggerListener::Get(*pauseBtn).OnClick.Add(this, &QtVideoPlayer::Pause_OnClick);
-  EventTriggerListener::Get(*refs["PlayBtn"]).OnClick.Add(this, &QtVideoPlayer::Play_OnClick);
-  EventTriggerListener::Get(*refs["CloseBtn"]).OnClick.Add(this, &QtVideoPlayer::Close_OnClick);
+  EventTriggerListener::Get(*pause).OnClick.Add(this, &QtVideoPlayer::Pause_OnClick);
+  EventTriggerListener::Get(*playBtn).OnClick.Add(this, &QtVideoPlayer::Play_OnClick);
+  EventTriggerListener::Get(*closeBtn).OnClick.Add(this, &QtVideoPlayer::Close_OnClick);
   bg->SetActive(false);
   buttons->SetScale(0);
 }
@@ -74,7 +64,7 @@ void QtVideoPlayer::Play() {
 void QtVideoPlayer::show(PlayerState state) {
   videoState = state;
   playMask->SetActive(state != PlayerState::Playing);
-  pauseBtn->SetActive(state == PlayerState::Playing);
+  pause->SetActive(state == PlayerState::Playing);
   progressBar->interactable = state == PlayerState::Playing;  // only a running film can be sought
 }
 
@@ -86,7 +76,7 @@ void QtVideoPlayer::Pause_OnClick(citywalk::Node*) {
 
 // A film that is still on its way starts when it has arrived.
 void QtVideoPlayer::Play_OnClick(citywalk::Node*) {
-  pointVideoCanvas->SetActive(true);
+  videoCanvas->SetActive(true);
   if (mVideoPlayer->GetMedia()) mVideoPlayer->Play();
   show(PlayerState::Playing);
   OnPlayerStateChanged(PlayerState::Playing);
@@ -100,7 +90,7 @@ void QtVideoPlayer::Close_OnClick(citywalk::Node*) {
 
 void QtVideoPlayer::ended() {
   show(PlayerState::PlayEnd);
-  pauseBtn->SetActive(true);
+  pause->SetActive(true);
   buttons->SetScale(1);
   currentTime->SetText(TimeText(0));
   progressBar->SetValueSilently(0);

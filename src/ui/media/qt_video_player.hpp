@@ -56,7 +56,6 @@ class QtVideoPlayer : public Component {
   citywalk::ScreenMode ScreenMode = ScreenMode::VerticalFull;
   float Size = 1;
   Ref<citywalk::Node> StartVideoPos, VideoFullStartPos;  // where it returns to
-  FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos)
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -73,9 +72,11 @@ class QtVideoPlayer : public Component {
   void seekEnd();
   void showTime();
 
-  Ref<citywalk::Node> bg, buttons, pauseBtn, playMask, pointVideoCanvas;
+  Ref<citywalk::Node> bg, buttons, pause, playMask, playBtn, closeBtn, handle, videoCanvas;
   Ref<Label> currentTime, maxTime;
   Ref<Slider> progressBar;
+  FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos, bg, buttons, pause, playMask,
+         playBtn, closeBtn, handle, videoCanvas, currentTime, maxTime, progressBar)
   PlayerState videoState = PlayerState::None;
   double interal = 0;  // since the last touch
 };

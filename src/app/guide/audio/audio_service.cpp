@@ -8,7 +8,7 @@ HOST_COMPONENT(AudioService);
 Task<std::optional<TourismLineAudio>> AudioService::GetTourismLineAudio(int id) {
   return RestService::Instance->Value<std::optional<TourismLineAudio>>(
       "/audio/tourism-line-audio",
-      {.Parameters = {{"user_line_id", std::to_string(id)}}, .Message = false, .Cache = true, .New = true});
+      {.Parameters = {{"user_line_id", std::to_string(id)}}, .Message = false, .Cache = true});
 }
 
 Task<std::vector<GpsAudio>> AudioService::GetGPSAudio(GpsAudioType type) {

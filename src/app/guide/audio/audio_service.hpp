@@ -17,8 +17,6 @@ class AudioService : public ServiceBase {
 
   std::map<std::string, float> AudioLengths;  // seconds, by the audio's address
   std::string AudioBtnHeadImgStr;             // of the guide who speaks in place of the line's own
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -1,46 +1,98 @@
 #pragma once
 #include <functional>
 #include <map>
-#include <memory>
-#include <string>
-#include <vector>
 
+#include "app/lines/service/line_info.hpp"
+#include "app/story/clues/clue_dto.hpp"
 #include "app/story/room/story_messages.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/data/json.hpp"
+#include "net/ask_list.hpp"
 
 namespace citywalk {
 
-// A point of a line where something is to be found.
-struct ExploreDto {
-  int id = 0;
-  int trigger_times = 0;  // how many players may find it
-  bool is_complete = false;
-};
-BOOST_DESCRIBE_STRUCT(ExploreDto, (), (id, trigger_times, is_complete))
-
-struct LineInfo {
-  int is_clue = 0;  // 1: there are clues to collect
-};
-BOOST_DESCRIBE_STRUCT(LineInfo, (), (is_clue))
+class ViewExplore;
+class ViewExpert;
 
 struct TimesData {
   std::vector<int> lightUpUids;
   int leftTimes = 0;
 };
 
-// The visitor's lines. Here is what several players of one story share: their room, roles, votes and trade.
-// It outlives the screens that show it and a lost connection.
+// The visitor's lines: which one is chosen, what is on it and what is done. Also what several players of one
+// story share: their room, roles, votes and trade, which outlive the screens and a lost connection.
 class LineService : public ServiceBase {
  public:
   inline static Ref<LineService> Instance;
 
-  int GetChooseUserLineId() const;
+  // The chosen line
+  int GetChooseUserLineId() const;  // 0: none
+  bool HaveRouteLine() const { return GetChooseUserLineId() != 0; }
+  bool IsLineChoose(int lineId) const { return lineId != 0 && lineId == GetChooseUserLineId(); }
+  bool IsCustomLine() const;  // its stations are ordered on the phone
+  bool IsMutiPlay() const;    // it is played by several
+  void ChooseLine(int lineId);
+  void SetSimLineId() { ChooseLine(1); }  // the tutorial's
+  void CancleLine(bool refreshMap = true);
+  void ForgetStory();  // the room, the roles and what was found out
+
+  // The line on the map
+  const SharedLine& MapLine() const { return mapLine_; }  // none while no line is open
+  void SetMapLine(SharedLine line);
+  std::vector<int> Point_list, Site_list, Explore_list;  // done, of the line that came last
+  std::optional<std::vector<int>> Dlg_list;              // finished dialogues
+  bool RefreshPoint = false;                             // the map draws its points anew
+  bool iChangeMap = false;                               // the map is gathering them
+  int floor_id = 0;                                      // order of the floor that the map shows; 0 outdoors
+  bool ShowRouteGuide = false;
+  std::shared_ptr<WharfDto> sWharf;  // where it starts
+
+  // Ask the server. None when that failed; the visitor has been told.
+  Task<std::vector<SharedMyLine>> GetMyLines();          // one of each package
+  OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
+  Task<SharedMyLine> GetChooseLine();
+  Task<SharedLine> GetChooseMapLine();  // an empty line without one
+  Task<SharedLine> GetLine(int id);
+  Task<SharedLine> GetMLine(int id, int rid);  // as this role sees it
+  Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
+  Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId);
+  Task<> SetLinePoint(int type, int lineId, int pointId);
+  Task<JsonValue> NoticeServicesDlgId(int lineId, int dlgId);
+  Task<std::optional<LineState>> GetLineState(int userLineId);
+  Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
+  Task<bool> PostRestLine(int userLineId, int isMult);
+  Task<ExpertInfoDto> GetTalentPointDetail(int id);
+  Task<> UpdateLineClues();
+  SharedList<ClueGroupDto> CluesDto;
+
+  // Stations
+  SiteList GetChooseRouteStation() const;
+  SharedSite GetLineSiteDetail(int id) const;
+  SharedSite GetFirstNoCompleteSite() const;  // the last one when all are done
+  struct CurrentAndNext {
+    SharedSite Current, Next;
+  };
+  CurrentAndNext GetCurSiteAndNextSite(int curSiteId, const SiteList& sites) const;
+
+  // What is on the line, by id. The map fills them.
+  std::map<int, SharedSite> dictSite;
+  std::map<int, SharedExplore> dictAr, dictAllAr;  // those that can be found now, and all
+  std::map<int, SharedExpert> dictTalents;
+  // Cards by the point that awards them
+  std::map<int, SharedFigure> dictFigure, dictFigureSetmeal;
+  OrderedMap<int, SharedFigure> dictObjectFigure;
+  std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
+  int arID = 0;                                                          // of the set that came last
+  Task<> GetSetmealFigureData();
+  void UpdateFigureData();
+  std::function<Task<>()> FetchFigures;  // the user's clue cards anew
+  // Markers on the map
+  std::map<int, Ref<ViewExplore>> dictItemAr;
+  std::map<int, Ref<ViewExpert>> itemExperts;
+
+  // The players
   bool IsMe(int uid) const;
   std::function<int()> UserId = [] { return 0; };  // of whoever is logged in
-
-  std::shared_ptr<LineInfo> MapLine;  // that is open; none without one
-  bool IsMutiPlay = false;            // it is played by several
 
   // The room
   std::string strRoom;      // empty without one
@@ -52,6 +104,7 @@ class LineService : public ServiceBase {
   // Roles
   int RoleId = 0;                                                     // 0: none
   std::map<int, int> dictRoleSelect, dictRoleSelectT, dictRoleArray;  // user to role, back, role to place
+  std::map<int, TimesData> dictArTimes;  // how often each point may still be found
 
   // Votes. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   std::map<int, int> dictRoleJudge, dictRoleTicket;
@@ -59,12 +112,6 @@ class LineService : public ServiceBase {
   void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
   void BAnswerPoll(const ProtoBAnswerPoll& bpd);
   void BRoleJudge(const ProtoBRoleJudge& bpd);
-
-  // Points to explore
-  std::map<int, std::shared_ptr<ExploreDto>> dictAr, dictAllAr;
-  std::map<int, TimesData> dictArTimes;  // how often each may still be found
-  bool RefreshPoint = false;
-  std::function<Task<>()> FetchFigures;  // the user's clue cards anew
 
   // Trade of clues
   std::string TradeRoom;
@@ -74,7 +121,13 @@ class LineService : public ServiceBase {
   void SetTradeFigure(int eid, int mid, int num);
   void ResetTradeState();
 
-  void Setup() override { Instance = this; }
+  void Setup() override;
+
+ private:
+  Task<SharedLine> askLine(std::string path);
+  Task<> fetchFigures();
+
+  SharedLine mapLine_;
 };
 
 }  // namespace citywalk

@@ -1,29 +1,52 @@
 #include "app/lines/service/route_service.hpp"
 
+#include "app/lines/service/line_service.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteService);
 
-namespace {
-
-struct RouteResultDto {
-  int id = -1;
-};
-BOOST_DESCRIBE_STRUCT(RouteResultDto, (), (id))
-
-}  // namespace
+void RouteService::Setup() { Service<SettingService>().SetMainRouteId(1); }
 
 Task<int> RouteService::GetMainpageRouteId() {
-  auto route = co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route",
-                                                                     {.Cache = true, .New = true});
+  auto route =
+      co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route", {.Cache = true});
   auto& settings = *SettingService::Instance;
   if (route.id != -1)
     settings.SetMainRouteId(route.id);
   else if (settings.MainRouteId() == 0)
     settings.SetMainRouteId(1);
   co_return settings.MainRouteId();
+}
+
+Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
+  if (!routes_) routes_ = co_await AskList<RouteResultDto>("/route/get-all-routes");
+  if (routes_)
+    for (auto& route : *routes_)
+      if (route->id == routeId) co_return route;
+  co_return nullptr;
+}
+
+Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
+  return AskList<ExploreDto>("/explore/get-exploress", {});
+}
+
+Task<SharedExplore> RouteService::GetExploreById(int exploreId) {
+  auto& known = LineService::Instance->dictAr;
+  if (auto point = known.find(exploreId); point != known.end()) co_return point->second;
+  co_return co_await RestService::Instance->Value<SharedExplore>(
+      fmt::format("/explore/get-explore-info?explore_id={}", exploreId), {.New = true});
+}
+
+Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether() {
+  if (!togethers_)
+    togethers_ = co_await AskList<RouteExploreTogetherDto>("/route/get-route-explore-together");
+  co_return togethers_;
+}
+
+void RouteService::ClearCache() {
+  routes_.reset();
+  togethers_.reset();
 }
 
 }  // namespace citywalk

@@ -1,16 +1,33 @@
 #pragma once
+#include "app/ar/explore/explore_dto.hpp"
+#include "app/lines/service/route_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "net/ask_list.hpp"
 
 namespace citywalk {
 
-// The routes that the server recommends.
+// The routes that the server recommends, and the exploration points of an area.
 class RouteService : public ServiceBase {
  public:
   inline static Ref<RouteService> Instance;
 
   Task<int> GetMainpageRouteId();  // the last known one when the server names none
+  Task<std::shared_ptr<RouteResultDto>> GetRouteById(int routeId);
+  Task<SharedList<ExploreDto>> GetAllExplore();
+  Task<SharedExplore> GetExploreById(int exploreId);  // that of the chosen line when it has it
+  Task<SharedList<RouteExploreTogetherDto>> GetRouteExploreTogether();
+  void ClearCache();  // the routes and groups of the area before
 
-  void Setup() override { Instance = this; }
+  static bool IsRole(const ExploreDto& explore) {
+    return explore.type == ExploreType::History || explore.type == ExploreType::Personal;
+  }
+  static bool IsBox(const ExploreDto& explore) { return explore.type == ExploreType::LuckBox; }
+
+  void Setup() override;
+
+ private:
+  SharedList<RouteResultDto> routes_;
+  SharedList<RouteExploreTogetherDto> togethers_;
 };
 
 }  // namespace citywalk

@@ -19,11 +19,12 @@ class AreaLoadingGui : public BaseGui {
  private:
   void LoadProgress(const Args& args) { show(args.Get<float>(0)); }
   void onClosed(const Args& args) { Close(); }
-  void show(float progress);
+  void show(float share);
 
-  Ref<Image> progress_;
-  Ref<Label> progressTxt_, progressDes_;
-  Ref<Node> boat_;
+  Ref<Image> progress;
+  Ref<Label> progressTxt, progressDes;
+  Ref<Node> boat;
+  FIELDS(AreaLoadingGui, BaseGui, progress, progressTxt, progressDes, boat)
 };
 
 }  // namespace citywalk

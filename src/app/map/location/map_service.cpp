@@ -1,5 +1,92 @@
 #include "app/map/location/map_service.hpp"
 
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(MapService);
+
+void MapService::Loaded() {
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::MapService_VirtualGps, {this, &MapService::virtualGps});
+  core.AddObserver(NotificationName::Login, {this, [this](const Args&) { clearStays(); }});
+  core.AddObserver(NotificationName::SetMapLine, {this, [this](const Args&) {
+                                                    clearStays();
+                                                    cacheArriveSiteId = cacheArriveExpertId = -1;
+                                                  }});
 }
+
+void MapService::SetMapDtos(MapLevels levels, bool authoring) {
+  mapDtos_ = std::move(levels);
+  auto& projection = MapPosService::Instance();
+  projection.ResetLocationInfos();
+  for (auto& level : mapDtos_) projection.AddLocationInfos(*level, authoring);
+  UserMapPos.reset();
+  LBSService::Instance->ResetGps();
+  if (IsLocationService) locate(CurLn, CurLa);
+}
+
+void MapService::clearStays() {
+  preUserMapPos_.reset();  // whoever stands at a station of the new line has reached it
+  arriveSiteId = arriveExploreId = arriveExpertId = arrivePublicId = arrivePlaceId = -1;
+}
+
+// The button "virtual arrival" of a point: it counts as reached, and the visitor stands there.
+void MapService::virtualGps(const Args& args) {
+  auto kind = args.Get<PlaceType>(0);
+  int id = args.Get<int>(1);
+  std::string place;
+  auto find = [&](auto& points, auto member) {
+    for (auto& point : points)
+      if ((*point).*member == id) return place = point->pos_in_unity_map, void();
+  };
+  if (kind == PlaceType::Site) {
+    CheckArriveSiteAsync(id);
+    find(lineSiteDtos_, &LineSite::tourism_site_id);
+  } else if (kind == PlaceType::Explore) {
+    CheckArriveExploreAsync(id);
+    find(exploreDtos_, &ExploreDto::id);
+  } else if (kind == PlaceType::Expert) {
+    CheckArriveExpertAsync(id);
+    find(ExpertDtos, &ExpertDto::id);
+  }
+  if (auto there = TwoNumbers(place)) UserMapPos = MapPosService::Instance().GetMapPos(0, there->x, there->y);
+}
+
+void MapService::ClearAllExploreStatus() {
+  for (auto& point : exploreDtos_) {
+    point->is_complete = false;
+    if (point->figure) point->figure->is_check = point->figure->is_obtain = false;
+  }
+}
+
+int MapService::GetFigureId(const std::optional<std::vector<SharedFigure>>& figures) {
+  if (!figures || figures->empty() || !figures->front()) return 0;
+  Figure = figures->front();
+  return Figure->id;
+}
+
+bool MapService::GetHasAudio(const TriggerPages& triggerInfo) const {
+  return triggerInfo && !triggerInfo->empty() && !triggerInfo->front().audio.empty() &&
+         SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch;
+}
+
+// Markers of the other players follow what was last told of them.
+void MapService::OnUpdate() {
+  expireVoices();
+  auto* map = MapRootGui::Instance.Get();
+  if (!map) return;
+  for (auto& [uid, player] : map->mPlayers) {
+    auto& d6 = player.d6;
+    for (int i = 0; i < 3; ++i) d6[3 + i] = d6[i] * 0.01 + d6[3 + i] * 0.99;
+    if (!player.mUL) continue;
+    player.mUL->SetAnchoredPosition(MapPosService::Instance().GetMapPos(0, d6[3], d6[4]));
+    player.mUL->SetRotation(static_cast<float>(d6[5]));
+  }
+}
+
+}  // namespace citywalk

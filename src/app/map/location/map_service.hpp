@@ -1,24 +1,136 @@
 #pragma once
-#include <glm/glm.hpp>
-#include <optional>
+#include <array>
+#include <deque>
 
+#include "app/guide/audio/guide_audio.hpp"
+#include "app/lines/service/line_info.hpp"
+#include "app/lines/service/route_dto.hpp"
+#include "app/map/levels/map_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "host/base/event.hpp"
 
 namespace citywalk {
 
-// Where the visitor is on the map, and what was reached last.
+// How the visitor stands to the area's middle.
+enum class NearbyCenterType { NoGps, Unreachable, JustArrived, WithinRange, None = 99 };
+
+// Something that is heard at a place.
+enum class VoicePacketType { Common = 1, Speak, Station, Hide, Talk };
+struct VoicePacketDto {
+  int id = 0;
+  VoicePacketType type{};
+  std::string gps;          // "longitude,latitude"
+  bool is_explore = false;  // belongs to an exploration point
+  bool is_more = false;     // may be heard again
+  std::vector<std::string> audios;
+};
+BOOST_DESCRIBE_STRUCT(VoicePacketDto, (), (id, type, gps, is_explore, is_more, audios))
+
+// The points around the visitor, where they are among them, and what they have reached.
 class MapService : public ServiceBase {
  public:
   inline static Ref<MapService> Instance;
 
+  // The map that is shown
+  const MapLevels& MapDtos() const { return mapDtos_; }
+  void SetMapDtos(MapLevels levels, bool authoring = false);  // the visitor is looked for on it
+  int CurMapLevel = 0;
+  float CurScale = 1;
+
+  // Where the visitor is
+  void UpdateLocation(double longitude, double latitude, bool enablePlayVoice);
+  void ResetUserMapPos() { UserMapPos.reset(); }
   bool IsLocationService = false;       // a position is known
-  std::optional<glm::vec2> UserMapPos;  // in pixels of the map's first level; none outside the map
-  bool IsUserPosInArea() const { return UserMapPos.has_value(); }
+  std::optional<glm::vec2> UserMapPos;  // in pixels of the map's first level; none until it is known
+  double CurLn = -100, CurLa = -100;    // the last fix; -100 until the first
+  bool IsUserPosInArea() const;
+  glm::dvec2 UserPos() const;  // longitude, latitude
+  // Whole metres from the visitor; -1 when they aren't on the map or the text is no place.
+  int DistanceLocation(std::string_view locStr) const;
+  int DistanceCenterLocation() const;
+  NearbyCenterType GetNearbyCenter();
+  NearbyCenterType NearByCenterType() const { return nearby_; }
+  void SetNearByCenterType(NearbyCenterType value);  // tells the station panel
 
-  // -1 lets the same one be reached again
+  // What they have reached: ids, -1 for none
+  int arriveSiteId = -1, arriveExploreId = -1, arriveExpertId = -1, arrivePublicId = -1, arrivePlaceId = -1;
+  // Come back to, they aren't announced again; -1 lets them be.
   int cacheArriveSiteId = 0, cacheArriveExpertId = 0;
+  Event<PointType, int, int> OnStayChanged;  // the kind, whom they left, whom they reached
+  void CheckPos();
+  // The button's way to arrive
+  void CheckArriveSiteAsync(int arriveId);
+  void CheckArriveExploreAsync(int arriveId);
+  void CheckArriveExpertAsync(int arriveId);
+  void RefreshlineSite(int stay);  // it is done, and the map shows that
+  static constexpr float kArriveMetres = 15;
+  inline static float ArriveMinDis = kArriveMetres;  // within which a point counts as reached
 
-  void Setup() override { Instance = this; }
+  // The points. Whoever sets them also changes what is heard there.
+  const PlaceList& PlaceDtos() const { return placeDtos_; }
+  void SetPlaceInfo(PlaceList places);
+  const ExploreList& ExploreDtos() const { return exploreDtos_; }
+  void SetExploreInfo(ExploreList points);
+  const SiteList& LineSiteDtos() const { return lineSiteDtos_; }
+  void SetLineSiteInfo(SiteList sites);
+  ExpertList ExpertDtos;
+  PublicPlaceList PublicPlaceDtos;      // on the map
+  PublicPlaceList PublicPlaceSiteDtos;  // services of the line's stations, which can be reached
+  PlaceTogetherList PlaceTogether;
+  ExploreTogetherList ExploreTogether;
+  // All of the area, whatever the line
+  PlaceList LineOffPlaceDtos;
+  PublicPlaceList LineOffPublicPlaceDtos;
+  void ClearAllExploreStatus();
+
+  // The card of the exploration point that is open
+  SharedExplore exploreDto;
+  SharedFigure Figure;
+  int GetFigureId(const std::optional<std::vector<SharedFigure>>& figures);  // 0 without one
+  // Whether the point speaks, in the way in which the line is told.
+  bool GetHasAudio(const TriggerPages& triggerInfo) const;
+
+  // The voice on the way. One thing after the other; what is new cuts off what is old.
+  void PlayNext();
+  void SetStop();
+  void SetOn(bool isOn);
+  std::vector<VoicePacketDto> voicePacketDtos;
+
+  void Loaded() override;
+  void OnUpdate() override;
+
+ private:
+  void locate(double longitude, double latitude);
+  int metresTo(glm::dvec2 place) const;
+  void changeStay(PointType kind, int& stay, int now);
+  void virtualGps(const Args& args);
+  void clearStays();
+
+  Task<> fetchAreaVoices(bool ofExplorations);
+  Task<> fetchSiteVoices();
+  void setPlayVoice(double longitude, double latitude);
+  std::string voiceKey(const VoicePacketDto& packet) const;
+  void playVoice();
+  void onEndPlay();
+  void expireVoices();
+
+  MapLevels mapDtos_;
+  PlaceList placeDtos_;
+  ExploreList exploreDtos_;
+  SiteList lineSiteDtos_;
+
+  NearbyCenterType nearby_ = NearbyCenterType::NoGps;
+  int preDistance_ = -1;
+  std::optional<glm::vec2> preUserMapPos_;
+  int minADist_ = 0;  // to the nearest point of the line
+
+  Task<> placeVoices_, exploreVoices_, siteVoices_;
+  bool voiceOn_ = true;
+  // Keys of packets
+  std::string playing_;                    // started last, while the visitor is near
+  std::set<std::string> heard_;            // of those that are heard once
+  std::map<std::string, double> waiting_;  // blocked until then
+  std::deque<std::string> queue_;          // the first one plays
 };
 
 }  // namespace citywalk

@@ -1,12 +1,14 @@
 #include "app/map/screen/map_root_gui.hpp"
 
+#include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_info_service.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "framework/utils/utils.hpp"
 #include "host/stage/node_copy.hpp"
 #include "host/text/label.hpp"
 #include "net/ask_list.hpp"
@@ -20,6 +22,8 @@ namespace {
 struct MapBusy {
   ~MapBusy() { HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map}); }
 };
+
+MapPosService& projection() { return MapPosService::Instance(); }
 
 std::string BundleOf(const CityScenicsDto& scenic) {
   if (scenic.map_status != 1) return fmt::format("area_{}", scenic.id);
@@ -45,7 +49,7 @@ void MapRootGui::Loaded() {
     Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
   });
   auto& location = host().Device.Location;
-  location.onFix.Add(this, &MapRootGui::showUser);
+  location.onFix.Add(this, [this](const LocationSensor::Fix&) { showUser(); });
   location.onHeading.Add(this, &MapRootGui::turnUser);
   Core::Instance->AddObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
   Core::Instance->AddObserver(NotificationName::ClickMainpageBtnEvent, {this, &MapRootGui::answerButton});
@@ -57,6 +61,12 @@ void MapRootGui::Cleanup() {
     Core::Instance->RemoveObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
 }
 
+// A window that grows leaves no empty bands around the map.
+void MapRootGui::OnUpdate() {
+  glm::vec2 view = mapScrollRect->node().Size();
+  if (std::exchange(view_, view) != view) zoom(mapPointScale->curScale, {0, 0});
+}
+
 void MapRootGui::initMap(const Args&) {
   map_.Stop();
   map_ = fill();
@@ -64,10 +74,15 @@ void MapRootGui::initMap(const Args&) {
 
 Task<> MapRootGui::fill() {
   MapBusy busy;
-  auto levels = co_await AskList<MapDto>("/map/map-list");
+  auto scenic = area().Current();
+  LineService::Instance->floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
+  auto levels = co_await MapInfoService::Instance->GetMapInfos();
   auto places = co_await AskList<PlaceDto>("/place/get-place-list");
-  showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
-  showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
+  // Without an answer the visitor keeps the map that is there.
+  std::string wanted = area().Current() ? BundleOf(*area().Current()) : "";
+  bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
+  if (levels || !there) showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
+  if (places || !there) showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
   refresh();
   findUser();
 }
@@ -79,12 +94,11 @@ void MapRootGui::showLevels(const std::vector<std::shared_ptr<MapDto>>& levels) 
   int before = levels_.empty() ? 0 : levels_.front().id;
   levels_.clear();
   for (auto& level : levels)
-    if (scenic && (scenic->floor_order == 0 || Utils::IsInFloorOrderByFloorId(level->floor_id, *scenic)))
-      levels_.push_back(*level);
+    if (scenic) levels_.push_back(*level);
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
-  place_ = levels_.empty() ? MapPlace() : MapPlace(levels_.front());
+  MapService::Instance->SetMapDtos(levels);
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(levels_[i], BundleOf(*scenic));
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back().end_proportion;
@@ -153,12 +167,12 @@ void MapRootGui::showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places
   markers_.clear();
   for (auto& place : places) {
     auto location = TwoNumbers(place->pos_in_unity_map);
-    if (!location || !place_.Known()) continue;
+    if (!location || !projection().Known(0)) continue;
     Node& made = pointsRoot->Add(Copy(*pointItem));
     made.SetName(fmt::format("Place{}", place->id));
     made.FindDeep("Name")->Get<Label>()->SetText(place->name);
     made.SetActive(true);
-    markers_.push_back({&made, place_.Pixel(*location)});
+    markers_.push_back({&made, projection().GetMapPos(0, location->x, location->y)});
   }
 }
 
@@ -174,19 +188,11 @@ Task<> MapRootGui::findUser() {
   if (device.Permissions.Granted(Permission::Location) ||
       co_await device.Permissions.Ask(Permission::Location))
     device.Location.Start();
-  if (device.Location.Last()) showUser(*device.Location.Last());
+  showUser();
 }
 
-void MapRootGui::showUser(const LocationSensor::Fix& fix) {
-  MapService& map = *MapService::Instance;
-  map.IsLocationService = true;
-  map.UserMapPos.reset();
-  if (place_.Known()) {
-    glm::vec2 pixel = place_.Pixel({fix.Longitude, fix.Latitude});
-    glm::vec2 half{levels_.front().pixel_width / 2, levels_.front().pixel_height / 2};
-    if (Between(-half, half).Contains(pixel)) map.UserMapPos = pixel;
-  }
-  userLocation->SetActive(map.IsUserPosInArea());
+void MapRootGui::showUser() {
+  userLocation->SetActive(MapService::Instance->IsUserPosInArea());
   refresh();
 }
 
@@ -196,9 +202,11 @@ void MapRootGui::answerButton(const Args& args) {
   auto& user = MapService::Instance->UserMapPos;
   auto button = args.Get<MainBtnType>(0);
   if (button == MainBtnType::ClickLocalize && user) center(*user);
-  if (button == MainBtnType::ClickVirtualLoc && place_.Known()) {
-    glm::dvec2 here = place_.Location(-mapContent->AnchoredPosition() / contentScale());
-    showUser({here.x, here.y});
+  if (button == MainBtnType::ClickVirtualLoc && projection().Known(0)) {
+    glm::vec2 here =
+        projection().GetLatitudeAndLongitude(0, -mapContent->AnchoredPosition() / contentScale());
+    LocationManager::Instance().SetUserMapPosition(here.x, here.y, true);
+    showUser();
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
-#include "app/map/levels/map_place.hpp"
+#include "app/lines/service/travel_info.hpp"
 #include "app/map/levels/map_point_scale.hpp"
+#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/places/place_dto.hpp"
@@ -11,6 +12,14 @@
 
 namespace citywalk {
 
+// Another player on the map.
+struct MPlayer {
+  Ref<Node> mULS;  // the marker
+  Ref<Node> mUL;   // what moves and turns in it
+  // Longitude, latitude and rotation: where the player is, then what is shown and follows
+  std::array<double, 6> d6{};
+};
+
 // The map of the current area with its places and the visitor's own position. "InitMap" fills it.
 class MapRootGui : public BaseComponent {
  public:
@@ -19,10 +28,25 @@ class MapRootGui : public BaseComponent {
   void OnMapScaleChange(float scale);
   void DestroyBubble();  // what the markers say
   std::vector<Ref<Node>> bubbleObjList;
+  bool mapIsComplete = true;  // no loading screen is over it
+
+  // A story for several players
+  std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line, with its roles
+  int iMutlScene = 0;                            // 1 while it is on
+  std::map<int, MPlayer> mPlayers;               // the others, by user id
+  void EndStory();                               // it is over: nobody sees the others any more
+  void HideHeadIcon(int uid);
+  void ToUserLocationMuti(bool bMulty);  // the visitor's marker as one of several
+  Task<> SetUserLocation(int uid);       // as the role that this user plays
+  std::string GetRoleName(int rid) const;
+
+  Ref<Node> mapContent, userLocation;
+  Ref<Node> userLocationScale;  // the marker that others are copied from
 
   void OnCreate() override;
   void Loaded() override;
   void Cleanup() override;
+  void OnUpdate() override;
 
  private:
   void initMap(const Args&);
@@ -37,19 +61,20 @@ class MapRootGui : public BaseComponent {
   void answerButton(const Args& args);
   float contentScale() const { return mapPointScale->curScale / levels_.front().proportion; }
   void refresh();
-  void showUser(const LocationSensor::Fix& fix);
+  void showUser();
   void turnUser(double heading);
 
   Ref<MyScrollRect> mapScrollRect;
   Ref<QtPinch> pinches;
-  Ref<Node> mapContent, pointsRoot, pointItem, userLocation, userHeading, emptyMap, retryBtn;
+  Ref<Node> pointsRoot, pointItem, userHeading, emptyMap, retryBtn;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem, userLocation,
          userHeading, emptyMap, retryBtn, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
-  MapPlace place_;  // in pixels of the first level
+  std::string shown_;  // the bundle of the area that the map shows
+  glm::vec2 view_{0};  // what it was fitted to
   struct Marker {
     Ref<Node> Shown;
     glm::vec2 Pixel;

@@ -14,14 +14,8 @@ HOST_COMPONENT(ChangeCityGui);
 
 void ChangeCityGui::Init() {
   BaseGui::Init();
-  AddInitTask(setHeader());
-}
-
-Task<> ChangeCityGui::setHeader() {
-  co_await GuiHeader::Create(*this, "选择城市");
-  auto* header = node().GetBelow<GuiHeader>().at(0);
-  header->DoClose = false;
-  header->BackHandle = {this, &ChangeCityGui::back};
+  Header->DoClose = false;
+  Header->BackHandle = {this, &ChangeCityGui::back};
 }
 
 // Nobody has to choose from an empty page.
@@ -34,8 +28,8 @@ void ChangeCityGui::back() {
 Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
   CityList cities = co_await LBSService::Instance->GetCityList();
   empty->SetActive(!cities || cities->empty());
-  itemList->Fill(cities ? *cities : std::vector<SharedCity>(),
-                 [this](const SharedCity& city, Node& row) { drawCity(city, row); });
+  allCityView->Fill(cities ? *cities : std::vector<SharedCity>(),
+                    [this](const SharedCity& city, Node& row) { drawCity(city, row); });
   co_await BaseGui::OnInitDataStart(opening);
 }
 

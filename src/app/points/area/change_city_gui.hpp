@@ -13,14 +13,13 @@ class ChangeCityGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  Task<> setHeader();
   void back();
   void drawCity(const SharedCity& city, Node& row);
   Task<> choose(SharedCity city);
 
-  Ref<ItemList> itemList;
+  Ref<ItemList> allCityView;
   Ref<Node> empty;
-  FIELDS(ChangeCityGui, BaseGui, itemList, empty)
+  FIELDS(ChangeCityGui, BaseGui, allCityView, empty)
 };
 
 }  // namespace citywalk

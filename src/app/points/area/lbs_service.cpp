@@ -5,6 +5,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/comma_list.hpp"
 #include "net/ask_list.hpp"
 
 namespace citywalk {
@@ -15,6 +16,12 @@ namespace {
 constexpr const char* kDefaultCity = "310100";
 constexpr int kDefaultScenic = 35;  // of that city
 
+std::string ShortName(std::string city) {
+  constexpr std::string_view kCity = "市";
+  if (city.ends_with(kCity)) city.resize(city.size() - kCity.size());
+  return city;
+}
+
 SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
   auto found = std::ranges::find(scenics, id, [](auto& scenic) { return scenic->id; });
   return found == scenics.end() ? nullptr : *found;
@@ -24,7 +31,6 @@ SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
 
 void LBSService::Setup() {
   ServiceBase::Setup();
-  Instance = this;
   area().Current = [this] { return scenic_; };
   area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
 }
@@ -42,19 +48,34 @@ void LBSService::OnDestroy() {
 
 void LBSService::SetCurrCityScenic(SharedScenic scenic) {
   scenic_ = std::move(scenic);
-  Service<SettingService>().SetCityScenicsCode(scenic_);
+  if (!saved_) Service<SettingService>().SetCityScenicsCode(scenic_);
 }
 
-std::string LBSService::CityName() const {
-  constexpr std::string_view kCity = "市";
-  std::string name = city_ ? city_->name : "";
-  if (name.ends_with(kCity)) name.resize(name.size() - kCity.size());
-  return name;
+std::string LBSService::CityName() const { return city_ ? ShortName(city_->name) : ""; }
+
+Task<std::string> LBSService::UsualCityName() {
+  CityList cities = co_await GetCityList();
+  if (city_ || !cities) co_return CityName();
+  auto usual = std::ranges::find(*cities, CityCode(), [](auto& city) { return city->code; });
+  co_return usual == cities->end() ? "" : ShortName((*usual)->name);
 }
 
 void LBSService::SetCurrCityCode(SharedCity city) {
   city_ = std::move(city);
-  Service<SettingService>().SetCityCode(city_);
+  if (!saved_) Service<SettingService>().SetCityCode(city_);
+}
+
+void LBSService::ShowSample(SharedCity city, SharedScenic scenic) {
+  if (!saved_) saved_ = {city_, scenic_};
+  SetCurrCityCode(std::move(city));
+  SetCurrCityScenic(std::move(scenic));
+}
+
+void LBSService::EndSample() {
+  auto own = std::exchange(saved_, std::nullopt);
+  if (!own) return;
+  SetCurrCityCode(own->first);
+  SetCurrCityScenic(own->second);
 }
 
 std::string LBSService::CityCode() const { return city_ ? city_->code : kDefaultCity; }
@@ -62,8 +83,8 @@ std::string LBSService::CityCode() const { return city_ ? city_->code : kDefault
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
-  ScenicList list = co_await AskList<CityScenicsDto>(
-      "/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true, .New = true});
+  ScenicList list =
+      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true});
   if (!list) co_return list;
   std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
   // The visitor stays on the floor that they chose.
@@ -106,6 +127,28 @@ Task<> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshC
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic_});
   }
   refreshComplete();
+}
+
+// More of the catalogue
+
+Task<SharedCity> LBSService::GetCityRegeo() {
+  if (gpsUpdateInfo_.time == 0) co_return nullptr;
+  auto answer = co_await RestService::Instance->HttpPost<SharedCity>(
+      "/china-area/get-regeo", fmt::format(R"({{"location":"{}"}})", gpsUpdateInfo_.GetGpsStr1()),
+      {.New = true});
+  co_return answer && answer->status && answer->data ? *answer->data : nullptr;
+}
+
+Task<std::vector<std::string>> LBSService::GetCurrentCityServiceList() {
+  constexpr const char* kShop = "3";
+  auto cities = co_await AskList<CityServiceDto>("/index/get-tags-list");
+  std::vector<std::string> tags;
+  if (!cities || !city_) co_return tags;
+  auto own = std::ranges::find(*cities, city_->code, [](auto& city) { return city->code; });
+  if (own == cities->end()) co_return tags;
+  tags = SplitAtCommas((*own)->tag_list);
+  if (!VersionService::IOSFuncEnable) std::erase(tags, kShop);
+  co_return tags;
 }
 
 }  // namespace citywalk

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ar/explore/figure_dto.hpp"
 #include "app/points/area/gps_fix.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/base/event.hpp"
@@ -12,6 +13,8 @@ using SharedScenic = std::shared_ptr<CityScenicsDto>;
 using CityList = SharedList<CityCodeDto>;
 using ScenicList = SharedList<CityScenicsDto>;
 
+enum class CollectionType { IsLandCollection, JourneyCollection };
+
 // The one city and scenic area that the whole app shows. Each change is stored at once; who changes them
 // tells the others through "CommonCtrl".
 class LBSService : public ServiceBase {
@@ -23,8 +26,9 @@ class LBSService : public ServiceBase {
   void SetCurrCityScenic(SharedScenic scenic);
   const SharedCity& CurrCityCode() const { return city_; }
   void SetCurrCityCode(SharedCity city);
-  std::string CityName() const;  // "枕溪" of "枕溪市"; empty without a city
-  std::string CityCode() const;  // the default city's until one is chosen
+  std::string CityName() const;       // "枕溪" of "枕溪市"; empty without a city
+  Task<std::string> UsualCityName();  // of the city whose areas are offered before one is chosen
+  std::string CityCode() const;       // the default city's until one is chosen
   bool SelfCityScenic(int id) const { return scenic_ && scenic_->id == id; }
 
   // What can be chosen
@@ -37,11 +41,35 @@ class LBSService : public ServiceBase {
   // Makes both current and tells everybody. `refreshComplete` isn't called when the server gave no list.
   Task<> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
 
-  // The visitor's own, while a guide shows its sample area
-  SharedCity SavedCityCode;
-  SharedScenic SavedCityScenic;
+  // More of the catalogue
+  Task<SharedCity> GetCityRegeo();  // in which the visitor stands; none until that is known
+  Task<std::vector<std::string>> GetCurrentCityServiceList();  // numbers of what the city offers
 
-  GpsFix gpsInfoBefore, gpsUpdateInfo;
+  // Cards. None when the server didn't give them.
+  Task<SharedList<FigureResultDto>> GetFigures(bool restState);  // all; `restState` asks anew
+  SharedFigure GetFigureInfo(int exploreId);  // leaves in Core::IFigureDict where it comes from
+  std::optional<std::vector<SharedFigure>> GetFigureByExploreId(int exploreId) const;  // of the chosen line
+  Task<bool> SetFigureCheck(int figureId);  // it has been looked at
+  Task<bool> GetIsAcquire(int figureId);
+  Task<SharedList<UserFigureTypeSumDto>> GetFigureTypeSum();
+  Task<SharedList<FigureSetmealResultDto>> GetAllSetMeal();
+  Task<int> GetSetMealIdByFigureId(int figureId);
+  Task<std::shared_ptr<PackageAward>> SetSetmealProcessComplete(int packageAwardId, int userLineId);
+  int ShownSetMeal = -1;  // the line whose set a page shows
+  // A set of cards: by `apitag` 0 of a line of the visitor, 1 of one that anybody can take, or of their
+  // journey
+  Task<std::shared_ptr<FigureSetmealDetailResultDto>> GetSetMeal(CollectionType type, int packageId,
+                                                                 int apitag);
+
+  // A guide shows its sample area. The visitor's own stays stored and comes back.
+  void ShowSample(SharedCity city, SharedScenic scenic);
+  void EndSample();
+
+  // Where the visitor is. A fix that repeats the one before is dropped: none.
+  std::optional<glm::dvec2> GetLastLocationInfo(double lng, double lat);
+  const GpsFix& GetNowGps() const { return gpsUpdateInfo_; }  // the last one, dropped or not
+  void ResetGps() { gpsInfoBefore_ = {}; }                    // the next fix counts in any case
+  static double GetDistance(double lng1, double lat1, double lng2, double lat2);  // metres, one decimal
 
   void Setup() override;
   void Loaded() override;
@@ -50,6 +78,8 @@ class LBSService : public ServiceBase {
  private:
   SharedScenic scenic_;
   SharedCity city_;
+  std::optional<std::pair<SharedCity, SharedScenic>> saved_;  // while a sample is shown
+  GpsFix gpsInfoBefore_, gpsUpdateInfo_;
 };
 
 }  // namespace citywalk

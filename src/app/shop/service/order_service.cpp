@@ -6,7 +6,7 @@ namespace citywalk {
 HOST_COMPONENT(OrderService);
 
 Task<std::optional<GuideOrderSumDto>> OrderService::GetOrderSum() {
-  return RestService::Instance->Value<std::optional<GuideOrderSumDto>>("/order/order-sum", {.New = true});
+  return RestService::Instance->Value<std::optional<GuideOrderSumDto>>("/order/order-sum");
 }
 
 }  // namespace citywalk

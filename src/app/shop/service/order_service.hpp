@@ -16,8 +16,6 @@ class OrderService : public ServiceBase {
   inline static Ref<OrderService> Instance;
 
   Task<std::optional<GuideOrderSumDto>> GetOrderSum();
-
-  void Setup() override { Instance = this; }
 };
 
 }  // namespace citywalk

@@ -52,7 +52,7 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
 // Banners
 
 Task<> SelfGuidedTourGui::loadSlides(Scope& loading, std::string city) {
-  auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}, .New = true});
+  auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}});
   if (!list) co_return;
   auto& slides = *list;
   slidesOf = city;

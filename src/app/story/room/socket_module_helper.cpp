@@ -41,6 +41,10 @@ void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
   Send(MODULE_ROOM, MODE_TMP_LEAVE_ROOM, SProtocolTmpLeaveRoom{Lines().strRoom});
 }
 
+void SocketModuleHelper::SendETrigger(int eid) const {
+  Send(MODULE_MAP, MODE_ETRIGGER, ETriggerDto{Lines().strRoom, eid});
+}
+
 void SocketModuleHelper::SendTradeCipher(int cipher, int tlineId) const {
   Lines().TradeCipher = cipher;
   Send(MODULE_TRADE, MODE_CIPHER_EXCHANGE, SProtocolTradeCipher{cipher, tlineId, Lines().strRoom});

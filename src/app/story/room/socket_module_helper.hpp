@@ -15,6 +15,8 @@ class SocketModuleHelper {
   void SendRoomReRoleSelect() const;
   void SendRoomTmpLeaveRoom() const;
 
+  void SendETrigger(int eid) const;  // a point was found for all
+
   // The trade of clues
   void SendTradeCipher(int cipher, int tlineId) const;
   void SendTradeCancel() const;
@@ -50,6 +52,7 @@ class SocketModuleHelper {
   static constexpr const char* MODE_B_START_POLL = "bstartpoll";
   static constexpr const char* MODE_B_ANSWER_POLL = "banswer_poll";
   static constexpr const char* MODE_B_ROLE_JUDGE = "brolejudge";
+  static constexpr const char* MODE_ETRIGGER = "etrigger";
   static constexpr const char* MODE_PLACE = "place";
   static constexpr const char* MODE_B_PLACES = "bplaces";
   static constexpr const char* MODE_CIPHER_EXCHANGE = "cipher-exchange";

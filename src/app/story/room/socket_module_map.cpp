@@ -1,5 +1,5 @@
 #include "app/channel/socket_helper.hpp"
-#include "app/map/screen/shared_map.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/i_socket_msg.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -19,32 +19,31 @@ void OnTriggered(const BETriggerDto& found) {
   Core::Instance->PostNotification(NotificationName::RefreshPoiExplore, {found.eid});
 }
 
-MPlayer* AddPlayer(int uid) {
-  SharedMap& map = sharedMap();
-  if (!map.mapContent) return nullptr;
+MPlayer& AddPlayer(MapRootGui& map, int uid) {
   MPlayer& player = map.mPlayers[uid];
   player.mULS = map.mapContent->Add(Copy(*map.userLocationScale));
   player.mULS->SetName(std::to_string(uid));
   player.mUL = player.mULS->Find("UserLocation");
   if (auto* order = player.mULS->Get<Canvas>()) --order->sortingOrder;  // below the user's own
   map.SetUserLocation(uid);
-  return &player;
+  return player;
 }
 
 // A marker that was hidden jumps to the place; others follow it slowly.
 void OnPlace(const SocketDataDto& frame) {
-  SharedMap& map = sharedMap();
+  MapRootGui* map = MapRootGui::Instance;
   if (Lines().RoleId == 0) return;
   SocketHelper::Instance->IsClient = true;
   auto place = frame.data.As<BPlaceDto>();
-  if (!place || place->location.size() < 3 || !map.userLocationScale || Lines().IsMe(place->user_id)) return;
+  if (!place || place->location.size() < 3 || !map || !map->userLocationScale || !map->mapContent ||
+      Lines().IsMe(place->user_id))
+    return;
 
-  auto known = map.mPlayers.find(place->user_id);
-  MPlayer* player = known == map.mPlayers.end() ? AddPlayer(place->user_id) : &known->second;
-  if (!player) return;
-  bool hidden = player->d6[0] == 0;
-  std::copy_n(place->location.begin(), 3, player->d6.begin());
-  if (hidden) std::copy_n(player->d6.begin(), 3, player->d6.begin() + 3);
+  auto known = map->mPlayers.find(place->user_id);
+  MPlayer& player = known == map->mPlayers.end() ? AddPlayer(*map, place->user_id) : known->second;
+  bool hidden = player.d6[0] == 0;
+  std::copy_n(place->location.begin(), 3, player.d6.begin());
+  if (hidden) std::copy_n(player.d6.begin(), 3, player.d6.begin() + 3);
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/map/screen/shared_map.hpp"
 #include "app/story/room/i_socket_msg.hpp"
 #include "app/story/room/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -25,7 +24,7 @@ void OnDisconnect(const BUserOfflineDto& player) {
   }
   if (!Loaded("MainGui")) return;
   ShowToast(player.uid, "暂时离开了剧本");
-  sharedMap().HideHeadIcon(player.uid);
+  if (MapRootGui::Instance) MapRootGui::Instance->HideHeadIcon(player.uid);
 }
 
 void OnResume(const SocketDataDto& frame) {
@@ -59,7 +58,7 @@ void OnRoomCheck(const BProtocolRoomCheck& held) {
 void OnLeftForNow(const BProtocolTmpLeaveRoom& player) {
   if (!MapRootGui::Instance) return;
   ShowToast(player.uid, "离开了剧本");
-  sharedMap().HideHeadIcon(player.uid);
+  MapRootGui::Instance->HideHeadIcon(player.uid);
 }
 
 }  // namespace

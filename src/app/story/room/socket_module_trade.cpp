@@ -1,5 +1,6 @@
 #include "app/story/room/i_socket_msg.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -36,19 +37,6 @@ void OnTakenBack(const BProtocolTradeReSelectItem& player) {
   Lines().SetTradeFigure(-1, -1, 0);
   Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
 }
-
-// Blocks all touch while it exists.
-class TouchMask {
- public:
-  TouchMask() { show(true); }
-  TouchMask(const TouchMask&) = delete;
-  ~TouchMask() { show(false); }
-
- private:
-  static void show(bool shown) {
-    if (auto* tips = TipManager::Instance.Get(); tips && tips->MaskGo) tips->MaskGo->SetActive(shown);
-  }
-};
 
 Task<> DoTradeSuc() {
   TipManager::Instance->Toast("线索交换成功~");

@@ -1,0 +1,58 @@
+#include <cmath>
+
+#include "backend/topics/streets.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+// The app asks and gets its answer in the coordinates of the country's map services.
+json::object Direction(Call& call, Place from, Place to) {
+  std::string name = fmt::format("areas/{}/streets", call.Number("scenic_id"));
+  if (!call.HasData(name)) throw Refused{"这里没有步行路线"};
+  auto& file = call.Data(name);
+  Place shift = Place::Read(file.at("datum_shift"));
+  double metres = 0;
+  json::array line;  // the first place whole, then the steps in millionths of a degree
+  Place before;
+  for (Place place : Streets(file).Way(from - shift, to - shift)) {
+    place = place + shift;
+    if (line.empty()) {
+      line = {place.Latitude, place.Longitude};
+      before = place;
+      continue;
+    }
+    Place step{std::round((place.Longitude - before.Longitude) * 1e6),
+               std::round((place.Latitude - before.Latitude) * 1e6)};
+    line.insert(line.end(), {step.Latitude, step.Longitude});
+    metres += Metres(before, place);
+    before = before + Place{step.Longitude / 1e6, step.Latitude / 1e6};
+  }
+  return {
+      {"mode", "WALKING"}, {"distance", std::round(metres)}, {"duration", std::ceil(metres / 70)},  // minutes
+      {"direction", ""},   {"polyline", std::move(line)},    {"steps", json::array()}};
+}
+
+json::object One(Call& call) {
+  auto place = [&](const std::string& end) {
+    return Place::Read(json::value(call[end + "_lng"] + "," + call[end + "_lat"]));
+  };
+  return Direction(call, place("origin"), place("destination"));
+}
+
+json::array Several(Call& call) {
+  json::error_code error;
+  json::value legs = json::parse(call["line_list"], error);
+  if (error || !legs.is_array()) throw Refused{"参数错误: line_list", kWrongParameter};
+  json::array directions;
+  for (auto& leg : legs.as_array())
+    directions.push_back(Direction(call, Place::Read(leg.at("from")), Place::Read(leg.at("to"))));
+  return directions;
+}
+
+const Requests directions{
+    {"/tencent_map/map_direction", One},
+    {"/tencent_map/map_batch_direction", Several},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

@@ -1,0 +1,351 @@
+#include "backend/topics/lines.hpp"
+
+#include <charconv>
+
+#include "backend/topics/streets.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+constexpr const char* kTutorial = "1";
+constexpr const char* kLists[] = {"point_list", "site_list", "explore_list", "complete_dlg"};
+
+bool Contains(const json::value& ids, const json::value& id) {
+  return std::ranges::any_of(ids.as_array(), [&](auto& each) { return Text(each) == Text(id); });
+}
+
+json::array Done(Call& call, std::string_view user_line, const char* what) {
+  if (!call.User()) return {};
+  auto* line = call.Mine("line/progress").as_object().if_contains(user_line);
+  auto* ids = line ? line->as_object().if_contains(what) : nullptr;
+  return ids ? ids->as_array() : json::array();
+}
+
+const json::object& Written(Call& call, const json::object& mine) {
+  return Find(call.Data("line/lines"), "id", Text(mine.at("id")));
+}
+
+// On the map's first picture, from its centre: "x,y|x,y".
+std::string OnTheMap(Call& call, const std::string& area, const json::array& street_points) {
+  auto& level = call.Data(fmt::format("areas/{}/levels", area)).at(0);
+  auto& points = call.Data(fmt::format("areas/{}/streets", area)).at("points");
+  Place corner = Place::Read(level.at("reference_loc1")), pixel = Place::Read(level.at("reference_pixel1"));
+  Place size = Place::Read(level.at("reference_loc2")) - corner,
+        pixels = Place::Read(level.at("reference_pixel2")) - pixel;
+  std::string line;
+  for (auto& name : street_points) {
+    Place way = Place::Read(points.at(name.as_string())) - corner;
+    line += fmt::format("{}{:.1f},{:.1f}", line.empty() ? "" : "|",
+                        pixel.Longitude + way.Longitude / size.Longitude * pixels.Longitude,
+                        pixel.Latitude + way.Latitude / size.Latitude * pixels.Latitude);
+  }
+  return line;
+}
+
+// Walked from its other end, a line has the same ways in the other direction, and none to its first station.
+json::array Backwards(json::array stations) {
+  std::ranges::reverse(stations);
+  json::value way = json::array();
+  for (auto& station : stations) {
+    std::swap(way, station.as_object()["way"]);
+    std::ranges::reverse(way.as_array());
+  }
+  return stations;
+}
+
+bool HasMet(Call& call, const std::string& user_line, const json::object& talent) {
+  return HasDone(call, user_line, "point_list", talent.at("id")) ||
+         (talent.contains("dlgs_id") && HasDone(call, user_line, "complete_dlg", talent.at("dlgs_id")));
+}
+
+// A station stands at the first of its sights.
+json::object Station(Call& call, const std::string& area, json::object station) {
+  const std::string& line = call["user_line_id"];
+  bool reached = HasDone(call, line, "reached", station.at("tourism_site_id"));
+  json::array sights, services, explorations;
+  for (auto& id : station.at("places").as_array()) {
+    sights.push_back(Find(call.Data("place/get-place-list"), "id", Text(id)));
+    sights.back().as_object()["is_complete"] = reached;
+  }
+  for (auto& id : station.at("public_places").as_array())
+    services.push_back(Find(call.Data("place/get-public-places"), "id", Text(id)));
+  for (auto& id : station.at("explorations").as_array()) explorations.push_back(Exploration(call, id, line));
+  for (auto& talent : station.at("talents_point").as_array())
+    talent.as_object()["is_talent_complete"] = int(HasMet(call, line, talent.as_object()));
+  if (auto* props = station.at("trigger_behavior").as_object().if_contains("props"))
+    for (auto& id : props->as_array()) id = Exploration(call, id, line)["figure"];
+
+  json::object& first = sights.at(0).as_object();
+  station["pos_in_unity_map"] = first.at("pos_in_unity_map");
+  if (!station.contains("image")) station["image"] = first.at("image_name");
+  station["is_complete"] = reached;
+  station["is_service"] = !services.empty();
+  if (auto& way = station.at("way").as_array(); !way.empty())
+    station["gps_info"] =
+        json::serialize(json::object{{"1", {{"gps", OnTheMap(call, area, way)}, {"density", "1"}}}});
+  station.erase("way");
+  station["places"] = std::move(sights);
+  station["public_places"] = std::move(services);
+  station["explorations"] = std::move(explorations);
+  return station;
+}
+
+// Of a line that visitors put together themselves: what must be seen, and what they chose.
+bool IsOnOwnLine(Call& call, const json::object& station) {
+  return station.at("is_need") == true ||
+         HasDone(call, call["user_line_id"], "chosen", station.at("tourism_site_id"));
+}
+bool IsExtra(const json::object& station) { return station.contains("is_extra"); }
+
+json::object Detail(Call& call, bool own) {
+  const std::string& user_line = call["user_line_id"];
+  const json::object& mine = MyLine(call, user_line);
+  json::object line = Written(call, mine);
+  json::array stations = std::move(line["sites"].as_array()), shown, talents;
+  if (mine.contains("is_backwards")) stations = Backwards(std::move(stations));
+  for (auto& each : stations) {
+    json::object& station = each.as_object();
+    if (own ? !IsOnOwnLine(call, station) : IsExtra(station)) continue;
+    if (own) station["way"] = json::array();  // the app plans it
+    station["order"] = shown.size() + 1;
+    shown.push_back(Station(call, Text(line.at("scenic_id")), std::move(station)));
+    for (auto& talent : shown.back().at("talents_point").as_array()) talents.push_back(talent);
+  }
+  line["sites"] = std::move(shown);
+  line["talents_point_list"] = std::move(talents);
+  for (auto* list : kLists) line[list] = Done(call, user_line, list);
+  for (auto& story : call.Data("line/dialogues").as_array())
+    if (story.at("line") == line.at("id"))
+      for (auto* part : {"dlgs", "dlgs_options"}) line[part] = story.at(part);
+  return line;
+}
+
+json::array MyLines(Call& call) {
+  json::array lines = call.Page(call.Mine("line/my-lines"));
+  for (auto& each : lines) {
+    json::object& mine = each.as_object();
+    const json::object& line = Written(call, mine);
+    for (auto* same : {"name", "intro", "title", "playtime", "type", "talent", "is_support_custom"})
+      mine[same] = line.at(same);
+    mine["talent_id"] = line.at("talent").at("id");
+    mine["site_num"] = std::ranges::count_if(line.at("sites").as_array(),
+                                             [](auto& station) { return !IsExtra(station.as_object()); });
+    mine["user_site_num"] = Done(call, Text(mine.at("user_line_id")), "reached").size();
+  }
+  return lines;
+}
+
+// A page about a line, whether the user has it or not.
+json::object Summary(Call& call, bool own) {
+  const json::object& line = Find(call.Data("line/lines"), "id", call["id"]);
+  json::array stations;
+  for (auto& each : line.at("sites").as_array()) {
+    const json::object& written = each.as_object();
+    if (own ? !IsOnOwnLine(call, written) : IsExtra(written)) continue;
+    json::object station = Station(call, Text(line.at("scenic_id")), written);
+    station["id"] = written.at("tourism_site_id");
+    station["order"] = stations.size() + 1;
+    stations.push_back(std::move(station));
+  }
+  json::object summary{{"talent_id", line.at("talent").at("id")}, {"sites", std::move(stations)}};
+  for (auto* same : {"id", "name", "intro", "image", "playtime"}) summary[same] = line.at(same);
+  return summary;
+}
+
+// Progress
+
+json::object ReachStation(Call& call) {
+  const std::string& user_line = call["user_line_id"];
+  const json::object& mine = MyLine(call, user_line);
+  int station = call.Number("site_id");
+  Find(Written(call, mine).at("sites"), "tourism_site_id", call["site_id"]);
+  SetDone(call, user_line, "reached", station);
+  return {{"id", station},
+          {"user_id", call.User()},
+          {"user_tourism_line_id", call.Number("user_line_id")},
+          {"tourism_site_id", station}};
+}
+
+// A sight is seen once its station is reached.
+json::object HasSeen(Call& call) {
+  json::value sight(call["place_id"]);
+  for (auto& each : call.Mine("line/my-lines").as_array()) {
+    const json::object& mine = each.as_object();
+    for (auto& station : Written(call, mine).at("sites").as_array())
+      if (Contains(station.at("places"), sight) &&
+          HasDone(call, Text(mine.at("user_line_id")), "reached", station.at("tourism_site_id")))
+        return Result(true);
+  }
+  return Result(false);
+}
+
+// `key` is the line and the point: "2_93".
+json::object CountPoint(Call& call) {
+  const std::string& key = call["key"];
+  size_t line = key.find('_');
+  int type = call.Number("type"), point = 0;
+  if (line == key.npos || type < 1 || type > 3 ||
+      std::from_chars(key.data() + line + 1, key.data() + key.size(), point).ptr != key.data() + key.size())
+    throw Refused{"参数错误: key", kWrongParameter};
+  SetDone(call, key.substr(0, line), kLists[type - 1], point);
+  return {{"user_id", call.User()}, {"type", call["type"]}, {"key", key}};
+}
+
+json::object LineState(Call& call) {
+  const json::object& line = Written(call, MyLine(call, call["user_line_id"]));
+  auto& info = Find(call.Data("line/travel-info"), "tline_id", Text(line.at("id")));
+  return {{"is_play", !Done(call, call["user_line_id"], "reached").empty()},
+          {"is_many", info.at("max_player_num").to_number<int>() > 1}};
+}
+
+// Lines that are put together
+
+json::object StationsToChoose(Call& call) {
+  const json::object& line = Written(call, MyLine(call, call["user_line_id"]));
+  json::array stations;
+  for (auto& station : line.at("sites").as_array())
+    stations.push_back({{"tourism_site_id", station.at("tourism_site_id")},
+                        {"name", station.at("name")},
+                        {"is_need", station.at("is_need")},
+                        {"is_show", true}});
+  return {{"id", line.at("id")}, {"name", line.at("name")}, {"sites", std::move(stations)}};
+}
+
+void ChooseStations(Call& call) {
+  const json::object& line = Written(call, MyLine(call, call["user_line_id"]));
+  std::string ids = "," + call["tourism_site_id"] + ",";
+  auto& progress = call.Mine("line/progress").as_object()[call["user_line_id"]];
+  if (!progress.is_object()) progress.emplace_object();
+  json::array chosen;
+  for (auto& station : line.at("sites").as_array())
+    if (auto& id = station.at("tourism_site_id"); ids.find("," + Text(id) + ",") != ids.npos)
+      chosen.push_back(id);
+  if (chosen.empty()) throw Refused{"请至少选择一个站点"};
+  progress.as_object()["chosen"] = std::move(chosen);
+}
+
+// The user's own package, or one that is only looked at.
+json::array StartPoints(Call& call) {
+  bool own = call.Has("user_travel_package_id") && call["user_travel_package_id"] != "0";
+  const char* key = own ? "user_travel_package_id" : "travel_package_id";
+  json::array points;
+  for (auto& mine : call.Mine("line/my-lines").as_array())
+    if (Text(mine.at(key)) == call[key])
+      points.push_back({{"user_line_id", mine.at("user_line_id")},
+                        {"tourism_line_id", mine.at("id")},
+                        {"name", mine.at("start")},
+                        {"listorder", points.size() + 1},
+                        {"status", 1}});
+  return points;
+}
+
+json::array Recommended(Call& call) {
+  json::array packages;
+  for (auto& one : call.Data("goods/all").as_array())
+    if (one.at("type") == 1)
+      packages.push_back({{"id", one.at("id")},
+                          {"goods_id", one.at("id")},
+                          {"name", one.at("name")},
+                          {"is_recom", 1},
+                          {"image", one.at("image")},
+                          {"tag", one.at("tag")}});
+  return packages;
+}
+
+json::object TalentDetail(Call& call) {
+  for (auto& talent : Detail(call, false).at("talents_point_list").as_array())
+    if (Text(talent.at("id")) == call["id"]) return talent.as_object();
+  throw Refused{"内容不存在或已下线"};
+}
+
+// What a file has for one of the user's lines, by the line's own id.
+std::function<json::value(Call&)> OfMyLine(const char* file, const char* key) {
+  return [=](Call& call) {
+    return Find(call.Data(file), key, Text(MyLine(call, call["user_line_id"]).at("id")));
+  };
+}
+
+json::array Clues(Call& call) {
+  json::array clues;
+  auto& line = MyLine(call, call["user_line_id"]).at("id");
+  for (auto& group : call.Data("line/clues").as_array())
+    if (group.at("tourism_line_id") == line) clues.push_back(group);
+  return clues;
+}
+
+json::value DefaultRoute(Call& call) {
+  json::array routes = call.Matching(call.Data("route/get-all-routes"));
+  for (auto& route : routes)
+    if (route.at("is_default") == true) return route;
+  throw Refused{"内容不存在或已下线"};
+}
+
+const Requests lines{
+    {"/line/my-lines", MyLines},
+    {"/line/line-detail", [](Call& call) { return Detail(call, false); }},
+    {"/line/mline-detail", [](Call& call) { return Detail(call, false); }},
+    {"/line/user-map-tourism-custom-line", [](Call& call) { return Detail(call, true); }},
+    {"/line/site-complete", ReachStation},
+    {"/place/get-complete", HasSeen},
+    {"/line/point-count", CountPoint},
+    {"/line/dialog-complete",
+     [](Call& call) { SetDone(call, call["user_line_id"], "complete_dlg", call.Number("dialog_id")); }},
+    {"/line/line-is-play", LineState},
+    {"/line/reset-left-time",
+     [](Call&) {
+       return json::object{{"left_time", 0}};
+     }},
+    {"/line/reset",
+     [](Call& call) {
+       MyLine(call, call["user_line_id"]);
+       call.Mine("line/progress").as_object().erase(call["user_line_id"]);
+       auto& room = call.Mine("story/room").as_object();
+       if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
+         room.clear();
+     }},
+
+    {"/line/package-start-point-list", StartPoints},
+    {"/line/my-line-cutover", [](Call& call) { MyLine(call, call["user_line_id"]); }},
+    {"/line/my-line-cutover-custom", [](Call& call) { MyLine(call, call["user_line_id"]); }},
+    {"/line/map-custom-line", StationsToChoose},
+    {"/line/user-map-tourism-custom-line-add", ChooseStations},
+    {"/line/check-tourism-line-custom",
+     [](Call& call) {
+       auto& line = Written(call, MyLine(call, call["user_line_id"]));
+       return json::object{{"is_support_custom", line.at("is_support_custom")}};
+     }},
+
+    {"/line/info", [](Call& call) { return Summary(call, false); }},
+    {"/line/custom-tourism-line-info", [](Call& call) { return Summary(call, true); }},
+    {"/line/travel-package-recom", Recommended},
+    {"/route/travel-info", OfMyLine("line/travel-info", "tline_id")},
+    {"/route/get-default-route", DefaultRoute},
+    {"/audio/tourism-line-audio", OfMyLine("audio/line-sets", "tourism_line_id")},
+    {"/line/line-clues", Clues},
+    {"/line/line-judge", OneOf("line/judges", "talents_point_id")},
+    {"/talents_point/detail", TalentDetail},
+};
+
+}  // namespace
+
+const json::object& MyLine(Call& call, std::string_view user_line) {
+  if (user_line == kTutorial) return call.Data("line/my-lines").at(0).as_object();
+  return Find(call.Mine("line/my-lines"), "user_line_id", user_line);
+}
+
+bool HasDone(Call& call, std::string_view user_line, const char* what, const json::value& id) {
+  return Contains(Done(call, user_line, what), id);
+}
+
+bool SetDone(Call& call, std::string_view user_line, const char* what, int id) {
+  MyLine(call, user_line);
+  if (user_line == kTutorial || HasDone(call, user_line, what, id)) return false;
+  auto& line = call.Mine("line/progress").as_object()[user_line];
+  if (!line.is_object()) line.emplace_object();
+  auto& ids = line.as_object()[what];
+  if (!ids.is_array()) ids.emplace_array();
+  ids.as_array().push_back(id);
+  return true;
+}
+
+}  // namespace citywalk::backend

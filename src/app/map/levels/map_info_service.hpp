@@ -1,0 +1,21 @@
+#pragma once
+#include "app/map/levels/map_dto.hpp"
+#include "framework/kernel/service_manager.hpp"
+
+namespace citywalk {
+
+// The levels of the current area's map.
+class MapInfoService : public ServiceBase {
+ public:
+  inline static Ref<MapInfoService> Instance;
+
+  // Two at most outdoors, those of the shown floor under a roof; none when the server gave no list. Sets the
+  // map's rotation and parameters and how near a point counts as reached.
+  Task<std::optional<MapLevels>> GetMapInfos();
+
+ private:
+  static void choose(MapLevels& levels);
+  static void applySettings(const MapLevels& levels);
+};
+
+}  // namespace citywalk

@@ -1,0 +1,129 @@
+#include "app/map/location/location_manager.hpp"
+
+#include "app/guide/audio/audio_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/permission_plugin.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LocationManager);
+
+namespace {
+
+constexpr const char* kAsk =
+    "获取此设备的位置信息用于当前位置信息显示。是否确定允许？取消将无法显示当前位置。";
+constexpr const char* kAskAgain = "获取此设备的位置信息用于当前位置信息显示。禁止将无法显示当前位置。";
+constexpr const char* kSettings = "请在设置-应用-" APP_NAME "-权限中开启定位,以正常使用" APP_NAME;
+
+void Show(const char* message, const char* ok, const char* cancle, Callback<> okAction,
+          Callback<> cancleAction = {}) {
+  TipManager::Instance->ShowNewPop1({.message = fmt::format("<size=28>{}</size>", message),
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = ok,
+                                     .cancle = cancle,
+                                     .okAction = std::move(okAction),
+                                     .cancleAction = std::move(cancleAction)});
+}
+
+MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
+
+void TellPlaying(bool playing) {
+  Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {playing});
+}
+
+}  // namespace
+
+void LocationManager::OnCreate() {
+  Device& device = host().Device;
+  device.Location.onFix.Add(this, &LocationManager::locResult);
+  device.Messages.Receive("LocationManager", "StartResult", {this, &LocationManager::startResult});
+  device.Messages.Receive("LocationManager", "EndResult", {this, &LocationManager::endResult});
+  // What was allowed meanwhile, in the phone's settings, counts from the next look at the map on.
+  Core::Instance->AddObserver(NotificationName::InitMap, {this, [this](const Args&) { startIfAllowed(); }});
+}
+
+// Asking
+
+Task<> LocationManager::PermissionLocation() {
+  auto& settings = *SettingService::Instance;
+  if (co_await PermissionPlugin::Check(PermissionType::Location, false)) co_return StartPlay();
+  if (settings.IsDenyLocation()) co_return;
+  Core::Instance->ReqLocation = true;
+  Show(kAsk, "确定", "取消",
+       {this,
+        [this] {
+          SettingService::Instance->SetIsDenyLocation(true);
+          requestLocation();
+        }},
+       {this, [] { SettingService::Instance->SetIsDenyLocation(true); }});
+}
+
+Task<> LocationManager::requestLocation() {
+  bool granted = co_await PermissionPlugin::Check(PermissionType::Location, true);
+  SettingService::Instance->SetIsAccessFineLocation(granted);
+  if (granted) co_return StartPlay();
+  if (!PermissionPlugin::isAccessFineLocation())
+    co_return Show(kAskAgain, "我再想想", "确定", {this, [this] {
+                                                     askedAgain_ = true;
+                                                     requestLocation();
+                                                   }});
+  if (askedAgain_) co_return;
+  Show(kSettings, "去设置", "取消", {this, [this] {
+                                       androidOpenSetting_ = true;
+                                       PermissionPlugin::Open();
+                                     }});
+}
+
+void LocationManager::OnUpdate() {
+  if (androidOpenSetting_ && PermissionPlugin::isOpenLocation()) startIfAllowed();
+}
+
+void LocationManager::startIfAllowed() {
+  if (!host().Device.Permissions.Granted(PermissionType::Location)) return;
+  androidOpenSetting_ = false;
+  StartPlay();
+}
+
+void LocationManager::StartPlay() { host().Device.Location.Start(); }
+
+// Fixes
+
+void LocationManager::locResult(const LocationSensor::Fix& fix) {
+  auto* main = MainGui::Instance.Get();
+  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
+  if (!main || !main->goMapRoot || !main->goMapRoot->ActiveInTree()) return;
+  if (guide && guide->EnableTravelGuide) return;
+  SetUserMapPosition(fix.Longitude, fix.Latitude, true);
+}
+
+void LocationManager::SetUserMapPosition(double lng, double lat, bool autoPlay) {
+  if (MapService::Instance) MapService::Instance->UpdateLocation(lng, lat, autoPlay);
+}
+
+// The voice
+
+void LocationManager::SetNext() { MapService::Instance->PlayNext(); }
+void LocationManager::SetContinue() { Player()->ContinueMobileAudio(); }
+void LocationManager::SetPause() { Player()->PauseMobileAudio(); }
+void LocationManager::SetStop() { MapService::Instance->SetStop(); }
+void LocationManager::SetOn(bool isOn) { MapService::Instance->SetOn(isOn); }
+
+// "address___12.50s"
+void LocationManager::startResult(const std::string& url) {
+  if (auto mark = url.find("___"); mark != url.npos) {
+    auto seconds = ParseFraction(std::string_view(url).substr(mark + 3, url.size() - mark - 4));
+    if (!seconds) return;
+    AudioService::Instance->AudioLengths[url.substr(0, mark)] = static_cast<float>(*seconds);
+  }
+  TellPlaying(true);
+}
+
+void LocationManager::endResult(const std::string&) { TellPlaying(false); }
+
+}  // namespace citywalk

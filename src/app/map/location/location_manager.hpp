@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/kernel/base_manager.hpp"
+#include "host/device/device.hpp"
+
+namespace citywalk {
+
+// The way to the phone's position: asks the visitor for it and hands each fix to the map. The player of the
+// location voice is reached through it, too.
+class LocationManager : public BaseManager<LocationManager> {
+ public:
+  Task<> PermissionLocation();  // asks whoever hasn't been asked, then starts
+  void StartPlay();
+  void SetUserMapPosition(double lng, double lat, bool autoPlay);  // as if the phone had told it
+
+  // The voice
+  void SetNext();
+  void SetContinue();
+  void SetPause();
+  void SetStop();
+  void SetOn(bool isOn);
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  Task<> requestLocation();
+  void startIfAllowed();
+  void locResult(const LocationSensor::Fix& fix);
+  void startResult(const std::string& url);
+  void endResult(const std::string& url);
+
+  bool androidOpenSetting_ = false;  // the visitor is in the phone's settings
+  bool askedAgain_ = false;          // they wanted the question once more
+};
+
+}  // namespace citywalk

@@ -1,0 +1,114 @@
+#include "app/map/screen/map_ctrl.hpp"
+
+#include "app/channel/socket_helper.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapCtrl);
+
+void MapCtrl::OnCreate() {
+  Instance = this;
+  AddObserver(NotificationName::MapUpdateItemsComplete, {this, [this](const Args&) {
+                                                           replay_.Stop();
+                                                           replay_ = replayClick();
+                                                         }});
+  AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, [this](const Args&) { postClick(); }});
+  AddObserver(NotificationName::Logout, {this, [this](const Args&) { currMapLoadCityScenic = -1; }});
+}
+
+AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::UpdateItems && args.Get<bool>(0)) {
+    PostNotification(NotificationName::MainClearPlaceType);
+    gathering_.Stop();
+    gathering_ = updateItems();
+  }
+  if (command == CmdName::ClearItems) PostNotification(NotificationName::ClearItems);
+  if (command == CmdName::UpdatePlaceType) updatePlaceType(args.Get<PlaceType>(0));
+  if (command == CmdName::ClearPlaceType) {
+    PostNotification(NotificationName::ClearPlaceType);
+    PostNotification(NotificationName::MainClearPlaceType);
+  }
+  if (command == CmdName::ExploreAr_SetComplete)
+    setExploreComplete(args.Get<ExploreCompleteEvent_Send>(0).ExploreId);
+  if (command == CmdName::MapDiretion) PostNotification(NotificationName::MapDiretion, args);
+  if (command == CmdName::ClickPoi) clickPoi(args);
+  if (command == CmdName::SelectFooterPanelType) footerPanelType_ = args.Get<FooterPanelType>(0);
+  if (command == CmdName::MapClearMap) clearMap();
+  return {};
+}
+
+void MapCtrl::clearMap() {
+  LineService& lines = *LineService::Instance;
+  lines.SetMapLine(nullptr);
+  lines.ForgetStory();
+  PostNotification(NotificationName::ClearItems);
+}
+
+// A point that somebody asks for
+
+void MapCtrl::clickPoi(const Args& args) {
+  clickPoi_ = args.Get<ClickPoiDto>(0);
+  if (footerPanelType_ != FooterPanelType::Main) {
+    PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+    if (!clickPoi_ || !LBSService::Instance->SelfCityScenic(currMapLoadCityScenic)) return;
+  }
+  replay_.Stop();
+  replay_ = replayClick();
+}
+
+Task<> MapCtrl::replayClick() {
+  loadMap_ = true;
+  if (!clickPoi_) co_return;
+  bool fetched = clickPoi_->itemType == PointType::PublicPlace && clickPoi_->updatePublicPlaceInfo &&
+                 co_await fetchSinglePoint(*clickPoi_);
+  if (!fetched) postClick();
+}
+
+// Some service points are on the map only when somebody asks for them. False for the others.
+Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
+  auto point = co_await PublicPlaceService::Instance->GetPublicPlacesById(click.itemId);
+  if (!point || !PlaceService::SinglePublicPlaceType(point->type)) co_return false;
+  if (!account().IsLogin()) co_return true;
+  point->placeType = PlaceService::PublicPlaceTypeToPlaceType.at(point->type);
+  auto& shown = MapService::Instance->PublicPlaceDtos;
+  if (!std::ranges::count(shown, point)) shown.push_back(point);
+  PostNotification(NotificationName::UpdatePlaceType, {point->placeType});
+  co_return true;
+}
+
+void MapCtrl::postClick() {
+  if (auto click = std::exchange(clickPoi_, std::nullopt))
+    PostNotification(NotificationName::ClickPoi, {*click});
+}
+
+// A point that was found
+
+Task<> MapCtrl::setExploreComplete(int exploreId) {
+  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return;
+  CoreMgr().MapCtrlNetState = 1;
+  CoreMgr().MapCtrlExploreId = exploreId;
+  updatePlaceType(PlaceType::Explore);
+  LineService& lines = *LineService::Instance;
+  auto point = lines.dictAr.find(exploreId);
+  if (point != lines.dictAr.end()) point->second->is_complete = true;
+  if (auto card = lines.dictFigure.find(exploreId); card != lines.dictFigure.end() && card->second) {
+    card->second->is_obtain = true;
+    card->second->number = std::max(card->second->number, 1);
+  }
+  CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
+  PostNotification(NotificationName::ExploreAr_Complete);
+  lines.RefreshPoint = true;
+  if (lines.IsMutiPlay() && point != lines.dictAr.end() && point->second->trigger_times != 0)
+    SocketHelper::Instance->SendETrigger(exploreId);
+}
+
+}  // namespace citywalk

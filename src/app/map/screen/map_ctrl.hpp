@@ -1,0 +1,76 @@
+#pragma once
+#include "app/ar/explore/explore_event_service.hpp"
+#include "app/lines/service/line_info.hpp"
+#include "app/map/screen/tag_gps_info.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/kernel/controller_base.hpp"
+#include "framework/kernel/event_records.hpp"
+
+namespace citywalk {
+
+// "MapCtrl": fetches the points of the map, shows the one that somebody asks for, and answers questions about
+// the chosen line.
+//
+// A gathering runs over notifications: "MapUpdateItems" when the points are there, then the layers make their
+// markers and post "MapUpdateItemsComplete".
+class MapCtrl : public ControllerBase {
+ public:
+  inline static Ref<MapCtrl> Instance;
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+
+  // Whose map is shown; -1 loads it anew at the next opening.
+  int currMapLoadCityScenic = -1, currMapLineId = -1;
+  bool LoadMap() const { return loadMap_; }                       // points have been shown at least once
+  bool FollowUserLocation = false;                                // the map moves with the visitor
+  std::optional<TagGps_Info> tagGps_Info;                         // when the line has several ways
+  void SetSwitchLineState(bool value) { isSwitchLine_ = value; }  // another line begins on its own floor
+  void MutiSelectRoleDone(int uid);  // all players have chosen; `uid` is shown as their role
+
+  // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
+  SiteList GetSiteDtos() const;
+  ExploreList GetArDtos() const;
+  ExpertList GetExpertDtos() const;
+  PlaceList GetPlaceDtos() const;
+  PublicPlaceList GetPublicPlaceDtos() const;
+  void ProcessDict();  // files them by id
+
+  // Questions about the chosen line
+  static bool CheckPointIsComplete(OptionPointType optionPointType, int pointId);
+  static bool CheckFigureIsGet(int exploreId);  // the card of that point
+  static bool CheckDlgIsComplete(int dlgId);
+  static std::vector<SharedDialogLine> GetExploreRoleDialogDtos(int dlgId);
+  static std::vector<std::shared_ptr<OptionDto>> GetExploreOptionDtos(int dlgId);
+  static std::vector<SharedFigure> GetObtainObjectFigureDtos();  // objects that the visitor holds
+  static std::vector<SharedFigure> GetContainObjectFigureDtos(int rightId, std::vector<int> needIds);
+
+  void OnCreate() override;
+
+ private:
+  // Gathering
+  Task<> updateItems();
+  Task<> updatePlaceType(PlaceType placeType);
+  void clearItems();
+  Task<> explorePointInfo(Scope& gathering);
+  Task<> placePointInfo(Scope& gathering);
+  Task<> sitePointInfo(Scope& gathering);
+  Task<> publicPointsInfo(Scope& gathering, PlaceType placeType);
+  void showLine();
+  void checkStartFloor();
+
+  // A click waits until the map shows its point.
+  void clickPoi(const Args& args);
+  Task<> replayClick();
+  Task<bool> fetchSinglePoint(ClickPoiDto click);
+  void postClick();
+
+  void clearMap();
+  Task<> setExploreComplete(int exploreId);
+
+  bool loadMap_ = false, isSwitchLine_ = false;
+  FooterPanelType footerPanelType_ = FooterPanelType::Main;
+  std::optional<ClickPoiDto> clickPoi_;
+  Task<> gathering_, replay_;
+  int area_ = 0;  // whose points are kept by the services
+};
+
+}  // namespace citywalk

@@ -1,0 +1,206 @@
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/utils/utils.hpp"
+
+namespace citywalk {
+namespace {
+
+// However a gathering ends, the map can be touched again. One that ends well leaves the busy panel to the
+// map, which closes it when the markers are drawn.
+class Gathering {
+ public:
+  Gathering() {
+    HttpBusyness::GetInstance().BusynessCountIncrement({0, BusyType::Map});
+    LineService::Instance->iChangeMap = true;
+  }
+  Gathering(const Gathering&) = delete;
+  ~Gathering() {
+    if (LineService::Instance) LineService::Instance->iChangeMap = false;
+    if (done_) return;
+    HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+    if (Core::HasInstance())
+      Core::Instance->SendCommandIfThere(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
+  }
+  void Done() { done_ = true; }
+
+ private:
+  bool done_ = false;
+};
+
+// The developer's own role
+void SetReRoleId() {
+  LineService& lines = *LineService::Instance;
+  if (CoreSettings::ReRoleId < 0) lines.RoleId = -CoreSettings::ReRoleId;
+  if (CoreSettings::ReRoleId > 0) lines.RoleId = CoreSettings::rMoniIds[lines.UserId()];
+}
+
+}  // namespace
+
+Task<> MapCtrl::updateItems() {
+  Gathering busy;
+  clearItems();
+  Scope gathering;
+  auto line = sitePointInfo(gathering);
+  auto explorations = explorePointInfo(gathering), places = placePointInfo(gathering);
+  auto traffic = publicPointsInfo(gathering, PlaceType::Traffic);
+  co_await traffic;
+  co_await publicPointsInfo(gathering, PlaceType::Toilet);
+  co_await line;
+  co_await publicPointsInfo(gathering, PlaceType::Service);
+  co_await explorations;
+  co_await places;
+  showLine();
+  busy.Done();
+  PostNotification(NotificationName::MapUpdateItems);
+  if (std::exchange(isSwitchLine_, false)) checkStartFloor();
+}
+
+void MapCtrl::clearItems() {
+  auto& area = LBSService::Instance->CurrCityScenic();
+  if (int id = area ? area->id : 0; std::exchange(area_, id) != id) {
+    RouteService::Instance->ClearCache();
+    PlaceService::Instance->ClearCache();
+    PublicPlaceService::Instance->ClearCache();
+  }
+  MapService& map = *MapService::Instance;
+  map.SetPlaceInfo({});
+  map.SetExploreInfo({});
+  map.SetLineSiteInfo({});
+  map.PublicPlaceDtos.clear();
+  map.PublicPlaceSiteDtos.clear();
+  map.PlaceTogether.clear();
+  map.ExploreTogether.clear();
+}
+
+Task<> MapCtrl::explorePointInfo(Scope&) {
+  RouteService& routes = *RouteService::Instance;
+  int route = co_await routes.GetMainpageRouteId();
+  if (!co_await routes.GetRouteById(route)) co_return;
+  if (auto groups = co_await routes.GetRouteExploreTogether())
+    MapService::Instance->ExploreTogether = *groups;
+}
+
+Task<> MapCtrl::placePointInfo(Scope&) {
+  PlaceService& places = *PlaceService::Instance;
+  if (auto all = co_await places.GetAllPlaces(true)) MapService::Instance->LineOffPlaceDtos = *all;
+  if (auto groups = co_await places.GetPlaceTogethers(true)) MapService::Instance->PlaceTogether = *groups;
+}
+
+// The chosen line; among several players as the visitor's role sees it, once they have one.
+Task<> MapCtrl::sitePointInfo(Scope&) {
+  LineService& lines = *LineService::Instance;
+  auto travelInfo = co_await lines.GetTravelInfo();
+  if (MapRootGui::Instance) MapRootGui::Instance->travelInfoDto = travelInfo;
+  SharedLine line;
+  if (lines.IsMutiPlay()) {
+    SetReRoleId();
+    if (lines.RoleId == 0) co_return;
+    line = co_await lines.GetMLine(lines.GetChooseUserLineId(), lines.RoleId);
+    co_await lines.GetSetmealFigureData();
+  } else {
+    if (lines.HaveRouteLine()) line = co_await lines.GetLine(lines.GetChooseUserLineId());
+    lines.SetmealDetailResultDto = nullptr;
+  }
+  lines.SetMapLine(line);
+  PostNotification(NotificationName::UpdateUserLineInfo);
+}
+
+Task<> MapCtrl::publicPointsInfo(Scope&, PlaceType placeType) {
+  auto rules = PlaceService::PublicPlaceRelationship.find(placeType);
+  if (!account().IsLogin() || rules == PlaceService::PublicPlaceRelationship.end()) co_return;
+  PublicPlaceList found;
+  for (auto& rule : rules->second)
+    for (auto& point : co_await PublicPlaceService::Instance->GetPublicPlacesByType(rule.index))
+      found.push_back(point);
+
+  MapService& map = *MapService::Instance;
+  if (placeType == PlaceType::Service) {
+    std::set<int> ofLine;
+    for (auto& site : LineService::Instance->GetChooseRouteStation()) ofLine.merge(site->publicPlaceIds());
+    std::erase_if(found, [&](auto& point) { return !ofLine.contains(point->id); });
+    map.PublicPlaceSiteDtos = found;
+  }
+  // Kinds that aren't always there make room for this one.
+  std::erase_if(map.PublicPlaceDtos, [&](auto& point) {
+    return !PlaceService::Stays(point->type) || point->placeType == placeType;
+  });
+  for (auto& point : found) {
+    point->placeType = placeType;
+    map.PublicPlaceDtos.push_back(point);
+  }
+  map.LineOffPublicPlaceDtos = map.PublicPlaceDtos;
+}
+
+void MapCtrl::showLine() {
+  LineService& lines = *LineService::Instance;
+  tagGps_Info.reset();
+  if (auto& line = lines.MapLine()) {
+    if (!line->name.empty()) PostNotification(NotificationName::UpdatePlaceHaveLine, {true});
+    if (CoreSettings::ReMapMultiLine && line->gps_info.find("Tag") != std::string::npos)
+      tagGps_Info = FromJson<TagGps_Info>(line->gps_info);
+  }
+  PostNotification(lines.IsCustomLine() ? NotificationName::ViewMapAdvanceLinePoses
+                                        : NotificationName::ViewMapLinePoses);
+  MapService::Instance->SetLineSiteInfo(lines.GetChooseRouteStation());
+  if (MapRootGui::Instance && !lines.IsMutiPlay()) MapRootGui::Instance->ToUserLocationMuti(false);
+}
+
+Task<> MapCtrl::updatePlaceType(PlaceType placeType) {
+  if (!loadMap_) co_return;
+  Scope gathering;
+  if (placeType == PlaceType::Explore) {
+    co_await explorePointInfo(gathering);
+  } else if (placeType == PlaceType::Place) {
+    co_await placePointInfo(gathering);
+  } else if (placeType == PlaceType::Site || placeType == PlaceType::Service) {
+    co_await sitePointInfo(gathering);
+    showLine();
+    co_await publicPointsInfo(gathering, PlaceType::Service);
+  } else {
+    co_await publicPointsInfo(gathering, placeType);
+  }
+  PostNotification(NotificationName::UpdatePlaceType, {placeType});
+}
+
+// Under a roof a line begins on the floor of its first station.
+void MapCtrl::checkStartFloor() {
+  auto& current = LBSService::Instance->CurrCityScenic();
+  auto& sites = MapService::Instance->LineSiteDtos();
+  if (!current || current->map_status != 1 || sites.empty()) return;
+  int floor = Utils::GetFloorOrderByFloorId(*current, sites.front()->floor_id);
+  if (floor == 0 || current->floor_order == 0 || floor == current->floor_order) return;
+  current->floor_order = floor;
+  CoreMgr().SendCommandIfThere(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+  if (MainGui::Instance) MainGui::Instance->SetStartFloor();
+}
+
+void MapCtrl::MutiSelectRoleDone(int uid) {
+  LineService& lines = *LineService::Instance;
+  if (MainGui* main = MainGui::Instance) {
+    main->goMutlBtn->SetActive(false);
+    main->goDisMutiBtn->SetActive(false);
+    main->SetExchangeCluesBtnActive(true);
+  }
+  if (MapRootGui* map = MapRootGui::Instance) {
+    map->ToUserLocationMuti(true);
+    map->SetUserLocation(uid);
+  }
+  lines.RoleId = lines.dictRoleSelect[lines.UserId()];
+  isSwitchLine_ = true;
+  CoreMgr().SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+}  // namespace citywalk

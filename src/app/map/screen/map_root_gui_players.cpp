@@ -1,0 +1,56 @@
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "host/drawing/raw_image.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Map>
+int Find(const Map& map, int key) {
+  auto found = map.find(key);
+  return found == map.end() ? -1 : found->second;
+}
+
+}  // namespace
+
+void MapRootGui::EndStory() {
+  iMutlScene = 0;
+  for (auto& [uid, player] : std::exchange(mPlayers, {}))
+    if (player.mULS) player.mULS->Destroy();
+}
+
+void MapRootGui::HideHeadIcon(int uid) {
+  if (auto player = mPlayers.find(uid); player != mPlayers.end()) player->second.d6 = {};
+}
+
+void MapRootGui::ToUserLocationMuti(bool bMulty) {
+  if (!userLocation) return;
+  if (Node* role = userLocation->Find("Image")) role->SetActive(bMulty);
+  if (Node* alone = userLocation->Find("ImageM")) alone->SetActive(!bMulty);
+}
+
+Task<> MapRootGui::SetUserLocation(int uid) {
+  const LineService& lines = *LineService::Instance;
+  auto other = mPlayers.find(uid);
+  Ref<Node> marker = lines.IsMe(uid) || other == mPlayers.end() ? userLocation : other->second.mUL;
+  int role = Find(lines.dictRoleArray, Find(lines.dictRoleSelect, uid));
+  if (!marker || !travelInfoDto || role < 0 || role >= static_cast<int>(travelInfoDto->play_role.size()))
+    co_return;
+  auto picture =
+      co_await AssetCacheService::Instance->LoadTexture2DFromServer(travelInfoDto->play_role[role].avatar);
+  Node* image = marker && picture ? marker->Find("Image") : nullptr;
+  if (!image) co_return;
+  if (Node* frame = marker->Find("BG")) frame->SetActive(false);
+  image->Get<RawImage>()->picture = picture;
+  image->TouchLook();
+}
+
+std::string MapRootGui::GetRoleName(int rid) const {
+  if (travelInfoDto)
+    for (auto& role : travelInfoDto->play_role)
+      if (role.id == rid) return role.name;
+  return "";
+}
+
+}  // namespace citywalk

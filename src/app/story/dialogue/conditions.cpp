@@ -1,0 +1,44 @@
+#include "app/story/dialogue/conditions.hpp"
+
+#include <algorithm>
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/utils/utils.hpp"
+
+namespace citywalk {
+
+bool OptionConditionDto::CheckCompleteCondition(bool defaultResult) const {
+  switch (condition) {
+    case OptionCondType::PointLightUp:
+      return MapCtrl::CheckPointIsComplete(poi_type, poi_id);
+    case OptionCondType::FigureGet:
+      return MapCtrl::CheckFigureIsGet(exploration_id);
+    case OptionCondType::DialogComplete:
+      return MapCtrl::CheckDlgIsComplete(dlg_id);
+    default:
+      return defaultResult;
+  }
+}
+
+bool ClueShowCondition::IsComplete() {
+  if (isComplete) return true;
+  if (type == OptionCondType::Role)
+    isComplete = std::ranges::count(play_role_ids, LineService::Instance->RoleId) > 0;
+  else
+    isComplete = OptionConditionDto{type, poi_type, poi_id, exploration_id, dlgs_id}.CheckCompleteCondition(
+        type == OptionCondType::DefaultShow);
+  return isComplete;
+}
+
+bool AllMet(ShowConditions& conditions) {
+  return !conditions || std::ranges::all_of(*conditions, &ClueShowCondition::IsComplete);
+}
+
+bool OnShownFloor(int floor_id) {
+  auto current = area().Current();
+  return !current || current->map_status != 1 || Utils::IsInFloorOrderByFloorId(floor_id, *current);
+}
+
+}  // namespace citywalk

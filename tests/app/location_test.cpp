@@ -1,0 +1,273 @@
+#include "../framework/kernel_fixture.hpp"
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/gps_util.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+using testing::ElementsAre;
+
+// Stands for the station panel.
+class StationPanel : public ControllerBase {
+ public:
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override {
+    Told.push_back(fmt::format("{} {}", command, args.Get<int>(0)));
+    return {};
+  }
+  inline static std::vector<std::string> Told;
+};
+HOST_COMPONENT(StationPanel);
+
+// A visitor on a map of two kilometres, whose middle lies at 120, 30.
+class LocationTest : public KernelTest {
+ protected:
+  LocationTest() {
+    account().Token = [] { return "token"; };
+    StartKernel<PersistenceService, SettingService, ResourceService, RestService, LBSService, LineService,
+                MapService, AudioService>();
+    AudioManager::InitInstance();
+    Core::_MoniAng = 0;
+    SettingService::Instance->SetUserName("13800000001");
+    SettingService::Instance->SetTipMapCount(1);
+    StationPanel::Told.clear();
+    Core::Instance->AddController<StationPanel>(CtrlName::RouteStationCtrl);
+    Map().OnStayChanged.Add(&Map(), [this](PointType kind, int left, int reached) {
+      Stays.push_back(fmt::format("{}: {} to {}", static_cast<int>(kind), left, reached));
+    });
+    ShowMap();
+  }
+  ~LocationTest() override {
+    account() = {};
+    area() = {};
+    MapPosService::Instance().ResetLocationInfos();
+    Core::_MoniAng = 19000;
+  }
+
+  MapService& Map() { return *MapService::Instance; }
+  void ShowMap() {
+    Map().SetMapDtos({std::make_shared<MapDto>(MapDto{.pixel_width = 2000,
+                                                      .pixel_height = 2000,
+                                                      .reference_loc1 = "119.99,29.99",
+                                                      .reference_loc2 = "120.01,30.01",
+                                                      .reference_pixel1 = "-1000,-1000",
+                                                      .reference_pixel2 = "1000,1000",
+                                                      .range = 500})});
+  }
+  static double Latitude(double metres) { return 30 + metres / 111319.49; }
+  static std::string At(double metres) { return fmt::format("120,{:.9f}", Latitude(metres)); }
+  // So many metres north of the middle.
+  void Walk(double metres) {
+    Frames(2);
+    Map().UpdateLocation(120, Latitude(metres), true);
+  }
+  SharedSite Site(int id, double metres, int radius = 0) {
+    auto site = std::make_shared<LineSite>();
+    site->tourism_site_id = id;
+    site->pos_in_unity_map = At(metres);
+    site->trigger_radius = radius;
+    return site;
+  }
+  std::vector<std::string> Told() { return std::exchange(StationPanel::Told, {}); }
+  std::vector<std::string> Changes() { return std::exchange(Stays, {}); }
+  std::vector<std::string> Stays;
+};
+
+TEST_F(LocationTest, ThePanelHearsOnceOfEachChange) {
+  for (double metres : {400., 380., 0., 700., 710., 300.}) Walk(metres);
+  EXPECT_THAT(Told(), ElementsAre("Line_NearByCenterType 2", "Line_NearByCenterType 3",
+                                  "Line_NearByCenterType 1", "Line_NearByCenterType 2"));
+}
+
+TEST_F(LocationTest, WhoStandsStillIsFoundOnANewMapToo) {
+  Walk(100);
+  glm::vec2 here = *Map().UserMapPos;
+  EXPECT_NEAR(here.y, 89.8, 0.1);
+  ShowMap();
+  EXPECT_EQ(Map().UserMapPos, here);
+  Map().ResetUserMapPos();
+  Walk(100);
+  EXPECT_FALSE(Map().UserMapPos);  // a fix that is repeated says nothing new
+  Walk(101);
+  EXPECT_TRUE(Map().UserMapPos);
+}
+
+TEST_F(LocationTest, OnlyMovesCountAsFixes) {
+  auto& fixes = *LBSService::Instance;
+  fixes.ResetGps();
+  auto taken = [&](double lng, double seconds) {
+    RunFor(seconds);
+    return fixes.GetLastLocationInfo(lng, 31.23).has_value();
+  };
+  EXPECT_TRUE(taken(121.47, 1));
+  EXPECT_FALSE(taken(121.47, 1));
+  EXPECT_FALSE(taken(121.4700001, 1));  // a centimetre
+  EXPECT_TRUE(taken(121.48, 1));        // tests and the tutorial jump
+  EXPECT_FALSE(taken(124, 1));          // 240 km
+  EXPECT_EQ(fixes.GetNowGps().GpsLng, 124);
+  EXPECT_DOUBLE_EQ(LBSService::GetDistance(121.47, 31.23, 121.48, 31.23), 951.9);
+}
+
+TEST_F(LocationTest, TheNearestStationWithinItsRadiusIsReached) {
+  struct Case {
+    const char* What;
+    std::vector<SharedSite> Sites;
+    int Reached;
+  };
+  auto done = Site(5, 3), again = Site(6, 3), button = Site(7, 3), hidden = Site(8, 3);
+  done->is_complete = again->is_complete = again->is_more = true;
+  button->is_virtual_gps = 1;
+  hidden->show_condition = {{ClueShowCondition{.type = OptionCondType::None}}};
+  for (auto& [what, sites, reached] : std::initializer_list<Case>{
+           {"the nearer of two", {Site(2, 12), Site(1, 9)}, 1},
+           {"the first of equals", {Site(3, 9), Site(4, 9)}, 3},
+           {"15 metres are too far", {Site(1, 15.2)}, -1},
+           {"14.9 aren't", {Site(1, 14.9)}, 1},
+           {"a radius of its own", {Site(1, 30, 40)}, 1},
+           {"done", {done, Site(1, 9)}, 1},
+           {"done, but may be reached again", {again, Site(1, 9)}, 6},
+           {"reached by its button only", {button}, -1},
+           {"not shown yet", {hidden, Site(1, 9)}, 1},
+       }) {
+    SCOPED_TRACE(what);
+    Map().SetLineSiteInfo(sites);
+    Walk(300);
+    Map().cacheArriveSiteId = -1;
+    Walk(0);
+    EXPECT_EQ(Map().arriveSiteId, reached);
+  }
+}
+
+TEST_F(LocationTest, WhoComesBackIsNotToldAgain) {
+  Map().SetLineSiteInfo({Site(5, 0)});
+  Walk(300);
+  Told();
+  for (double metres : {0., 300., 1., 300.}) Walk(metres);
+  EXPECT_THAT(Changes(), ElementsAre("3: -1 to 5", "3: 5 to -1", "3: 5 to -1"));
+  EXPECT_THAT(Told(), ElementsAre("Line_NearByCenterType 3", "Line_RefreshNotice 5", "Line_RefreshNotice -1",
+                                  "Line_RefreshNotice -1"));
+  Core::Instance->PostNotification(NotificationName::SetMapLine);
+  Walk(0);
+  EXPECT_THAT(Changes(), ElementsAre("3: -1 to 5"));
+}
+
+TEST_F(LocationTest, EachKindOfPointIsReachedForItself) {
+  auto explore = std::make_shared<ExploreDto>();
+  auto expert = std::make_shared<ExpertDto>();
+  auto place = std::make_shared<PlaceDto>();
+  auto service = std::make_shared<PublicPlaceDto>();
+  explore->id = 1;
+  expert->id = 2;
+  expert->head_img = "boatman.png";
+  place->id = 3;
+  service->id = 4;
+  for (PointBaseDto* point : {(PointBaseDto*)explore.get(), (PointBaseDto*)expert.get(),
+                              (PointBaseDto*)place.get(), (PointBaseDto*)service.get()})
+    point->pos_in_unity_map = At(5);
+  Map().SetExploreInfo({explore});
+  Map().SetPlaceInfo({place, std::make_shared<PlaceDto>()});  // the second has no place
+  Map().ExpertDtos = {expert};
+  Map().PublicPlaceSiteDtos = {service};
+  Walk(0);
+  EXPECT_THAT(Changes(), ElementsAre("1: -1 to 1", "6: -1 to 2", "2: -1 to 4", "0: -1 to 3"));
+  EXPECT_EQ(AudioService::Instance->AudioBtnHeadImgStr, "boatman.png");
+  SettingService::Instance->SetRemind(false);
+  Walk(300);
+  EXPECT_THAT(Changes(), ElementsAre("6: 2 to -1", "2: 4 to -1"));
+}
+
+TEST_F(LocationTest, AButtonReachesAPointFromAfar) {
+  Map().SetLineSiteInfo({Site(12, 200)});
+  Walk(600);
+  Map().cacheArriveSiteId = 12;
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, 12});
+  EXPECT_THAT(Changes(), ElementsAre("3: -1 to 12"));
+  EXPECT_EQ(Map().DistanceLocation(At(200)), 0);
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Place, 12});
+  EXPECT_THAT(Changes(), ElementsAre());
+}
+
+TEST_F(LocationTest, OffTheMapNothingHasADistance) {
+  Walk(100);
+  EXPECT_EQ(Map().DistanceLocation(At(150)), 50);
+  EXPECT_EQ(Map().DistanceLocation("nowhere"), -1);
+  Map().CurScale = 4;  // a near view doesn't move the visitor
+  EXPECT_TRUE(Map().IsUserPosInArea());
+  Walk(5000);
+  EXPECT_EQ(Map().DistanceLocation(At(150)), -1);
+  EXPECT_EQ(Map().GetNearbyCenter(), NearbyCenterType::Unreachable);
+}
+
+// The voice on the way
+
+TEST_F(LocationTest, TheNearestVoiceIsHeardOnce) {
+  AddFile("a.mp3", ReadFile("content/resources/audio/bridge.mp3"));
+  AddFile("b.mp3", ReadFile("content/resources/audio/bridge.mp3"));
+  auto packet = [](int id, double metres, bool again, const char* audio) {
+    return VoicePacketDto{
+        .id = id, .type = VoicePacketType::Station, .gps = At(metres), .is_more = again, .audios = {audio}};
+  };
+  Map().voicePacketDtos = {packet(0, 0, false, "a.mp3"), packet(1, 100, true, "b.mp3")};
+  auto playing = [&] {
+    auto& player = *AudioManager::Instance().MobileAudioInterface;
+    for (const char* audio : {"a.mp3", "b.mp3"})
+      if (player.GetPlayStatus(audio) == MobileAudioInterface::Status::Play) return audio;
+    return "";
+  };
+  auto stop = [&] { Map().SetStop(); };
+  Walk(10);
+  EXPECT_STREQ(playing(), "a.mp3");
+  Walk(90);
+  EXPECT_STREQ(playing(), "b.mp3");
+  stop();
+  Walk(91);
+  EXPECT_STREQ(playing(), "");  // the visitor is still there
+  Walk(10);
+  EXPECT_STREQ(playing(), "");  // heard before
+  Walk(90);
+  EXPECT_STREQ(playing(), "");  // too soon
+  Walk(50);
+  RunFor(31);
+  Walk(90);
+  EXPECT_STREQ(playing(), "b.mp3");
+  stop();
+
+  // The next line has numbers of its own.
+  SettingService::Instance->SetChooseUserLineId(7);
+  Walk(10);
+  EXPECT_STREQ(playing(), "a.mp3");
+  stop();
+  SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyWatch);
+  RunFor(31);
+  Walk(90);
+  EXPECT_STREQ(playing(), "");
+}
+
+// Other systems
+
+TEST(GpsUtil, SystemsDifferInChinaOnly) {
+  auto metres = [](LatLonPoint a, LatLonPoint b) {
+    return LBSService::GetDistance(a.lng, a.lat, b.lng, b.lat);
+  };
+  LatLonPoint phone{30.8846, 120.4235};
+  auto national = GPSUtil::gps84_To_Gcj02(phone.lat, phone.lng);
+  EXPECT_NEAR(metres(phone, national), 500, 250);
+  EXPECT_LT(metres(phone, GPSUtil::gcj02_To_Gps84(national.lat, national.lng)), 3);
+  auto vendor = GPSUtil::gps84_To_bd09(phone.lat, phone.lng);
+  EXPECT_GT(metres(national, vendor), 500);
+  EXPECT_LT(metres(phone, GPSUtil::bd09_To_gps84(vendor.lat, vendor.lng)), 3);
+  EXPECT_EQ(GPSUtil::gps84_To_Gcj02(60, 120).lat, 60);
+  EXPECT_NE(TransformWgsBd::wgs2gcj(60, 120).lat, 60);
+}
+
+}  // namespace
+}  // namespace citywalk

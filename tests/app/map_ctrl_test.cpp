@@ -1,0 +1,208 @@
+#include "app/map/screen/map_ctrl.hpp"
+
+#include "../framework/kernel_fixture.hpp"
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+using testing::ElementsAre;
+
+// Stands for the controllers that the map tells something.
+class QuietCtrl : public ControllerBase {};
+HOST_COMPONENT(QuietCtrl);
+
+// The map's controller over a server with one small line; the test is the map screen.
+class MapCtrlTest : public KernelTest {
+ protected:
+  MapCtrlTest() {
+    Write("route/get-default-route", R"({"id": 3})");
+    Write("route/get-all-routes", R"([{"id": 3}])");
+    Write("route/get-route-explore-together", R"([{"id": 12, "layer": 2}])");
+    Write("place/get-place-list", R"([{"id": 1, "name": "塔"}, {"id": 2}])");
+    Write("place/get-place-togethers", "[]");
+    Write(
+        "place/get-public-places",
+        R"([{"id": 61, "type": 1}, {"id": 62, "type": 8}, {"id": 63, "type": 14}, {"id": 64, "type": 14}])");
+    Write("route/travel-info", R"({"max_player_num": 1})");
+    Write("audio/tourism-line-audio", "null");
+    Write("event/explore-event", "[]");
+    Write("line/line-detail", R"({"id": 9, "name": "水巷慢行", "complete_dlg": [5], "sites": [
+        {"tourism_site_id": 1, "public_places": [{"id": 63}], "places": [{"id": 1}],
+         "explorations": [{"id": 11, "figure": {"id": 71, "figure_type": 2, "explore_id": 11}}, {"id": 12}]},
+        {"tourism_site_id": 2, "ar_controlled": true, "talent_controlled": true,
+         "explorations": [{"id": 21}], "talents_point": [{"id": 93}]}],
+        "dlgs": [{"id": 4, "content": [{"content": "来"}], "options": [3, 1]}],
+        "dlgs_options": [{"id": 1}, {"id": 3}]})");
+    BackendTest::Start(Folder / "data");
+    account().Token = [] { return "token"; };
+    StartKernel<PersistenceService, SettingService, RestService, LBSService, PlaceService, PublicPlaceService,
+                LineService, RouteService, ExploreEventService, MapService, AudioService>();
+    Core& core = *Core::Instance;
+    for (const char* name : {CtrlName::CommonCtrl, CtrlName::ItemCtrl}) core.AddController<QuietCtrl>(name);
+    core.AddController<MapCtrl>(CtrlName::MapCtrl);
+    SettingService::Instance->SetChooseUserLineId(2);
+    for (const char* name : {NotificationName::MapUpdateItems, NotificationName::OpenMainFooterPanel,
+                             NotificationName::UpdatePlaceType, NotificationName::ExploreAr_Complete})
+      core.AddObserver(name, {this->Map(), [this, name](const Args&) { Heard.push_back(name); }});
+    core.AddObserver(NotificationName::ClickPoi,
+                     {this->Map(), [this](const Args& args) {
+                        Heard.push_back(fmt::format("point {}", args.Get<ClickPoiDto>(0).itemId));
+                      }});
+  }
+  ~MapCtrlTest() override {
+    account() = {};
+    HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+  }
+  void Write(const std::string& name, std::string_view text) {
+    auto file = Folder / "data" / (name + ".json");
+    std::filesystem::create_directories(file.parent_path());
+    WriteFile(file, text);
+  }
+  MapCtrl* Map() { return MapCtrl::Instance; }
+  static MapService& Points() { return *MapService::Instance; }
+  static LineService& Lines() { return *LineService::Instance; }
+  void Send(const char* command, const Args& args = {}) {
+    Core::Instance->SendCommand(CtrlName::MapCtrl, command, args);
+    RunFor(1);
+  }
+  void Post(const char* name) {
+    Core::Instance->PostNotification(name);
+    RunFor(1);
+  }
+  void Gather() {
+    Send(CmdName::UpdateItems, {true});
+    Map()->ProcessDict();  // as the layers do it
+  }
+  std::vector<std::string> News() { return std::exchange(Heard, {}); }
+  template <class Records>
+  static std::vector<int> Ids(const Records& records) {
+    std::vector<int> ids;
+    for (auto& record : records) ids.push_back(record->id);
+    return ids;
+  }
+  std::vector<std::string> Heard;
+};
+
+TEST_F(MapCtrlTest, AGatheringBringsAreaAndLine) {
+  Gather();
+  EXPECT_THAT(News(), ElementsAre("MapUpdateItems"));
+  EXPECT_THAT(Ids(Points().LineOffPlaceDtos), ElementsAre(1, 2));
+  EXPECT_THAT(Ids(Points().PublicPlaceDtos), ElementsAre(61, 63));  // food only when asked for
+  EXPECT_THAT(Ids(Points().PublicPlaceSiteDtos), ElementsAre(63));
+  EXPECT_EQ(Points().ExploreTogether.size(), 1u);
+  ASSERT_EQ(Points().LineSiteDtos().size(), 2u);
+  EXPECT_EQ(Points().LineSiteDtos()[1], Lines().MapLine()->sites->at(1));  // the very same station
+  EXPECT_EQ(Points().LineSiteDtos()[1]->orderTitle, 2);
+  EXPECT_FALSE(Lines().iChangeMap);
+}
+
+TEST_F(MapCtrlTest, AStationKeepsItsPointsBackUntilItIsDone) {
+  Gather();
+  EXPECT_THAT(Ids(Map()->GetArDtos()), ElementsAre(11, 12));
+  EXPECT_TRUE(Map()->GetExpertDtos().empty());
+  EXPECT_EQ(Lines().dictAllAr.size(), 3u);
+  EXPECT_EQ(Lines().dictFigure.size(), 1u);  // the second point has no card
+  Points().RefreshlineSite(2);
+  Map()->ProcessDict();
+  EXPECT_THAT(Ids(Map()->GetArDtos()), ElementsAre(11, 12, 21));
+  EXPECT_TRUE(Lines().dictTalents.contains(93));
+  EXPECT_TRUE(MapCtrl::CheckPointIsComplete(OptionPointType::Site, 2));
+  EXPECT_TRUE(MapCtrl::CheckDlgIsComplete(5));
+  EXPECT_EQ(MapCtrl::GetExploreRoleDialogDtos(4).size(), 1u);
+  EXPECT_THAT(Ids(MapCtrl::GetExploreOptionDtos(4)), ElementsAre(3, 1));
+
+  SettingService::Instance->SetChooseUserLineId(0);
+  EXPECT_TRUE(Map()->GetArDtos().empty());
+}
+
+TEST_F(MapCtrlTest, WithoutTheServerTheMapCanStillBeTouched) {
+  for (const char* fault : {"/route/get-all-routes error", "/place/get-place-list error",
+                            "/line/line-detail error", "/place/get-public-places error"}) {
+    SCOPED_TRACE(fault);
+    Server->Faults.Order(fault);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(60);
+    EXPECT_THAT(News(), ElementsAre("MapUpdateItems"));
+    EXPECT_FALSE(Lines().iChangeMap);
+  }
+}
+
+TEST_F(MapCtrlTest, OnlyTheLastPointIsShownWhenTheMapIsThere) {
+  Send(CmdName::SelectFooterPanelType, {FooterPanelType::Mine});
+  ClickPoi(PointType::Site, 1);
+  ClickPoi(PointType::Site, 2);
+  EXPECT_THAT(News(), ElementsAre("OpenMainFooterPanel", "OpenMainFooterPanel"));
+  Post(NotificationName::MapUpdateItemsComplete);
+  EXPECT_THAT(News(), ElementsAre("point 2"));
+  Post(NotificationName::MapUpdateItemsComplete);
+  EXPECT_THAT(News(), ElementsAre());
+  Send(CmdName::SelectFooterPanelType, {FooterPanelType::Main});
+  ClickPoi(PointType::Site, 3);
+  EXPECT_THAT(News(), ElementsAre("point 3"));
+}
+
+TEST_F(MapCtrlTest, FoodComesToTheMapWhenSomebodyAsksForIt) {
+  Gather();
+  News();
+  for (int time : {1, 2}) {
+    SCOPED_TRACE(time);
+    ClickPoi(PointType::PublicPlace, 62);
+    RunFor(1);
+    EXPECT_THAT(News(), ElementsAre("UpdatePlaceType"));
+    EXPECT_THAT(Ids(Points().PublicPlaceDtos), ElementsAre(61, 63, 62));
+    Post(NotificationName::UpdatePlaceTypeComplete);
+    EXPECT_THAT(News(), ElementsAre("point 62"));
+  }
+  Send(CmdName::UpdatePlaceType, {PlaceType::Toilet});
+  EXPECT_THAT(Ids(Points().PublicPlaceDtos), ElementsAre(63, 61));  // and makes room for other kinds
+  ClickPoi(PointType::PublicPlace, 61);
+  RunFor(1);
+  EXPECT_THAT(News(), ElementsAre("UpdatePlaceType", "point 61"));
+}
+
+TEST_F(MapCtrlTest, APointCountsAsFoundOnceTheServerHasStoredIt) {
+  Gather();
+  News();
+  auto card = Lines().dictFigure.at(11);
+  Server->Faults.Order("/event/explore-event refuse 1");
+  Send(CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{.ExploreId = 11}});
+  EXPECT_FALSE(Lines().dictAr.at(11)->is_complete);
+  EXPECT_TRUE(MapCtrl::GetObtainObjectFigureDtos().empty());
+  EXPECT_THAT(News(), ElementsAre());
+
+  for (int point : {11, 12})
+    Send(CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{.ExploreId = point}});
+  EXPECT_TRUE(MapCtrl::CheckPointIsComplete(OptionPointType::AR, 12));
+  EXPECT_TRUE(card->is_obtain);
+  EXPECT_EQ(card->number, 1);
+  EXPECT_TRUE(Lines().RefreshPoint);
+  EXPECT_EQ(MapCtrl::GetContainObjectFigureDtos(11, {}).size(), 1u);
+  EXPECT_TRUE(MapCtrl::GetContainObjectFigureDtos(12, {4}).empty());
+}
+
+TEST_F(MapCtrlTest, AClearedMapForgetsLineAndRoom) {
+  Gather();
+  Lines().RoleId = 3;
+  Lines().strRoom = "8123";
+  Lines().dictRoleSelect = {{1, 3}};
+  Send(CmdName::MapClearMap);
+  EXPECT_FALSE(Lines().MapLine());
+  EXPECT_EQ(Lines().RoleId, 0);
+  EXPECT_EQ(Lines().strRoom, "");
+  EXPECT_TRUE(Lines().dictRoleSelect.empty());
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 2);
+}
+
+}  // namespace
+}  // namespace citywalk

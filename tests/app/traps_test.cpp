@@ -1,0 +1,139 @@
+#include "app/main/main_footer.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/device/device.hpp"
+#include "host/input/input.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// Somebody is logged in and uses real fingers and the back key.
+class TrapsTest : public StartTest {
+ protected:
+  TrapsTest() {
+    ServePictures();
+    Enter();
+    GoTo(FooterPanelType::Mine);
+  }
+  void GoTo(FooterPanelType tab) {
+    MainFooter::Instance->OpenPanelByType(tab);
+    RunFor(3);
+  }
+  void Finger(std::string_view name, int finger = 0) {
+    Node* button = sight::Find(name);
+    ASSERT_TRUE(button) << name << " isn't shown";
+    Stage.Input.Press(finger, sight::CenterOf(*button));
+    Stage.Input.Release(finger, sight::CenterOf(*button));
+  }
+  void BackKey() {
+    Stage.Input.KeyDown({.Key = Key::Back});
+    Frames();
+    Stage.Input.KeyUp({.Key = Key::Back});
+    RunFor(2.5);
+  }
+  std::string Front() { return Screens().Front()->node().Name(); }
+  int Pages() {
+    return static_cast<int>(std::ranges::count_if(Screens().GetAllLoadedGui(), [](BaseGui* page) {
+      return page->node().ActiveInTree() && !page->IsBase;
+    }));
+  }
+  static GuiManager& Screens() { return *GuiManager::Instance; }
+  static bool Says(std::string_view text) { return sight::FindText(text); }
+};
+
+TEST_F(TrapsTest, QuickTapsOpenOnePage) {
+  Finger("SettingEntry", 1);
+  Finger("UserInfoFrame", 2);
+  Finger("Customer", 3);
+  RunFor(3);
+  EXPECT_EQ(Pages(), 1);
+  BackKey();
+  EXPECT_EQ(Pages(), 0);
+
+  Finger("SettingEntry");
+  RunFor(0.1);
+  Finger("Btns/Left");
+  RunFor(3);
+  EXPECT_EQ(Front(), "UserSettingGui");
+  EXPECT_EQ(MainFooter::CurrentPanel, FooterPanelType::Mine);
+  BackKey();
+  Finger("Btns/Left");
+  RunFor(3);
+  EXPECT_EQ(MainFooter::CurrentPanel, FooterPanelType::Home);
+}
+
+TEST_F(TrapsTest, ASlowPageHoldsTapsForFifteenSecondsAndCodeNever) {
+  Server->Faults.Order("/user/headimgs slow 40");
+  Screens().Open("SetUserInfoGui");
+  RunFor(2);
+  Finger("UserIconBG");
+  RunFor(5);
+  Screens().Open("AboutUsGui");
+  RunFor(2);
+  EXPECT_EQ(Front(), "AboutUsGui");
+  Screens().Close("AboutUsGui");
+  RunFor(16);
+  Finger("Close");
+  RunFor(1);
+  EXPECT_EQ(Front(), "MineGui");
+}
+
+TEST_F(TrapsTest, TheBackKeyLeadsBackFromEveryPage) {
+  GoTo(FooterPanelType::ScenicSpot);  // which chooses a city: nobody leaves the list without one
+  GoTo(FooterPanelType::Mine);
+  struct Case {
+    const char* Page;
+    Args With;
+  };
+  for (auto& [page, with] :
+       {Case{"UserSettingGui", {}}, Case{"SetUserInfoGui", {}}, Case{"ChangeCityGui", {}},
+        Case{"AccountGui", {}},
+        Case{"BookProtocalGui", {Server->Url() + "/static-pages/about-us.html", "用户协议"}},
+        Case{"PuzzleGui", {"灯会", std::vector<std::string>{"a"}, true}}}) {
+    SCOPED_TRACE(page);
+    Screens().Open(page, with);
+    RunFor(3);
+    EXPECT_EQ(Front(), page);
+    BackKey();
+    EXPECT_EQ(Front(), "MineGui");
+    EXPECT_FALSE(Says("再按一次退出程序"));
+  }
+  Stage.Input.KeyDown({.Key = Key::Back});
+  Frames(20);
+  EXPECT_TRUE(Says("再按一次退出程序"));
+}
+
+TEST_F(TrapsTest, TheBackKeyCancelsAPopupThatCanBe) {
+  int refused = 0;
+  TipManager::Instance->ShowNewPop1({.message = "ask", .cancleAction = [&] { ++refused; }});
+  BackKey();
+  EXPECT_EQ(refused, 1);
+  EXPECT_FALSE(Says("ask"));
+  TipManager::Instance->ShowNewPop2({.message = "must"});
+  BackKey();
+  EXPECT_TRUE(Says("must"));
+  EXPECT_FALSE(Stage.Quitting());
+}
+
+// It would cover the way back of whatever comes over its screen.
+TEST_F(TrapsTest, AWebPageShowsOnlyWhileItsScreenIsInFront) {
+  GoTo(FooterPanelType::Home);
+  auto& web = Stage.Device.WebPage;
+  std::string home = web.Address();
+  EXPECT_TRUE(web.Shown());
+  Screens().Open("UserSettingGui");
+  RunFor(1);
+  EXPECT_FALSE(web.Shown());
+  Screens().Open("BookProtocalGui", {"http://law", "用户协议"});
+  RunFor(2);
+  EXPECT_EQ(web.Address(), "http://law");
+  BackKey();
+  EXPECT_FALSE(web.Shown());
+  BackKey();
+  EXPECT_TRUE(web.Shown());
+  EXPECT_EQ(web.Address(), home);
+}
+
+}  // namespace
+}  // namespace citywalk

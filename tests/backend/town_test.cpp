@@ -1,0 +1,161 @@
+#include <cmath>
+#include <map>
+
+#include "fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+namespace json = boost::json;
+
+class TownTest : public BackendTest {
+ protected:
+  json::value Answer(const std::string& path, const std::string& body = "", std::string area = "35") {
+    auto headers = Headers();
+    headers.emplace_back("Scenic", area);
+    auto reply =
+        Ask({.Method = body.empty() ? "GET" : "POST", .Address = path, .Headers = headers, .Body = body});
+    auto envelope = json::parse(reply.Body).as_object();
+    EXPECT_EQ(envelope["status"], true) << path << " " << reply.Body;
+    return envelope["data"];
+  }
+  static std::string Ids(const json::value& list, const char* key) {
+    std::string ids;
+    for (auto& each : list.as_array()) ids += (ids.empty() ? "" : " ") + serialize(each.at(key));
+    return ids;
+  }
+};
+
+TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
+  LogIn("first");
+  EXPECT_EQ(Ids(Answer("/line/my-lines?limit=1000"), "user_line_id"), "2 4 3");
+  Answer("/line/site-complete?user_line_id=2&site_id=11");
+  for (int twice = 0; twice < 2; ++twice) Answer("/line/point-count?type=1&key=2_93");
+  Answer("/line/dialog-complete?user_line_id=2&dialog_id=5");
+  Answer("/event/explore-event?explore=4&user_line_id=2");
+  EXPECT_EQ(Data("/line/site-complete?user_line_id=2&site_id=21"), "内容不存在或已下线");
+  EXPECT_EQ(Data("/line/site-complete?user_line_id=9&site_id=11"), "内容不存在或已下线");
+
+  Start();
+  auto line = Answer("/line/line-detail?user_line_id=2");
+  EXPECT_EQ(Ids(line.at("sites"), "tourism_site_id"), "11 12 13 14 15 16");
+  EXPECT_EQ(Ids(line.at("sites"), "is_complete"), "true false false false false false");
+  EXPECT_EQ(serialize(line.at("point_list")), "[93]");
+  EXPECT_EQ(serialize(line.at("complete_dlg")), "[5]");
+  EXPECT_EQ(line.at("sites").at(0).at("talents_point").at(0).at("is_talent_complete"), 1);
+  EXPECT_EQ(Ids(line.at("sites").at(2).at("explorations"), "is_complete"), "false true false");
+  EXPECT_EQ(Ids(line.at("sites").at(2).at("trigger_behavior").at("props"), "explore_id"), "2 3 5");
+  EXPECT_EQ(Answer("/line/my-lines").at(0).at("user_site_num"), 1);
+  EXPECT_EQ(Data("/place/get-complete?place_id=5"), R"({"result":true})");
+  EXPECT_EQ(Data("/place/get-complete?place_id=4"), R"({"result":false})");
+
+  std::string first = Token;
+  LogIn("second");
+  EXPECT_EQ(Answer("/line/my-lines").at(0).at("user_site_num"), 0);
+  Token = first;
+  Answer("/line/reset", R"({"user_line_id":2,"is_mult":0})");
+  EXPECT_EQ(serialize(Answer("/line/line-detail?user_line_id=2").at("point_list")), "[]");
+}
+
+TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
+  LogIn("first");
+  auto way = [](const json::value& station) {
+    auto* text = station.as_object().if_contains("gps_info");
+    return text ? std::string(json::parse(text->as_string()).at("1").at("gps").as_string()) : "";
+  };
+  auto there = Answer("/line/line-detail?user_line_id=2").at("sites").as_array();
+  auto back = Answer("/line/line-detail?user_line_id=4").at("sites").as_array();
+  ASSERT_EQ(there.size(), back.size());
+  EXPECT_EQ(back[0].at("name"), "渡口");
+  EXPECT_EQ(way(back[0]), "");
+  std::string last = way(there[1]), first = way(back[5]);
+  EXPECT_EQ(last.substr(0, last.find('|')), first.substr(first.rfind('|') + 1));
+  EXPECT_EQ(last.substr(0, last.find('|')), "-23.3,-493.3");  // the gate, in pixels of the first picture
+}
+
+TEST_F(TownTest, DirectionsFollowTheStreets) {
+  // From the gate to the ferry, in the coordinates of map services
+  double shift_longitude = 0.004619, shift_latitude = -0.002053;
+  auto body = json::object{{"origin_lat", 30.88117 + shift_latitude},
+                           {"origin_lng", 120.423766 + shift_longitude},
+                           {"destination_lat", 30.883825 + shift_latitude},
+                           {"destination_lng", 120.425767 + shift_longitude}};
+  auto way = Answer("/tencent_map/map_direction", serialize(body));
+  std::vector<double> line;
+  for (auto& each : way.at("polyline").as_array()) {
+    double value = each.to_number<double>();
+    line.push_back(line.size() < 2 ? value : line[line.size() - 2] + value / 1e6);
+  }
+  ASSERT_GT(line.size(), 10u);
+  EXPECT_NEAR(line[line.size() - 2], 30.883825 + shift_latitude, 3e-6);
+  EXPECT_NEAR(line[line.size() - 1], 120.425767 + shift_longitude, 3e-6);
+  auto over_the_bridge = [&](size_t i) { return std::abs(line[i] - (30.881661 + shift_latitude)) < 5e-6; };
+  bool bridge = false;
+  for (size_t i = 0; i < line.size(); i += 2) bridge = bridge || over_the_bridge(i);
+  EXPECT_TRUE(bridge);
+  EXPECT_GT(way.at("distance").to_number<double>(), 350);  // as the crow flies
+  EXPECT_LT(way.at("distance").to_number<double>(), 700);
+
+  EXPECT_EQ(Answer("/tencent_map/map_batch_direction",
+                   R"({"line_list":"[{\"from\":\"120.4284,30.8792\",\"to\":\"120.4290,30.8820\"}]"})")
+                .as_array()
+                .size(),
+            1u);
+  EXPECT_EQ(Data("/tencent_map/map_batch_direction",
+                 R"({"scenic_id":35,"line_list":"[{\"from\":\"x\",\"to\":\"\"}]"})"),
+            "位置格式不正确");
+  body["scenic_id"] = 36;
+  EXPECT_EQ(Data("/tencent_map/map_direction", serialize(body)), "这里没有步行路线");
+}
+
+TEST_F(TownTest, TheForecastBeginsToday) {
+  Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 2 / 28) + std::chrono::hours(12));
+  auto casts = Answer("/amap/get-weather?city_code=310100").at("forecasts").at(0).at("casts");
+  EXPECT_EQ(Ids(casts, "date"), R"("2026-02-28" "2026-03-01" "2026-03-02" "2026-03-03" "2026-03-04")");
+  EXPECT_EQ(Ids(casts, "week"), R"("6" "7" "1" "2" "3")");
+  EXPECT_EQ(Answer("/china-area/get-regeo", R"({"location":"120.513,30.935"})").at("name"), "云汀市");
+  EXPECT_TRUE(Answer("/china-area/get-regeo", R"({"location":"121.5,31.2"})").is_null());
+}
+
+TEST_F(TownTest, ASetOfCardsIsRewardedOnce) {
+  LogIn("first");
+  auto set = Answer("/figure/figure-package-info?user_line_id=2");
+  EXPECT_EQ(set.at("figures_user_count"), 6);
+  EXPECT_EQ(Ids(set.at("ar_figure_awards"), "receive_type"), "1 1 1");
+  EXPECT_EQ(Answer("/figure/package-award-info?ar_figure_award_id=1&user_line_id=2").at("receive_type"), 2);
+  EXPECT_EQ(Data("/figure/package-award-info?ar_figure_award_id=1&user_line_id=2"), "奖励已领取");
+  EXPECT_THAT(Data("/mail/get-mail-list"), testing::HasSubstr("丢失的桥灯"));
+  Answer("/figure/set-figure-check", R"({"figure_id":"12"})");
+  EXPECT_EQ(Answer("/figure/get-all-figures").at(1).at("is_check"), true);
+}
+
+// Whatever the data name is there: pictures, sounds, captions, and the points of each line.
+TEST_F(TownTest, NothingIsMissing) {
+  std::function<void(const json::value&)> check = [&](const json::value& value) {
+    if (value.is_object())
+      for (auto& [key, each] : value.get_object()) check(each);
+    else if (value.is_array())
+      for (auto& each : value.get_array()) check(each);
+    else if (value.is_string())
+      for (std::string text(value.get_string()); auto* ending : {".png", ".mp3", ".srt"})
+        if (text.ends_with(ending))
+          EXPECT_TRUE(std::filesystem::exists(PACKED_FILES "/server/resources/" + text)) << text;
+  };
+  LogIn("first");
+  for (int line : {1, 2, 3, 4})
+    for (auto* path :
+         {"/line/line-detail", "/line/line-clues", "/audio/tourism-line-audio", "/line/line-is-play",
+          "/line/user-map-tourism-custom-line", "/figure/figure-package-info"})
+      check(Answer(fmt::format("{}?user_line_id={}", path, line)));
+  for (int line : {2, 3}) check(Answer(fmt::format("/route/travel-info?user_line_id={}", line), "{}"));
+  for (auto* path :
+       {"/line/info?id=1", "/line/info?id=2", "/figure/figure-packages", "/figure/get-all-figures",
+        "/line/line-judge?talents_point_id=94", "/explore/get-exploress", "/explore/get-explore-role-dialog",
+        "/route/get-default-route", "/line/travel-package-recom"})
+    check(Answer(path));
+  for (auto* area : {"35", "36", "37"})
+    for (auto* path : {"/place/get-place-list", "/place/get-public-places"}) check(Answer(path, "", area));
+}
+
+}  // namespace
+}  // namespace citywalk
