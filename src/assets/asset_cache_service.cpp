@@ -61,9 +61,7 @@ Task<> AssetCacheService::loadTexture(std::string shortUrl) {
       co_await get(shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); });
   SharedPicture texture;
   try {
-    if (reply.Ok())
-      texture = co_await host().Workers.Run(
-          [body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+    if (reply.Ok()) texture = Picture::Packed(std::move(reply.Body));
   } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }
@@ -127,11 +125,14 @@ Task<> AssetCacheService::fetch(std::string shortUrl, T (*decode)(const std::str
                                 TaskSource<T> answer) {
   HttpReply reply = co_await get(shortUrl, [answer] { return answer.Wanted(); });
   T asset{};
-  if (reply.Ok())
-    Guard(shortUrl.c_str(), [&] {
-      asset = decode(shortUrl, std::move(reply.Body));
+  if (reply.Ok()) try {
+      asset = co_await host().Workers.Run([decode, shortUrl, body = std::move(reply.Body)]() mutable {
+        return decode(shortUrl, std::move(body));
+      });
       caches_[shortUrl] = asset;
-    });
+    } catch (const std::exception& error) {
+      LogError("{}: {}", shortUrl, error.what());
+    }
   answer.Finish(std::move(asset));
 }
 
