@@ -3,6 +3,7 @@
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/test_manager.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -32,7 +33,7 @@ void MainGui::Init() {
     if (Instance) Instance->ShowRoots(shown);
   };
   mainScreen().StationsShown = [] {
-    return Instance && Instance->routeStationsGui && Instance->routeStationsGui->ActiveInTree();
+    return RouteStationsGui::Instance && RouteStationsGui::Instance->Shown();
   };
   AudioManager::Instance().PlayBackGroundMusic();
   AddInitTask(start());
@@ -69,6 +70,8 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+Node* MainGui::BackButton() const { return RouteStationsGui::Instance->WayOut(); }
+
 void MainGui::ShowRoots(bool shown) {
   goMapRoot->SetActive(shown);
   goUiRoot->SetActive(shown);
@@ -81,7 +84,6 @@ void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, a
 // One after the other, so that a second wish finds what the first one has made.
 Task<> MainGui::showGuests(Task<> before, bool active) {
   if (before.Running()) co_await before;
-  if (routeStationsGui) routeStationsGui->SetActive(active);
   co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
   co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);
   co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active);

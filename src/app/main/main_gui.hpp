@@ -38,12 +38,13 @@ class MainGui : public BaseGui {
          directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn, cluesListBtn, exchangeCluesBtn,
          fullScreenBtn, mainGuiFloor)
 
-  // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all
-  Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice, routeStationsGui;
+  // Its guests, which OnOpenExMainUI makes
+  Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice;
 
   void Init() override;
   void Open() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  Node* BackButton() const override;  // of the sheet that lies over the map
 
  private:
   // Building

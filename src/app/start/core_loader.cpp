@@ -10,6 +10,7 @@
 #include "app/common/common_service.hpp"
 #include "app/common/version_service.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_ctrl.hpp"
@@ -74,6 +75,7 @@ void CoreLoader::InitController() {
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
 }

@@ -46,6 +46,7 @@ class LineService : public ServiceBase {
   int floor_id = 0;                                      // order of the floor that the map shows; 0 outdoors
   bool ShowRouteGuide = false;
   std::shared_ptr<WharfDto> sWharf;  // where it starts
+  int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
   Task<std::vector<SharedMyLine>> GetMyLines();          // one of each package
@@ -64,6 +65,17 @@ class LineService : public ServiceBase {
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
   Task<> UpdateLineClues();
   SharedList<ClueGroupDto> CluesDto;
+
+  // Where a package's line can be started
+  Task<SharedList<WharfDto>> GetPackageWharfs(int packageId, int userTravelPackageId);
+  Task<bool> OnlyOneWhalf(int packageId, int userTravelPackageId);
+  Task<bool> CutOverLine(int userLineId, int pointId);
+
+  // Lines that a visitor puts together
+  Task<bool> CheckLineCustom(int userLineId);
+  Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+
+  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
 
   // Stations
   SiteList GetChooseRouteStation() const;
