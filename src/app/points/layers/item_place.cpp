@@ -17,9 +17,10 @@ std::string ItemPlace::posInMapUI() const {
   return data.placeTogetherDto ? NextPos(*data.placeTogetherDto) : data.placeDto.front()->PosInMapUI();
 }
 
-ClickPoiDto ItemPlace::click() const {
+ClickPoiDto ItemPlace::click() {
   auto& data = point<DataPlace>();
-  if (data.placeTogetherDto) return ClickTogether(PointType::PlaceTogether, *data.placeTogetherDto);
+  if (auto& group = data.placeTogetherDto)
+    return clickTogether(PointType::PlaceTogether, *group, data.placeDto, &ClickPoiDto::place);
   return {.itemType = PointType::Place,
           .itemId = data.placeDto.front()->id,
           .maxMapLevel = false,

@@ -10,7 +10,7 @@ class ItemPlace : public ItemPointBase {
 
  protected:
   std::string posInMapUI() const override;
-  ClickPoiDto click() const override;
+  ClickPoiDto click() override;
 
  private:
   Ref<Label> name, togetherNum;

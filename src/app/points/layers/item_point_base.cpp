@@ -20,6 +20,10 @@ ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group) {
           .maxMapLevel = false};
 }
 
+bool ItemPointBase::isLast(const TogetherDto& group) {
+  return group.next_scale_lvl > static_cast<int>(MapService::Instance->MapDtos().size());
+}
+
 void ItemPointBase::SetPoint(SharedPoint point, bool ignoresTaps) {
   point_ = std::move(point);
   noneClick_ = ignoresTaps;

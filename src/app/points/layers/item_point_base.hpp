@@ -7,6 +7,10 @@
 
 namespace citywalk {
 
+// Of a group: where a tap on it leads.
+std::string NextPos(const TogetherDto& group);
+ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group);
+
 // How a point looks on the map. A layout for each kind stands in the marker's node, which is at the place of
 // the point. A tap asks the map to show the point.
 class ItemPointBase : public BaseComponent {
@@ -17,7 +21,16 @@ class ItemPointBase : public BaseComponent {
 
  protected:
   virtual std::string posInMapUI() const = 0;  // "x,y" on the map's first level
-  virtual ClickPoiDto click() const = 0;
+  virtual ClickPoiDto click() = 0;
+  // Where no nearer level takes a group apart, its points open one after the other.
+  template <class Record>
+  ClickPoiDto clickTogether(PointType kind, const TogetherDto& group,
+                            const std::vector<std::shared_ptr<Record>>& points,
+                            std::shared_ptr<Record> ClickPoiDto::*opens) {
+    ClickPoiDto click = ClickTogether(kind, group);
+    if (isLast(group)) click.*opens = points[next_++ % points.size()];
+    return click;
+  }
   void setIcon(Ref<RawImage> image, std::string iconName);
   template <class Data>
   Data& point() const {
@@ -30,12 +43,11 @@ class ItemPointBase : public BaseComponent {
   void onClick();
   Task<> showIcon(Ref<RawImage> image, std::string iconName);
 
+  static bool isLast(const TogetherDto& group);
+
   SharedPoint point_;
+  size_t next_ = 0;  // of the group
   bool noneClick_ = false;
 };
-
-// Of a group: where a tap on it leads.
-std::string NextPos(const TogetherDto& group);
-ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group);
 
 }  // namespace citywalk

@@ -23,7 +23,7 @@ void ItemPublicPlace::SetEffect(const Args& args) {
   effect->SetActive(args.Get<std::set<int>>(0).contains(record().id));
 }
 
-ClickPoiDto ItemPublicPlace::click() const {
+ClickPoiDto ItemPublicPlace::click() {
   return {.itemType = PointType::PublicPlace, .itemId = record().id, .maxMapLevel = false};
 }
 

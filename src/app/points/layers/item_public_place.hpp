@@ -13,7 +13,7 @@ class ItemPublicPlace : public ItemPointBase {
 
  protected:
   std::string posInMapUI() const override { return record().PosInMapUI(); }
-  ClickPoiDto click() const override;
+  ClickPoiDto click() override;
 
  private:
   const PublicPlaceDto& record() const { return *point<DataPublic>().publicPlaceDto; }

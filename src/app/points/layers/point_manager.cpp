@@ -69,10 +69,16 @@ PointItems Single(const std::vector<std::shared_ptr<Record>>& records) {
 
 void PointManager::Loaded() {
   BaseComponent::Loaded();
+  std::vector<Ref<citywalk::Node>> levels;
+  for (const char* level : {"Map1/MapPosStateList", "Map2/MapPosStateList"})
+    if (auto* markers = mapContent->Find(level)) levels.emplace_back(markers);
+  if (containers_.empty()) SetLayerSum(std::move(levels));
   mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { RefleshPoints(scale_); });
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::ClearItems, {this, &PointManager::clearItems});
   core.AddObserver(NotificationName::MapUpdateItems, {this, &PointManager::onUpdateItems});
+  core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, &PointManager::drawAll});
+  core.AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, &PointManager::drawAll});
   core.AddObserver(NotificationName::UpdatePlaceType, {this, &PointManager::updatePlaceType});
   core.AddObserver(NotificationName::ClearPlaceType, {this, &PointManager::clearPlaceType});
   core.AddObserver(NotificationName::UpdatePlaceHaveLine, {this, &PointManager::updatePlaceHaveLine});
@@ -242,6 +248,21 @@ void PointManager::CleanGOMultSiteStart() {
 }
 
 // Drawing
+
+void PointManager::drawAll(const Args&) {
+  ResetObject();
+  for (int level = 0; level < LayerSum(); ++level) DrawPoiItem(false, level);
+}
+
+// The level grows with the zoom, its markers don't.
+void PointManager::OnLateUpdate() {
+  for (auto& markers : containers_) {
+    float scale = markers->Parent()->LocalScale().x;
+    if (!markers->ActiveInTree() || scale == scale_) continue;
+    MapPointsScale(1 / scale);
+    RefleshPoints(scale);
+  }
+}
 
 void PointManager::DrawPoiItem(bool noneClick, int level) {
   auto layer = PointLayers.find(level);

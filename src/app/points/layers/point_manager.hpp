@@ -41,9 +41,11 @@ class PointManager : public BaseComponent {
 
   void OnCreate() override { Instance = this; }
   void Loaded() override;
+  void OnLateUpdate() override;
 
  private:
   void clearItems(const Args& = {});
+  void drawAll(const Args& = {});
   void onUpdateItems(const Args&);
   Task<> updateItems();
   void gather();

@@ -88,11 +88,12 @@ std::string ViewExplore::posInMapUI() const {
 }
 
 // A group leads to the point at which the visitor stands, while that is still to be found.
-ClickPoiDto ViewExplore::click() const {
+ClickPoiDto ViewExplore::click() {
   auto& data = point<DataExplore>();
   if (!data.exploreTogetherDto)
     return {.itemType = PointType::Explore, .itemId = data.exploreDto.front()->id, .maxMapLevel = false};
-  ClickPoiDto next = ClickTogether(PointType::ExploreTogether, *data.exploreTogetherDto);
+  ClickPoiDto next = clickTogether(PointType::ExploreTogether, *data.exploreTogetherDto, data.exploreDto,
+                                   &ClickPoiDto::explore);
   for (auto& explore : data.exploreDto)
     if (explore->id == MapService::Instance->arriveExploreId && !explore->is_complete)
       next.loc = explore->PosInMapUI();
@@ -121,7 +122,7 @@ void ViewSite::refreshPoiSite(const Args& args) {
   InitData();
 }
 
-ClickPoiDto ViewSite::click() const {
+ClickPoiDto ViewSite::click() {
   return {.itemType = PointType::Site, .itemId = record().tourism_site_id, .maxMapLevel = false};
 }
 
@@ -142,7 +143,7 @@ void ViewExpert::SetCompleted(int v) {
   doneExpert();
 }
 
-ClickPoiDto ViewExpert::click() const {
+ClickPoiDto ViewExpert::click() {
   return {.itemType = PointType::Expert, .itemId = record().id, .maxMapLevel = false};
 }
 

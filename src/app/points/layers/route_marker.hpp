@@ -31,7 +31,7 @@ class ViewExplore : public RouteMarker {
 
  protected:
   std::string posInMapUI() const override;
-  ClickPoiDto click() const override;
+  ClickPoiDto click() override;
 
  private:
   void showGroup(const DataExplore& data);
@@ -53,7 +53,7 @@ class ViewSite : public RouteMarker {
 
  protected:
   std::string posInMapUI() const override { return record().PosInMapUI(); }
-  ClickPoiDto click() const override;
+  ClickPoiDto click() override;
 
  private:
   LineSite& record() const { return *point<DataSite>().lineSite; }
@@ -72,7 +72,7 @@ class ViewExpert : public RouteMarker {
 
  protected:
   std::string posInMapUI() const override { return record().PosInMapUI(); }
-  ClickPoiDto click() const override;
+  ClickPoiDto click() override;
 
  private:
   ExpertDto& record() const { return *point<DataExpert>().expertDto; }
