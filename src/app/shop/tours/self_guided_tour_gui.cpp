@@ -42,10 +42,10 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   auto& lbs = *LBSService::Instance;
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
-  if (slidesOf != city->code) co_await loadSlides(loading, city->code);
+  if (slidesOf_ != city->code) co_await loadSlides(loading, city->code);
   co_await lbs.SetDefaultCityScenic();
   showScenics();
-  if (currentScenicArea != lbs.CurrCityScenic())
+  if (currentScenicArea_ != lbs.CurrCityScenic())
     SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {lbs.CurrCityScenic()});
 }
 
@@ -55,7 +55,7 @@ Task<> SelfGuidedTourGui::loadSlides(Scope& loading, std::string city) {
   auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}});
   if (!list) co_return;
   auto& slides = *list;
-  slidesOf = city;
+  slidesOf_ = city;
   std::vector<std::string> images;
   for (auto& slide : slides) images.push_back(slide->image);
   slideShow->InitImage(images);
@@ -93,7 +93,7 @@ void SelfGuidedTourGui::choose(const SharedScenic& scenic) {
 }
 
 void SelfGuidedTourGui::changeScenic(const Args& args) {
-  currentScenicArea = args.Get<SharedScenic>(0);
+  currentScenicArea_ = args.Get<SharedScenic>(0);
   showScenics();
 }
 

@@ -36,9 +36,9 @@ class SelfGuidedTourGui : public BaseGui {
   Ref<ItemList> scenics;
   Ref<Node> empty;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, slideShow, scenics, empty)
-  std::string slidesOf;            // this city
-  SharedScenic currentScenicArea;  // that the page has told the others of
-  Scope loading_{*this};           // of the latest city
+  std::string slidesOf_;            // this city
+  SharedScenic currentScenicArea_;  // that the page has told the others of
+  Scope loading_{*this};            // of the latest city
 };
 
 }  // namespace citywalk
