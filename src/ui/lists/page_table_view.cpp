@@ -1,7 +1,9 @@
 #include "ui/lists/page_table_view.hpp"
 
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/screen_manager.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PageTableView);
@@ -39,8 +41,56 @@ void PageTableView::reloadMore(bool shown) {
   WaterfallTableView->SetLoadMoreLength(shown ? kFooter : 0);
 }
 
+// Records kept here
+
+void PageTableView::begin() {
+  loading_.End();
+  ResetData(true);
+  StopMovement();
+  chosen_.clear();
+  LoadData = {this, [this] { load_(CurPage, CurPage); }};
+}
+
+void PageTableView::Refresh() {
+  if (load_) load_(1, std::max(CurPage - 1, 1));
+}
+
+void PageTableView::arrived(int count, bool anew) {
+  if (!anew) return ReLoad(count);
+  if (CurPage == 1) return Load(count, true);
+  reloadMore(false);
+  isLoading = wattingForLoadDataEnd = false;
+  CurPage = std::max((count + MaxLoadDataNum - 1) / MaxLoadDataNum, 1) + 1;
+  curDataCount = count;
+  if (nullTipGo) nullTipGo->SetActive(count == 0);
+  WaterfallTableView->Refresh(count);
+}
+
+void PageTableView::failed() {
+  LogWarning("{}: no page {}", node().Name(), CurPage);
+  TipManager::Tell("没有加载出来，请稍后再试");
+  failed_ = CurPage == 1;
+  if (failed_) isLoading = false;
+  LoadFailed();
+}
+
+void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
+  auto& cell = *row.GetInParents<IrregularTableViewCell>();
+  int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
+  chosen ? void(chosen_.insert(index)) : void(chosen_.erase(index));
+}
+
+void PageTableView::ChooseNone() {
+  chosen_.clear();
+  WaterfallTableView->Refresh(WaterfallTableView->DataCount);
+}
+
+// In steps
+
 void PageTableView::ResetData(bool resetWrap) {
   prepare();
+  if (nullTipGo) nullTipGo->SetActive(false);
+  failed_ = false;
   CurPage = 1;
   curDataCount = 0;
   isLoading = wattingForLoadDataEnd = false;
@@ -89,7 +139,7 @@ void PageTableView::onScroll(glm::vec2 position) {
   }
   OnMyValueChanged(position);
   float at = WaterfallTableView->ScrollRect->content->AnchoredPosition().y;
-  if (at <= triggerPos() || WaterfallTableView->DataCount == 0 || isLoading) return;
+  if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading) return;
   loadMore->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
   isLoading = wattingForLoadDataEnd = true;

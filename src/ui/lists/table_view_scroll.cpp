@@ -73,8 +73,13 @@ void TableView::OnValueChanged(glm::vec2 position) {
   ScorllMove(position.x, position.y);
   UpdateBeyond();
   if (position[axis()] < 0 || position[axis()] > 1) return;
-  int line = GetCurScrollPerLineIndex();
-  if (line != curScrollPerLineIndex) SetUpdateRectItem(line);
+  int line = GetCurScrollPerLineIndex(), lines = viewCount;
+  GetAutoViewCount();
+  if (line == curScrollPerLineIndex && lines == viewCount) return;
+  SetUpdateRectItem(line);
+  if (lines == viewCount) return;  // else the view has got another size
+  UpdateBeyondBoundaryValue();
+  OnDragIfFits();
 }
 
 void TableView::OnDragIfFits() {

@@ -53,9 +53,7 @@ void Carousel::Init(int childCount) {
     content.Touch();
   }
   content.SetSize({CellSizeWidth * static_cast<float>(pages_), CellSizeHeight});
-  ScrollRect->onBeginDrag.RemoveOwner(this);
   ScrollRect->onEndDrag.RemoveOwner(this);
-  ScrollRect->onBeginDrag.Add(this, &Carousel::beginDrag);
   ScrollRect->onEndDrag.Add(this, &Carousel::endDrag);
   elapsed_ = targetPos = 0;
   nowindex = 0;
@@ -67,7 +65,7 @@ float Carousel::positionOf(int index) const {
 }
 
 void Carousel::OnUpdate() {
-  if (!ScrollRect || isDrag || pages_ < 2) return;
+  if (!ScrollRect || ScrollRect->Dragging() || pages_ < 2) return;
   float seconds = host().Clock.Step(), now = ScrollRect->NormalizedPosition().x;
   if (now != targetPos)
     ScrollRect->SetHorizontalNormalizedPosition(
@@ -81,7 +79,6 @@ void Carousel::OnUpdate() {
 
 void Carousel::MoveToIndex(int, int index) {
   glideTo(index >= pages_ ? 0 : index);
-  isDrag = false;
   ChangeBars(nowindex);
   OnDragIndexCallBack(nowindex);
 }
@@ -96,16 +93,12 @@ void Carousel::ButtonInit() {
   if (PrePage) PrePage->onClick.Add(this, &Carousel::BtnLeftGo);
 }
 
-void Carousel::beginDrag() {
-  isDrag = true;
-  beginDragPos = ScrollRect->NormalizedPosition().x;
-}
-
-// The nearest page, with some favour for the way that the finger went.
+// The nearest page, with some favour for the way that the finger went. Another finger doesn't count.
 void Carousel::endDrag() {
+  if (ScrollRect->Dragging()) return;
   ScrollRect->StopMovement();
   float end = ScrollRect->NormalizedPosition().x;
-  end += end > beginDragPos ? sensitivity : -sensitivity;
+  end += end > positionOf(nowindex) ? sensitivity : -sensitivity;
   int nearest = 0;
   for (int i = 1; i < pages_; ++i)
     if (std::abs(positionOf(i) - end) < std::abs(positionOf(nearest) - end)) nearest = i;
