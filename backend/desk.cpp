@@ -18,6 +18,11 @@ Desk::Desk(std::filesystem::path data, std::filesystem::path state, const Clock&
 std::optional<json::object> Desk::Answer(const Question& question) {
   const Request* request = Requests::Find(question.Target.Path);
   std::string file = question.Target.Path.substr(1);
+  if (std::string wished = "answers/" + file;
+      store_.Has(wished)) {  // whoever tries something out writes it there
+    request = nullptr;
+    file = wished;
+  }
   if (!request && !store_.Has(file)) return std::nullopt;
   if (!answers(question))
     return Envelope(nullptr, false, 404,

@@ -3,7 +3,9 @@
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "host/drawing/canvas.hpp"
 #include "host/drawing/image.hpp"
+#include "host/drawing/picture_look.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/text/label.hpp"
@@ -56,11 +58,14 @@ SharedPicture Painted(const std::string& text) {
   return PaintText(quads, BoundsOf(quads));
 }
 
-// A map of 12 tiles with 100 icons and 200 labels, each with its middle in canvas coordinates.
+// A map of 12 tiles with 100 icons, 200 labels, and 20 photographs that are scaled and have round corners,
+// half of them faded; each with its middle in canvas coordinates.
 struct Piece {
   SharedPicture Shown;
   glm::vec2 Middle;
   std::string Text;
+  float Side = 0;  // drawn this large; 0: as it is
+  float Radius = 0, Alpha = 1;
 };
 std::vector<Piece> MapScreen() {
   std::vector<Piece> pieces;
@@ -69,6 +74,8 @@ std::vector<Piece> MapScreen() {
     pieces.push_back({Icon(i), {(i % 10 - 4.5f) * 68, (i / 10 - 4.5f) * 120}, {}});
   for (int i = 0; i < 200; ++i)
     pieces.push_back({Painted(Text(i)), {(i % 5 - 2) * 140, (i / 5 - 19.5f) * 32}, Text(i)});
+  for (int i = 0; i < 20; ++i)
+    pieces.push_back({Tile(i), {(i % 4 - 1.5f) * 180, (i / 4 - 2) * 220}, {}, 120, 16, i % 2 ? 0.5f : 1.0f});
   return pieces;
 }
 
@@ -78,14 +85,18 @@ class PlainSdl {
   explicit PlainSdl(const std::vector<Piece>& pieces) {
     surface_ = SDL_CreateRGBSurfaceWithFormat(0, 750, 1334, 32, SDL_PIXELFORMAT_ARGB8888);
     renderer_ = SDL_CreateSoftwareRenderer(surface_);
-    for (auto& [picture, middle, text] : pieces) {
-      int width = picture->Width(), height = picture->Height();
+    for (auto& piece : pieces) {
+      int width = piece.Side > 0 ? int(piece.Side) : piece.Shown->Width();
+      int height = piece.Side > 0 ? int(piece.Side) : piece.Shown->Height();
+      auto pixels = FinishPicture(*piece.Shown, {.Width = width, .Height = height, .Radius = piece.Radius});
       auto* texture =
           SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
-      SDL_UpdateTexture(texture, nullptr, picture->Row(height - 1).data(), width * 4);
+      SDL_UpdateTexture(texture, nullptr, pixels.Argb.data(), width * 4);
+      SDL_SetTextureAlphaMod(texture, static_cast<Uint8>(piece.Alpha * 255));
       SDL_SetTextureBlendMode(texture, copies_.size() < 12 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
       copies_.push_back(
-          {texture, {int(375 + middle.x) - width / 2, int(667 - middle.y) - height / 2, width, height}});
+          {texture,
+           {int(375 + piece.Middle.x) - width / 2, int(667 - piece.Middle.y) - height / 2, width, height}});
     }
   }
   ~PlainSdl() {
@@ -113,7 +124,11 @@ Node& Show(Node& parent, const Piece& piece) {
   node.SetSize({piece.Shown->Width(), piece.Shown->Height()});
   node.SetAnchoredPosition(piece.Middle);
   if (piece.Text.empty()) {
-    node.Add<Image>().picture = piece.Shown;
+    Image& image = node.Add<Image>();
+    image.picture = piece.Shown;
+    image.cornerRadius = piece.Radius;
+    if (piece.Side > 0) node.SetSize(glm::vec2(piece.Side));
+    node.SetAlpha(piece.Alpha);
   } else {
     Label& label = node.Add<Label>();
     label.color = {36, 48, 45};
@@ -152,28 +167,59 @@ BENCHMARK(FrameAgainstPlainSdl)
     ->Repetitions(5)
     ->Unit(benchmark::kMillisecond);
 
-// The same map under a popup's dimming, where only the popup moves.
+// The same map under a popup's dimming, while the popup grows and fades in, as real ones do.
 void FrameUnderDimming(benchmark::State& state) {
   Host host;
   host.Screen.Open({});
   for (auto& piece : MapScreen()) Show(host.Root, piece);
-  auto add = [&](glm::vec2 size, Color color, float radius) -> Node& {
-    Node& node = host.Root.Add("Popup");
+  auto add = [&](Node& parent, glm::vec2 size, Color color, float radius) -> Node& {
+    Node& node = parent.Add("Popup");
     node.SetSize(size);
     Image& image = node.Add<Image>();
     image.color = color;
     image.cornerRadius = radius;
     return node;
   };
-  add(host.Root.Size(), {28, 40, 38, 128}, 0);
-  Node& popup = add({600, 400}, {}, 24);
+  add(host.Root, host.Root.Size(), {28, 40, 38, 128}, 0);
+  Node& popup = add(host.Root, {600, 400}, {}, 24);
+  popup.Get<Image>()->shadow = 40;
+  add(popup, {400, 88}, {44, 125, 108}, 44).SetAnchoredPosition({0, -120});
+  for (int i = 0; i < 3; ++i) Show(popup, {Painted(Text(i)), {0, 40 * i}, Text(i)});
   int frame = 0;
   for (auto _ : state) {
-    popup.SetAnchoredPosition({++frame % 20, 0});
+    float share = static_cast<float>(++frame % 12 + 1) / 12;
+    popup.SetScale(0.8f + 0.2f * share);
+    popup.SetAlpha(share);
     host.Frame(1 / 60.0);
   }
 }
 BENCHMARK(FrameUnderDimming)->Repetitions(5)->Unit(benchmark::kMillisecond);
+
+// 200 places on a map that is dragged: a card with a shadow, an icon and a name each, drawn piece by piece or
+// kept as one picture.
+void FrameWithPlaces(benchmark::State& state) {
+  Host host;
+  host.Screen.Open({});
+  Node& map = host.Root.Add("Map");
+  for (int i = 0; i < 200; ++i) {
+    Node& place = map.Add("Place");
+    place.SetAnchoredPosition({(i % 10 - 4.5f) * 70, (i / 10 - 9.5f) * 64});
+    place.Add<Canvas>().keepsPicture = state.range(0);
+    Image& card = place.Add("Card").Add<Image>();
+    card.node().SetSize({120, 48});
+    card.cornerRadius = 24;
+    card.shadow = 12;
+    Show(place, {Icon(i), {-40, 0}, {}});
+    Show(place, {Painted(Text(i)), {20, 0}, Text(i)});
+  }
+  int frame = 0;
+  for (; frame < 300; ++frame) host.Frame(1 / 60.0);
+  for (auto _ : state) {
+    map.SetAnchoredPosition({++frame % 20, 0});
+    host.Frame(1 / 60.0);
+  }
+}
+BENCHMARK(FrameWithPlaces)->ArgName("kept")->Arg(0)->Arg(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
 // 100 icons are seen and one of them moves; all other nodes are hidden, each in one of the four ways.
 struct Cost {

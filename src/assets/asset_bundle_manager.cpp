@@ -139,7 +139,7 @@ std::vector<SharedPicture> AssetBundleManager::LoadSprites(const std::string& as
   if (names.empty() && bundle.Has(AssetKind::Picture, assetName)) names = {assetName};
   for (auto& name : names)
     Guard(name.c_str(), [&] {
-      sprites.push_back(DecodePicture(AsBytes(*bundle.Load(AssetKind::Picture, name))));
+      sprites.push_back(Picture::Packed(*bundle.Load(AssetKind::Picture, name)));
       sprites.back()->Name = name;
     });
   return sprites;

@@ -32,7 +32,8 @@ std::string ItemKey(const std::string& name, int tag) {
 
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
   HttpReply reply = co_await SendPatiently(
-      Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300},
+      Tasks(),
+      {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl), .Timeout = 300},
       {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;
@@ -61,9 +62,7 @@ Task<> AssetCacheService::loadTexture(std::string shortUrl) {
       co_await get(shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); });
   SharedPicture texture;
   try {
-    if (reply.Ok())
-      texture = co_await host().Workers.Run(
-          [body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+    if (reply.Ok()) texture = Picture::Packed(std::move(reply.Body));
   } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }
@@ -127,11 +126,14 @@ Task<> AssetCacheService::fetch(std::string shortUrl, T (*decode)(const std::str
                                 TaskSource<T> answer) {
   HttpReply reply = co_await get(shortUrl, [answer] { return answer.Wanted(); });
   T asset{};
-  if (reply.Ok())
-    Guard(shortUrl.c_str(), [&] {
-      asset = decode(shortUrl, std::move(reply.Body));
+  if (reply.Ok()) try {
+      asset = co_await host().Workers.Run([decode, shortUrl, body = std::move(reply.Body)]() mutable {
+        return decode(shortUrl, std::move(body));
+      });
       caches_[shortUrl] = asset;
-    });
+    } catch (const std::exception& error) {
+      LogError("{}: {}", shortUrl, error.what());
+    }
   answer.Finish(std::move(asset));
 }
 
@@ -187,10 +189,11 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
   };
   HttpReply reply;
   if (!exists(savePath))
-    reply = co_await SendPatiently(Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + url,
-                                             .Timeout = kSilence,
-                                             .File = savePath,
-                                             .Progress = {this, tell}});
+    reply = co_await SendPatiently(Tasks(),
+                                   {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(url),
+                                    .Timeout = kSilence,
+                                    .File = savePath,
+                                    .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
   LogError("DownloadFromServer：{}: {}", url, reply.Error);

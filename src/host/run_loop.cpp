@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <thread>
 
+#include "host/base/files.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/input/window_input.hpp"
@@ -15,6 +16,7 @@ namespace citywalk {
 namespace {
 
 constexpr double kFrame = 1 / 60.0;
+double off_the_clock = 0;
 const auto started = std::chrono::steady_clock::now();
 
 double ProcessorMilliseconds() {
@@ -50,7 +52,7 @@ void TakeEvents(WindowInput& input) {
 }  // namespace
 
 // A late frame is made up for by a longer step, but never by more than a few at once: after a pause the app
-// goes on where it was.
+// goes on where it was. The next one is due by the clock, however late the system woke us for this one.
 void RunLoop::Run(const std::function<bool()>& done) {
   using Time = std::chrono::steady_clock;
   auto* painter = host().Screen.Painter();
@@ -64,15 +66,19 @@ void RunLoop::Run(const std::function<bool()>& done) {
     if (speed_ > 0) {
       if (host().Arrivals.StandStill) {
         std::this_thread::sleep_until(last + std::chrono::duration<double>(kFrame / speed_));
+        last = Time::now();
       } else {
-        std::this_thread::sleep_until(last + std::chrono::duration<double>(kFrame));
-        step = std::clamp(std::chrono::duration<double>(Time::now() - last).count(), 0.001, 0.1) * speed_;
+        auto due = last + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(kFrame));
+        std::this_thread::sleep_until(due);
+        auto now = Time::now(), frame = now - due < due - last ? due : now;
+        step = std::clamp(std::chrono::duration<double>(frame - last).count(), 0.001, 0.1) * speed_;
+        last = frame;
       }
-      last = Time::now();
     }
+    off_the_clock = 0;
     double before = ProcessorMilliseconds();
     host().Frame(step);
-    costs_.push_back(static_cast<float>(ProcessorMilliseconds() - before));
+    costs_.push_back(static_cast<float>(ProcessorMilliseconds() - before - off_the_clock));
     if (costs_.size() > 1'000'000) costs_.clear();
   }
 }
@@ -83,6 +89,20 @@ RunLoop::Costs RunLoop::FrameCosts() const {
   std::ranges::sort(sorted);
   return {sorted[sorted.size() / 2], sorted[sorted.size() * 99 / 100], sorted.back()};
 }
+
+void RunLoop::SaveCosts(const std::filesystem::path& file) const {
+  WriteFile(file, {reinterpret_cast<const char*>(costs_.data()), costs_.size() * sizeof(float)});
+}
+
+void RunLoop::AddCosts(const std::filesystem::path& file) {
+  std::string saved = ReadFile(file);
+  std::size_t count = saved.size() / sizeof(float), own = costs_.size();
+  costs_.resize(own + count);
+  std::copy_n(saved.data(), count * sizeof(float), reinterpret_cast<char*>(costs_.data() + own));
+}
+
+OffTheClock::OffTheClock() : start_(ProcessorMilliseconds()) {}
+OffTheClock::~OffTheClock() { off_the_clock += ProcessorMilliseconds() - start_; }
 
 long PeakMemoryMB() {
   rusage usage;

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <vector>
@@ -17,12 +18,23 @@ class RunLoop {
     double Median, Slowest1Percent, Slowest;  // milliseconds
   };
   Costs FrameCosts() const;
+  // For a journey that goes on in another process
+  void SaveCosts(const std::filesystem::path& file) const;
+  void AddCosts(const std::filesystem::path& file);
 
  private:
-  void takeEvents();
-
   double speed_;
   std::vector<float> costs_;
+};
+
+// What runs while this lives is left out of the frames' costs: a journey's own pictures.
+class OffTheClock {
+ public:
+  OffTheClock();
+  ~OffTheClock();
+
+ private:
+  double start_;
 };
 
 long PeakMemoryMB();

@@ -65,7 +65,7 @@ class MapCtrlTest : public KernelTest {
     HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
   }
   void Write(const std::string& name, std::string_view text) {
-    auto file = Folder / "data" / (name + ".json");
+    auto file = Folder / "data/answers" / (name + ".json");
     std::filesystem::create_directories(file.parent_path());
     WriteFile(file, text);
   }

@@ -74,7 +74,7 @@ TEST_F(TrapsTest, ASlowPageHoldsTapsForFifteenSecondsAndCodeNever) {
   EXPECT_EQ(Front(), "AboutUsGui");
   Screens().Close("AboutUsGui");
   RunFor(16);
-  Finger("Close");
+  Finger("SetUserInfoGui/GuiHeader/Back");
   RunFor(1);
   EXPECT_EQ(Front(), "MineGui");
 }

@@ -1,7 +1,14 @@
 #include <cmath>
-#include <map>
+#include <set>
 
+#include "app/guide/audio/guide_audio.hpp"
+#include "app/lines/service/line_info.hpp"
+#include "app/lines/service/route_dto.hpp"
+#include "app/lines/service/travel_info.hpp"
+#include "app/places/place_dto.hpp"
+#include "app/story/clues/clue_dto.hpp"
 #include "fixture.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 namespace {
@@ -150,11 +157,50 @@ TEST_F(TownTest, NothingIsMissing) {
   for (int line : {2, 3}) check(Answer(fmt::format("/route/travel-info?user_line_id={}", line), "{}"));
   for (auto* path :
        {"/line/info?id=1", "/line/info?id=2", "/figure/figure-packages", "/figure/get-all-figures",
-        "/line/line-judge?talents_point_id=94", "/explore/get-exploress", "/explore/get-explore-role-dialog",
-        "/route/get-default-route", "/line/travel-package-recom"})
+        "/line/line-judge?talents_point_id=94", "/api/explore/get-exploress",
+        "/explore/get-explore-role-dialog", "/route/get-default-route", "/line/travel-package-recom"})
     check(Answer(path));
   for (auto* area : {"35", "36", "37"})
     for (auto* path : {"/place/get-place-list", "/place/get-public-places"}) check(Answer(path, "", area));
+}
+
+// A misspelt key would be passed over in silence.
+void ExpectKnown(const json::value& told, const json::value& read, const std::string& where) {
+  // What other answers are made of
+  static const std::set<std::string, std::less<>> own{
+      "scenic_id", "is_need", "is_backwards",      "start",       "type", "title", "playtime",
+      "intro",     "image",   "is_support_custom", "trigger_info"};
+  if (told.is_array() && read.is_array())
+    for (size_t i = 0; i < told.as_array().size(); ++i) {
+      ASSERT_LT(i, read.as_array().size()) << where;
+      ExpectKnown(told.at(i), read.at(i), where);
+    }
+  if (!told.is_object() || !read.is_object()) return;
+  for (auto& [key, value] : told.as_object())
+    if (auto* known = read.as_object().if_contains(key))
+      ExpectKnown(value, *known, where + "." + std::string(key));
+    else
+      EXPECT_TRUE(own.contains(key)) << where << "." << key << " is read by nobody";
+}
+
+TEST_F(TownTest, TheAppReadsAllThatIsTold) {
+  LogIn("first");
+  auto check = [&]<class T>(T, const char* path, const char* body = "") {
+    json::value told = Answer(path, body);
+    ExpectKnown(told, json::parse(ToJson(FromJson<T>(serialize(told)).value())), path);
+  };
+  check(LineInfo(), "/line/line-detail?user_line_id=2");
+  check(LineInfo(), "/line/line-detail?user_line_id=3");
+  check(std::vector<MyLineInfo>(), "/line/my-lines");
+  check(TravelInfoDto(), "/route/travel-info?user_line_id=3", "{}");
+  check(TourismLineAudio(), "/audio/tourism-line-audio?user_line_id=2");
+  check(std::vector<ClueGroupDto>(), "/line/line-clues?user_line_id=2");
+  check(std::vector<WharfDto>(), "/line/package-start-point-list?travel_package_id=101");
+  check(RouteResultDto(), "/route/get-default-route");
+  check(std::vector<RouteExploreTogetherDto>(), "/route/get-route-explore-together");
+  check(std::vector<PlaceDto>(), "/place/get-place-list");
+  check(std::vector<PlaceTogetherDto>(), "/place/get-place-togethers");
+  check(std::vector<PublicPlaceDto>(), "/place/get-public-places");
 }
 
 }  // namespace

@@ -105,6 +105,28 @@ TEST_F(PainterTest, WhatIsKeptOfTheLastFrameIsRight) {
   }
 }
 
+// Cards and shadows are put together from small pieces; drawn in one piece they look the same.
+TEST_F(PainterTest, ShapesOfEverySizeAreWhole) {
+  PixelBox box{10, 10, 180, 280};
+  for (auto [radius, softness] : {std::pair{20.0f, 1.0f}, {500.0f, 1.0f}, {12.0f, 24.0f}}) {
+    PictureLook look{
+        .Width = box.Width, .Height = box.Height, .Tint = kInk, .Radius = radius, .Softness = softness};
+    PictureLook grey = look;  // isn't cut
+    grey.Grey = true;
+    grey.Tint = {60, 60, 60};
+    look.Tint = grey.Tint;
+    std::vector<SharedPicture> screens;
+    for (auto& each : {look, grey}) {
+      Frame([&] { Canvas.Draw(Canvas.White(), each, {{100, 150}}); });
+      screens.push_back(Canvas.Capture(Canvas.Screen()));
+    }
+    for (int y = 0; y < 300; ++y)
+      for (int x = 0; x < 200; ++x)
+        ASSERT_LE(Difference(screens[0]->At(x, y), screens[1]->At(x, y)), 1)
+            << radius << ", " << softness << " at " << x << "," << y;
+  }
+}
+
 TEST_F(PainterTest, ADimmingIsEvenAroundItsHoles) {
   PixelHole holes[] = {
       {{20, 20, 60, 60}, 30}, {{100, 40, 80, 30}, 8}, {{-10, 200, 40, 40}, 0}, {{150, 60, 30, 90}, 0}};
@@ -254,6 +276,17 @@ TEST_F(PainterTest, TrianglesShowTheirPartOfThePicture) {
     });
   for (int x = 12; x < 24; ++x) EXPECT_LT(Difference(At(x, 18), {125, 125, 125}), 30) << x;  // not rough
   EXPECT_LT(Difference(At(60, 20), photo->At(30, 20)), 10);
+}
+
+// SDL's software renderer crashes on triangles of this size.
+TEST_F(PainterTest, LargeTrianglesOfALargePictureAreDrawn) {
+  auto photo = std::make_shared<Picture>(2048, 2048, kInk);
+  MeshPoint a{{-2000, -2000}, {0, 0}}, b{{3000, -2000}, {1, 0}}, c{{3000, 3000}, {1, 1}},
+      d{{-2000, 3000}, {0, 1}};
+  Frame([&] { Canvas.Draw(*photo, std::vector{a, b, c, a, c, d}, {}); });
+  auto screen = Canvas.Capture(Canvas.Screen());
+  for (int y = 0; y < 300; ++y)
+    for (int x = 0; x < 200; ++x) ASSERT_LE(Difference(screen->At(x, y), kInk), 1) << x << "," << y;
 }
 
 TEST(MeshTest, TrianglesAreCutWhereThePictureRepeats) {

@@ -18,6 +18,7 @@ const std::filesystem::path kContent =
 class PlaybackTest : public HostTest {
  protected:
   PlaybackTest() {
+    Stage.Arrivals.StandStill = true;
     LogWritten().Add({&listener_, [this](const LogLine& line) { Logged.push_back(line.Message); }});
   }
   template <class T>
@@ -25,6 +26,7 @@ class PlaybackTest : public HostTest {
     T& player = Stage.Root.Add("Player").Add<T>();
     player.onEnd.Add({&listener_, [this] { Ends.push_back(Stage.Clock.Now()); }});
     player.Load(file.empty() ? "" : kContent / file);
+    Frames();  // a worker opens it
     return player;
   }
   std::vector<double> Ends;
@@ -105,14 +107,21 @@ TEST_F(PlaybackTest, FilmShowsTheFrameOfTheMoment) {
   player.Play();
   RunFor(4);
   EXPECT_EQ(player.Frame(), 60);
+  player.Pause();
+  Frames();
   int middle = BoatAt(*player.Picture());
   EXPECT_GT(middle, start + 100);
+  player.Play();
   RunFor(2);
+  player.Pause();
   player.SetFrame(60);
+  Frames(2);
   EXPECT_NEAR(BoatAt(*player.Picture()), middle, 2);
   player.SetTime(0);
+  Frames(2);
   EXPECT_NEAR(BoatAt(*player.Picture()), start, 2);
   player.SetTime(7.5);
+  player.Play();
   RunFor(0.6);
   EXPECT_EQ(Ends.size(), 1u);
 }

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "fixture.hpp"
+#include "host/base/files.hpp"
 #include "host/drawing/canvas.hpp"
 #include "host/drawing/dimming.hpp"
 #include "host/drawing/image.hpp"
@@ -270,6 +271,86 @@ TEST_F(ScreenTest, MaterialsAndDimmingsHaveTheirNumbers) {
     EXPECT_EQ(At({x + 36, 0}), Stage.Screen.Ground);
     EXPECT_NE(At({-x, 0}), Stage.Screen.Ground);
   }
+}
+
+// What the screen really shows, not a capture that is drawn for itself.
+TEST_F(ScreenTest, AKeptPictureLooksLikeItsNodesAndFollowsThem) {
+  Node& marker = Stage.Root.Add("Marker");
+  Canvas& canvas = marker.Add<Canvas>();
+  Image& card = Box(marker, {0, 0}, {200, 120}, {200, 0, 0, 128}, "Card");
+  card.cornerRadius = 40;
+  Node& dot = Box(marker, {60, 0}, {40, 40}, kBlue, "Dot").node();
+  auto screen = [&](bool kept) {
+    canvas.keepsPicture = kept;
+    marker.TouchLook();
+    Frames(4);
+    return Stage.Screen.Painter()->Capture(Stage.Screen.Painter()->Screen());
+  };
+  struct {
+    const char* what;
+    std::function<void()> change;
+  } changes[] = {{"nothing", [] {}},
+                 {"the marker moves",
+                  [&] {
+                    marker.SetAnchoredPosition({40, 20});
+                  }},
+                 {"a part moves",
+                  [&] {
+                    dot.SetAnchoredPosition({-60, 0});
+                  }},
+                 {"a colour changes",
+                  [&] {
+                    card.color = {0, 120, 0, 128};
+                  }},
+                 {"a part goes", [&] { dot.SetActive(false); }},
+                 {"it grows", [&] { marker.SetScale(2); }},
+                 {"it fades", [&] { marker.SetAlpha(0.5f); }}};
+  for (auto& [what, change] : changes) {
+    change();
+    auto kept = screen(true), drawn = screen(false);
+    int worst = 0;
+    for (int y = 0; y < kept->Height(); ++y)
+      for (int x = 0; x < kept->Width(); ++x) {
+        Color a = kept->At(x, y), b = drawn->At(x, y);
+        worst = std::max({worst, std::abs(a.R - b.R), std::abs(a.G - b.G), std::abs(a.B - b.B)});
+      }
+    EXPECT_LE(worst, 4) << what;
+  }
+  canvas.keepsPicture = true;
+  EXPECT_EQ(Names(), "Card ");
+}
+
+TEST_F(ScreenTest, OrdersThatACanvasKeepsLeaveTheRestInItsPlace) {
+  Node& map = Stage.Root.Add("Map");
+  map.Add<Canvas>().keepsOrders = true;
+  for (int order : {2, 0, 1}) {
+    Canvas& canvas = Box(map, {0, 0}, {10, 10}, kRed, fmt::format("{}", order).c_str()).node().Add<Canvas>();
+    canvas.overrideSorting = true;
+    canvas.sortingOrder = order;
+  }
+  Box(Stage.Root, {0, 0}, {10, 10}, kBlue, "Page");
+  EXPECT_EQ(Names(), "0 1 2 Page ");
+}
+
+// A large packed picture comes from a worker; what takes its place is seen until it is there.
+TEST_F(ScreenTest, APackedPictureIsSeenAFrameLater) {
+  Stage.Arrivals.StandStill = true;
+  auto packed = [](Color color) {
+    return Picture::Packed(std::string(AsText(EncodePng(Picture(400, 400, color)))));
+  };
+  Image& image = Box(Stage.Root, {0, 0}, {200, 200}, {}, "Photo");
+  image.picture = packed(kRed);
+  auto seen = [&] { return Stage.Screen.Painter()->Capture({187, 333, 1, 1})->At(0, 0); };
+  Frames();
+  EXPECT_EQ(seen(), Stage.Screen.Ground);
+  Frames();
+  EXPECT_EQ(seen(), kRed);
+  EXPECT_TRUE(image.picture->IsPacked());
+  image.node().SetSize({300, 300});
+  Frames();
+  EXPECT_EQ(seen(), kRed);
+  image.picture = packed(kBlue);
+  EXPECT_EQ(At({0, 0}), kBlue);  // a screenshot doesn't wait
 }
 
 }  // namespace

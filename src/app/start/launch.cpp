@@ -113,6 +113,9 @@ class Run {
   }
 
   int play() {
+    RunLoop loop(options_.Speed.value_or(0));
+    fs::path costs_before = data_.Path() / "frame_costs";
+    if (options_.FirstStep > 0 && fs::exists(costs_before)) loop.AddCosts(costs_before);
     Journey journey({.File = options_.Journey,
                      .Out = options_.Out,
                      .FirstStep = options_.FirstStep,
@@ -121,8 +124,11 @@ class Run {
                      .Open = [](const std::string& screen) { GuiManager::Instance->Open(screen); },
                      .Busy = [] { return HttpBusyness::GetInstance().BusynessCount() > 0; },
                      .Describe = OpenScreens,
-                     .Restart = [this](int next) { restart(next); }});
-    RunLoop loop(options_.Speed.value_or(0));
+                     .Restart =
+                         [&](int next) {
+                           loop.SaveCosts(costs_before);
+                           restart(next);
+                         }});
     double usable = 0;
     Task<bool> held = journey.Play(scope_);
     loop.Run([&] {

@@ -1,5 +1,7 @@
 #include "host/drawing/graphic.hpp"
 
+#include <bit>
+
 namespace citywalk {
 
 Material& Graphic::OwnMaterial() {
@@ -8,6 +10,11 @@ Material& Graphic::OwnMaterial() {
   else if (material.use_count() > 1)
     material = std::make_shared<Material>(*material);
   return *material;
+}
+
+std::size_t Graphic::LookHash() const {
+  std::size_t hash = std::bit_cast<std::uint32_t>(color);
+  return material ? hash * 31 + material->Hash() : hash;
 }
 
 }  // namespace citywalk

@@ -18,6 +18,8 @@ class Graphic : public Component {
   virtual void Paint(Brush& brush) = 0;
   // Nothing is painted outside; TouchLook when it changes
   virtual Rect Bounds() const { return node().LocalRect(); }
+  // Tells looks apart of which the node learnt nothing: whoever sets a field doesn't touch it
+  virtual std::size_t LookHash() const;
   virtual bool Holds(glm::vec2 point) const { return node().LocalRect().Contains(point); }  // for taps
 
   FIELDS(Graphic, Component, color, takesTaps, material)

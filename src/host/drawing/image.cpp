@@ -4,6 +4,10 @@ namespace citywalk {
 
 HOST_COMPONENT(Image);
 
+namespace {
+constexpr float kRingWidth = 0.06f;  // share of the image's
+}
+
 float Image::PreferredWidth() const { return Shown() ? Shown()->Width() : -1; }
 float Image::PreferredHeight() const { return Shown() ? Shown()->Height() : -1; }
 
@@ -14,6 +18,13 @@ void Image::SetNativeSize() {
 Rect Image::Bounds() const {
   Rect rect = node().LocalRect();
   return shadow > 0 ? Rect{rect.Min - shadow * 1.5f, rect.Size + shadow * 3} : rect;
+}
+
+std::size_t Image::LookHash() const {
+  std::size_t hash = Graphic::LookHash() * 31 + std::hash<SharedPicture>()(Shown());
+  for (float value : {fillAmount, cornerRadius, shadow, Shown() ? float(Shown()->Version()) : 0})
+    hash = hash * 31 + std::hash<float>()(value);
+  return hash;
 }
 
 Rect Image::area() const {
@@ -32,6 +43,12 @@ void Image::Paint(Brush& brush) {
     Color dim = color;
     dim.A = static_cast<std::uint8_t>(std::clamp(material->Get("_Alpha", 1), 0.0f, 1.0f) * color.A);
     if (!holes.empty()) return brush.Dim(rect, dim, holes);
+    if (auto ring = material->SpreadingRing(rect.Size.x)) {
+      Color faded = color;
+      faded.A = static_cast<std::uint8_t>(color.A * ring->Alpha);
+      Rect circle{rect.Center() - ring->Radius, glm::vec2(2 * ring->Radius)};
+      return brush.Shadow(circle, faded, ring->Radius, rect.Size.x * kRingWidth);
+    }
   }
 
   float fill = std::clamp(fillAmount, 0.0f, 1.0f);

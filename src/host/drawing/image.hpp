@@ -26,6 +26,7 @@ class Image : public Graphic {
   float PreferredHeight() const override;
   void Paint(Brush& brush) override;
   Rect Bounds() const override;
+  std::size_t LookHash() const override;
 
   FIELDS(Image, Graphic, picture, overridePicture, preserveAspect, border, cornerRadius, shadow, shadowColor,
          fillAmount, fillMethod)

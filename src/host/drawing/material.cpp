@@ -17,6 +17,12 @@ void Material::Set(std::string_view number, float value) {
     found->second = value;
 }
 
+std::size_t Material::Hash() const {
+  std::size_t hash = numbers_.size();
+  for (auto& [name, value] : numbers_) hash = hash * 31 + std::hash<float>()(value);
+  return hash;
+}
+
 void Material::SetOffset(glm::vec2 share) {
   Set("_MainTexX", share.x);
   Set("_MainTexY", share.y);
@@ -45,6 +51,12 @@ std::vector<Material::Hole> Material::Holes(glm::vec2 size) const {
     holes.push_back({Between(low * size, high * size), range * size.x, softness});
   }
   return holes;
+}
+
+std::optional<Material::Ring> Material::SpreadingRing(float width) const {
+  if (!Has("_UpdateTime")) return {};
+  float range = std::max(Get("_Range", 0.5f), 0.001f), reach = Get("_UpdateTime") * Get("_Speed", 1);
+  return Ring{reach * width, std::clamp(Get("_Alpha", 1) * (1 - reach / range), 0.0f, 1.0f)};
 }
 
 bool ReadText(std::string_view text, std::shared_ptr<Material>& material) {

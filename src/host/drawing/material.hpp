@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "host/base/rect.hpp"
@@ -15,6 +16,7 @@ class Material {
   float Get(std::string_view number, float otherwise = 0) const;
   void Set(std::string_view number, float value);
   bool Has(std::string_view number) const { return numbers_.contains(number); }
+  std::size_t Hash() const;
   void SetOffset(glm::vec2 share);  // of the picture, which repeats
 
   // What the painter reads
@@ -36,6 +38,13 @@ class Material {
     float Radius, Softness;
   };
   std::vector<Hole> Holes(glm::vec2 size) const;
+
+  // A ring that spreads from the middle and fades, once "_UpdateTime" is set: the phase, from 0 to 1. _Speed
+  // is how many widths it would come to by 1, _Range where it has faded away, _Alpha how late it begins to.
+  struct Ring {
+    float Radius, Alpha;
+  };
+  std::optional<Ring> SpreadingRing(float width) const;
 
  private:
   std::map<std::string, float, std::less<>> numbers_;

@@ -5,7 +5,7 @@ namespace citywalk {
 HOST_COMPONENT(MeshGraphic);
 
 void MeshGraphic::SetTriangles(std::vector<MeshPoint> corners) {
-  corners_ = std::move(corners);
+  corners_ = CutAtRepeats(corners);
   bounds_ = corners_.empty() ? Rect() : Rect{corners_[0].Position, {0, 0}};
   for (auto& corner : corners_) bounds_ = Union(bounds_, {corner.Position, {0, 0}});
   node().TouchLook();

@@ -95,6 +95,7 @@ int Painter::Width() const { return parts_->extent.Width; }
 int Painter::Height() const { return parts_->extent.Height; }
 SDL_Window* Painter::Window() const { return parts_->window.get(); }
 const Picture& Painter::White() const { return parts_->white; }
+bool Painter::OnCard() const { return parts_->surface->OnCard(); }
 void Painter::Refresh() { parts_->last.clear(); }
 void Painter::Reset() { parts_->reset(); }
 
@@ -127,12 +128,53 @@ void Painter::DrawPart(const Picture& picture, const PictureLook& wanted, const 
   if (Intersection(reach, parts_->clip).Empty() || part.Empty() || ToByte(alpha) == 0 || look.Tint.A == 0)
     return;
 
+  bool shape = &picture == &parts_->white && place.Degrees == 0 && look.Sweep >= 1 && look.Dissolved <= 0 &&
+               !look.Grey;
+  if (shape) return parts_->addShape(look, part, corner, ToByte(alpha));
+
   auto [finished, mix] = parts_->pictures->Choose(picture, look, ToByte(alpha));
+  if (!finished) return;
   bool same_size = finished->Look.Width == look.Width && finished->Look.Height == look.Height;
   if (same_size && place.Degrees == 0 && !place.MirrorX && !place.MirrorY)
     parts_->addCopies(*finished, part, corner, mix);
   else
     parts_->addStretched(*finished, part, look, place, mix);
+}
+
+// A card, a shadow or the rim of a hole. Its corners are small pictures that serve every size; between them
+// stand plain fills, or pieces of a shadow's edge.
+void Painter::Parts::addShape(PictureLook look, const PixelBox& part, glm::ivec2 corner, std::uint8_t alpha) {
+  constexpr int kPiece = 128;
+  look.Tint.A = static_cast<std::uint8_t>(look.Tint.A * alpha / 255);
+  look.Radius = std::clamp(look.Radius, 0.0f, std::min(look.Width, look.Height) * 0.5f);
+  bool soft = look.Softness > 1;
+  int band = static_cast<int>(std::ceil(look.Radius + look.Softness)) + 1, middle = soft ? kPiece : 0;
+  PictureLook small = look;
+  auto piecesOf = [&](int& side, int whole) {
+    std::vector<Piece> pieces;
+    if (whole <= 2 * band + middle) return std::vector{Piece{0, 0, whole}};
+    side = 2 * band + middle;
+    pieces.push_back({0, 0, band});
+    for (int at = band; at < whole - band; at += soft ? middle : whole)
+      pieces.push_back({band, at, std::min(whole - band - at, soft ? middle : whole), true});
+    pieces.push_back({side - band, whole - band, band});
+    return pieces;
+  };
+  auto columns = piecesOf(small.Width, look.Width), rows = piecesOf(small.Height, look.Height);
+  auto [finished, mix] = pictures->Choose(white, small);
+  for (const Piece& row : rows)
+    for (const Piece& column : columns) {
+      PixelBox to = Intersection({column.To, row.To, column.Length, row.Length}, part);
+      bool inside = row.Repeats && column.Repeats,
+           plain = inside || (!soft && (row.Repeats || column.Repeats));
+      if (!plain) {
+        PixelBox from = Moved(to, column.From - column.To, row.From - row.To);
+        addCopies(*finished, from, corner - glm::ivec2(column.From - column.To, row.From - row.To), mix);
+      } else if (PixelBox seen = Intersection(Moved(to, corner.x, corner.y), clip);
+                 !soft && !look.Hole && !seen.Empty()) {
+        add(Command::Kind::Fill, seen).Color = look.Tint;
+      }
+    }
 }
 
 void Painter::Parts::addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner,
@@ -178,6 +220,7 @@ void Painter::Draw(const Picture& picture, std::span<const MeshPoint> triangles,
   auto part = [&](int pixels) { return static_cast<int>(std::ceil(static_cast<float>(pixels) * detail)); };
   PictureLook look{.Width = part(picture.Width()), .Height = part(picture.Height())};
   const FinishedPicture* finished = parts_->pictures->Choose(picture, look).Picture;
+  if (!finished) return;
   Command& command = parts_->add(Command::Kind::Triangles, {});
   command.Color = tint;
   command.Pixels = finished->Id;
@@ -253,15 +296,17 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
   Parts& p = *parts_;
   auto commands = std::exchange(p.commands, {});
   auto clip = std::exchange(p.clip, {});
+  bool exact = p.pictures->Exact;
   p.extent = {0, 0, width, height};
   Begin(ground, true);
   draw();
   std::swap(commands, p.commands);
   p.clip = clip;
+  p.pictures->Exact = exact;
   p.extent = p.bounds();
 
   PainterSurface::Kept before;
-  p.surface->Keep(ToSdl(p.bounds()), before);
+  p.surface->Keep(ToSdl(Intersection(p.bounds(), {0, 0, width, height})), before);
   auto picture = std::make_shared<Picture>(width, height);
   for (int top = 0; top < height; top += p.bounds().Height)
     for (int left = 0; left < width; left += p.bounds().Width) {

@@ -34,6 +34,9 @@ struct MeshPoint {
 };
 // Triangles that stay within one repeat of the picture each: renderers know no others.
 std::vector<MeshPoint> CutAtRepeats(std::span<const MeshPoint> triangles);
+// SDL's software renderer counts in 32 bits: a triangle's box times four times the picture's longer side has
+// to stay below 2^31. Parts that lie outside the window are left out.
+std::vector<MeshPoint> CutLarge(std::span<const MeshPoint> triangles, const PixelBox& window, int side);
 
 // An opening in a dimmed screen.
 struct PixelHole {
@@ -59,8 +62,9 @@ class Painter {
   int Height() const;
   PixelBox Screen() const { return {0, 0, Width(), Height()}; }
   SDL_Window* Window() const;  // null without a display
-  void Refresh();              // the window lost its contents
-  void Reset();                // it has another size, or the graphics card lost the pictures
+  bool OnCard() const;
+  void Refresh();  // the window lost its contents
+  void Reset();    // it has another size, or the graphics card lost the pictures
 
   const Picture& White() const;  // a single pixel, for shapes of any size
 

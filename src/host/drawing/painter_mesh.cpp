@@ -36,17 +36,59 @@ void ForEachRepeat(const Polygon& polygon, int axis, Each each) {
   }
 }
 
+bool WithinOneRepeat(std::span<const MeshPoint> triangle) {
+  glm::vec2 low(2), high(-1);
+  for (const MeshPoint& point : triangle)
+    low = glm::min(low, point.Texture), high = glm::max(high, point.Texture);
+  return low.x >= 0 && low.y >= 0 && low.x < 1 && low.y < 1 && high.x <= 1 && high.y <= 1;
+}
+
+// Whether an edge is halved hangs on its length alone, so that neighbours stay together.
+void AddCut(const std::array<MeshPoint, 3>& triangle, const Rect& window, float most,
+            std::vector<MeshPoint>& cut) {
+  auto at = [&](int corner) { return triangle[corner % 3].Position; };
+  glm::vec2 low = glm::min(at(0), glm::min(at(1), at(2))), high = glm::max(at(0), glm::max(at(1), at(2)));
+  glm::vec2 size = high - low;
+  if (!Rect{low - 1.0f, size + 2.0f}.Overlaps(window) || !std::isfinite(size.x * size.y)) return;
+  auto length = [&](int edge) { return glm::distance(at(edge), at(edge + 1)); };
+  int longest = 0;
+  for (int edge : {1, 2})
+    if (length(edge) > length(longest)) longest = edge;
+  if (length(longest) <= most) {
+    cut.insert(cut.end(), triangle.begin(), triangle.end());
+    return;
+  }
+  const MeshPoint &a = triangle[longest], &b = triangle[(longest + 1) % 3], &c = triangle[(longest + 2) % 3];
+  MeshPoint middle = Between(a, b, 0.5f);
+  AddCut({a, middle, c}, window, most, cut);
+  AddCut({middle, b, c}, window, most, cut);
+}
+
 }  // namespace
+
+std::vector<MeshPoint> CutLarge(std::span<const MeshPoint> triangles, const PixelBox& window, int side) {
+  Rect seen{{window.Left, window.Top}, {window.Width, window.Height}};
+  float most = std::sqrt(std::exp2(28.0f) / static_cast<float>(std::max(side, 1)));
+  std::vector<MeshPoint> cut;
+  for (std::size_t i = 0; i + 3 <= triangles.size(); i += 3)
+    AddCut({triangles[i], triangles[i + 1], triangles[i + 2]}, seen, most, cut);
+  return cut;
+}
 
 std::vector<MeshPoint> CutAtRepeats(std::span<const MeshPoint> triangles) {
   std::vector<MeshPoint> cut;
-  for (std::size_t i = 0; i + 3 <= triangles.size(); i += 3)
+  for (std::size_t i = 0; i + 3 <= triangles.size(); i += 3) {
+    if (auto triangle = triangles.subspan(i, 3); WithinOneRepeat(triangle)) {
+      cut.insert(cut.end(), triangle.begin(), triangle.end());
+      continue;
+    }
     ForEachRepeat({triangles.begin() + i, triangles.begin() + i + 3}, 0, [&](const Polygon& column) {
       ForEachRepeat(column, 1, [&](const Polygon& piece) {
         for (std::size_t k = 2; k < piece.size(); ++k)
           cut.insert(cut.end(), {piece[0], piece[k - 1], piece[k]});
       });
     });
+  }
   return cut;
 }
 

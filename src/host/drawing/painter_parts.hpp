@@ -47,6 +47,12 @@ struct Painter::Parts {
     return commands.back();
   }
 
+  // A part of a shape along one axis: where it begins in its small picture and in the whole.
+  struct Piece {
+    int From, To, Length;
+    bool Repeats = false;
+  };
+  void addShape(PictureLook look, const PixelBox& part, glm::ivec2 corner, std::uint8_t alpha);
   void addCopies(const FinishedPicture& finished, const PixelBox& part, glm::ivec2 corner, Color mix);
   void addStretched(const FinishedPicture& finished, const PixelBox& part, const PictureLook& look,
                     const PixelPlace& place, Color mix);

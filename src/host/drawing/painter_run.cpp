@@ -116,12 +116,20 @@ void Painter::Parts::copy(const Command& command, const PixelBox& to) {
 }
 
 void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {
+  std::vector<MeshPoint> points = command.Points;
+  for (MeshPoint& point : points) point.Position += glm::vec2(shift);
+  if (!surface->OnCard()) {
+    int width = 0, height = 0;
+    SDL_QueryTexture(command.Texture, nullptr, nullptr, &width, &height);
+    PixelBox seen = Intersection(Moved(command.Clip, shift.x, shift.y), bounds());
+    points = CutLarge(points, seen, std::max(width, height));
+  }
   std::vector<SDL_Vertex> corners;
-  corners.reserve(command.Points.size());
-  for (const MeshPoint& point : command.Points) {
+  corners.reserve(points.size());
+  for (const MeshPoint& point : points) {
     // Two triangles that make an upright rectangle would lose their picture where they take less than a pixel
     // of it. A hair's breadth keeps SDL from seeing one.
-    glm::vec2 at = point.Position + glm::vec2(shift);
+    glm::vec2 at = point.Position;
     if (corners.size() % 3 == 0) at.x += 0.001f;
     auto [r, g, b, a] = command.Color * point.Color;
     corners.push_back({{at.x, at.y}, {r, g, b, a}, {point.Texture.x, point.Texture.y}});

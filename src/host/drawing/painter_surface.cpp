@@ -13,7 +13,8 @@ class MemorySurface final : public PainterSurface {
   MemorySurface(SDL_Window* window, int width, int height) : window_(window) {
     width_ = width;
     height_ = height;
-    surface_ = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+    // Without alpha, like opaque pictures: SDL stretches only onto its own kind without a detour.
+    surface_ = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888);
     renderer_ = surface_ ? SDL_CreateSoftwareRenderer(surface_) : nullptr;
     if (!renderer_) Fail("no memory to draw in");
   }
@@ -38,7 +39,8 @@ class MemorySurface final : public PainterSurface {
   void Read(const SDL_Rect& area, std::uint32_t* to, int stride) override {
     SDL_RenderFlush(renderer_);
     for (int y = 0; y < area.h; ++y)
-      std::copy_n(rowAt(area.x, area.y + y), area.w, to + std::size_t(y) * stride);
+      std::transform(rowAt(area.x, area.y + y), rowAt(area.x + area.w, area.y + y),
+                     to + std::size_t(y) * stride, [](std::uint32_t pixel) { return pixel | 0xFF000000u; });
   }
 
   void Show() override {

@@ -1,5 +1,7 @@
 #include "host/drawing/picture.hpp"
 
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
 #include "host/drawing/picture_cache.hpp"
 
 namespace citywalk {
@@ -17,6 +19,7 @@ struct Picture::Pixels {
   int Width;
   std::vector<std::uint32_t> Argb;
   int Version = 0;
+  std::shared_ptr<const std::string> Packed;  // as long as nobody has read the pixels
 };
 
 Picture::Picture(int width, int height, Color fill)
@@ -34,7 +37,29 @@ Picture::Picture(std::shared_ptr<Pixels> pixels, int left, int top, int width, i
 
 Picture::~Picture() = default;
 
+SharedPicture Picture::Packed(std::string bytes) {
+  glm::ivec2 size = PictureSize(AsBytes(bytes));
+  auto pixels = std::make_shared<Pixels>(size.x);
+  pixels->Packed = std::make_shared<std::string>(std::move(bytes));
+  return SharedPicture(new Picture(std::move(pixels), 0, 0, size.x, size.y));
+}
+
+bool Picture::IsPacked() const { return pixels_->Packed != nullptr; }
+
+std::function<SharedPicture()> Picture::Unpacking() const {
+  return [packed = pixels_->Packed] { return DecodePicture(AsBytes(*packed)); };
+}
+
+// A damaged one is clear.
+void Picture::unpack() const {
+  if (!IsPacked()) return;
+  Guard(Name.c_str(), [&] { pixels_->Argb = std::move(Unpacking()()->pixels_->Argb); });
+  pixels_->Argb.resize(std::size_t(width_) * height_);
+  pixels_->Packed = nullptr;
+}
+
 std::span<std::uint32_t> Picture::Row(int y) {
+  unpack();
   std::size_t row = top_ + height_ - 1 - y;
   return {pixels_->Argb.data() + row * pixels_->Width + left_, static_cast<std::size_t>(width_)};
 }
@@ -65,6 +90,7 @@ void Picture::Apply() { ++pixels_->Version; }
 int Picture::Version() const { return pixels_->Version; }
 
 SharedPicture Picture::Cut(int left, int bottom, int width, int height) const {
+  unpack();
   left = std::clamp(left, 0, width_ - 1);
   bottom = std::clamp(bottom, 0, height_ - 1);
   width = std::clamp(width, 1, width_ - left);

@@ -30,6 +30,8 @@ class Picture {
  public:
   Picture(int width, int height, Color fill = {0, 0, 0, 0});
   static SharedPicture Of(int width, int height, std::vector<std::uint32_t> pixels);  // the first row on top
+  // PNG or JPEG, which stays packed until somebody reads its pixels. Throws PictureError.
+  static SharedPicture Packed(std::string bytes);
   ~Picture();
   Picture(const Picture&) = delete;
 
@@ -46,6 +48,11 @@ class Picture {
   void Apply();         // shows what was written
   int Version() const;  // goes up with each Apply
 
+  // A packed picture is drawn without keeping its pixels. This decodes it for once, on any thread; throws
+  // PictureError when it is damaged.
+  bool IsPacked() const;
+  std::function<SharedPicture()> Unpacking() const;
+
   // Pieces
   SharedPicture Cut(int left, int bottom, int width, int height) const;
   std::string Name;
@@ -56,6 +63,7 @@ class Picture {
   friend class PictureCache;
   struct Pixels;
   Picture(std::shared_ptr<Pixels> pixels, int left, int top, int width, int height);
+  void unpack() const;
 
   std::shared_ptr<Pixels> pixels_;
   int left_ = 0, top_ = 0, width_, height_;
@@ -74,6 +82,7 @@ struct PictureError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 SharedPicture DecodePicture(std::span<const std::uint8_t> bytes);  // PNG or JPEG; throws PictureError
+glm::ivec2 PictureSize(std::span<const std::uint8_t> bytes);       // as it tells itself; throws as well
 std::vector<std::uint8_t> EncodePng(const Picture& picture);
 
 }  // namespace citywalk

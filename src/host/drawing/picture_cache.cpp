@@ -1,9 +1,15 @@
 #include "host/drawing/picture_cache.hpp"
 
+#include "host/base/log.hpp"
+#include "host/host.hpp"
+#include "host/tasks/workers.hpp"
+
 namespace citywalk {
 namespace {
 
 constexpr int kWorthSplitting = 4096;       // pixels in one piece
+constexpr int kMadeAtOnce = 40'000;         // packed pixels in one frame
+constexpr long kUnseenFrames = 600;         // then a texture goes
 constexpr std::size_t kLargest = 16 << 20;  // bytes; a picture zoomed further is stretched when drawn
 
 std::size_t BytesOf(const PictureLook& look) { return std::size_t(look.Width) * look.Height * 4; }
@@ -43,6 +49,34 @@ bool MadeForEverySize(const Picture& picture, const PictureLook& look) {
   return look.BorderScale > 0 || (picture.Width() == 1 && picture.Height() == 1);
 }
 
+// A graphics card stretches as well as we do, unless a picture shrinks a lot.
+bool LeftToTheCard(const Picture& picture, const PictureLook& look) {
+  PictureLook plain{.Width = look.Width, .Height = look.Height, .Tint = look.Tint};
+  return look == plain && look.Width * 2 >= picture.Width() && look.Height * 2 >= picture.Height();
+}
+
+bool SizeApart(const PictureLook& a, PictureLook b) {
+  b.Width = a.Width;
+  b.Height = a.Height;
+  b.Radius = a.Radius;
+  return a == b;
+}
+
+// A damaged one is clear.
+UnpackedPicture Unpack(const std::function<SharedPicture()>& unpack, const PictureLook& look) {
+  try {
+    return {FinishPicture(*unpack(), look), {}};
+  } catch (const std::exception& error) {
+    return {FinishPicture(Picture(1, 1), {.Width = look.Width, .Height = look.Height}), error.what()};
+  }
+}
+
+Task<> UnpackAside(std::function<SharedPicture()> unpack, PictureLook look,
+                   std::shared_ptr<std::shared_ptr<UnpackedPicture>> result) {
+  *result =
+      co_await host().Workers.Run([=] { return std::make_shared<UnpackedPicture>(Unpack(unpack, look)); });
+}
+
 }  // namespace
 
 // This frame's earlier drawing may still need the texture.
@@ -56,7 +90,7 @@ PictureCache::PictureCache(SDL_Renderer* renderer, bool mixes_for_free, std::siz
     : renderer_(renderer), mixes_for_free_(mixes_for_free), most_bytes_(most_bytes) {}
 
 PictureCache::~PictureCache() {
-  while (!by_use_.Alone()) dropOldest();
+  while (!by_use_.Alone()) drop(oldest());
   NextFrame();
 }
 
@@ -67,30 +101,41 @@ PictureCache::Choice PictureCache::Choose(const Picture& picture, PictureLook lo
   if (mixes_for_free_) {
     if (!look.Grey) mix = std::exchange(look.Tint, {});
     mix.A = static_cast<std::uint8_t>(mix.A * alpha / 255);
-  } else if (alpha < 255) {
+    if (!Exact && !every_size && LeftToTheCard(picture, look))
+      look.Width = picture.Width(), look.Height = picture.Height();
+  }
+
+  if (auto* known = find(picture, look); !mixes_for_free_ && alpha < 255 && !(known && known->solid_)) {
     PictureLook faded = look;
     faded.Tint.A = static_cast<std::uint8_t>(look.Tint.A * alpha / 255);
     Wish wish = want(picture, faded);
-    if (wish.Ready) return {&wish.Entry, {}};
-    if (wish.Repeated) return {&make(wish.Entry), {}};
+    if (wish.Ready || (wish.Repeated && make(wish.Entry))) return {&wish.Entry, {}};
   }
 
   Wish wish = want(picture, look);
   if (wish.Ready) return {&wish.Entry, mix};
   if (((!wish.Repeated && !Exact) || BytesOf(look) > kLargest) && !every_size)
     if (auto* other = standIn(picture, look)) return {other, mix};
-  return {&make(wish.Entry), mix};
+  if (make(wish.Entry)) return {&wish.Entry, mix};
+  return {standIn(picture, look), mix};
 }
 
-PictureCache::Wish PictureCache::want(const Picture& picture, const PictureLook& look) {
+FinishedPicture* PictureCache::find(const Picture& picture, const PictureLook& look) const {
   auto& all = picture.finished_;
   auto place =
       std::ranges::find_if(all, [&](auto& each) { return &each->cache_ == this && each->Look == look; });
-  if (place == all.end()) {
+  return place == all.end() ? nullptr : place->get();
+}
+
+PictureCache::Wish PictureCache::want(const Picture& picture, const PictureLook& look) {
+  FinishedPicture* found = find(picture, look);
+  if (!found) {
+    auto& all = picture.finished_;
     std::erase_if(all, [&](auto& each) { return !each->Texture && each->wanted_ < frame_ - 1; });
-    place = all.insert(all.end(), std::make_unique<FinishedPicture>(*this, picture, look));
+    found = all.emplace_back(std::make_unique<FinishedPicture>(*this, picture, look)).get();
+    found->first_wanted_ = frame_;
   }
-  FinishedPicture& entry = **place;
+  FinishedPicture& entry = *found;
   entry.Leave();
   entry.Join(by_use_);
   bool same = std::exchange(entry.wanted_of_, picture.Version()) == picture.Version();
@@ -99,21 +144,19 @@ PictureCache::Wish PictureCache::want(const Picture& picture, const PictureLook&
 }
 
 // The largest finished one that differs in size only. Of a picture whose pixels change all the time, a plain
-// copy.
+// copy; of one that a worker is about to make ready, what was seen of it last.
 FinishedPicture* PictureCache::standIn(const Picture& picture, const PictureLook& look) {
-  FinishedPicture* best = nullptr;
+  FinishedPicture *best = nullptr, *last = nullptr;
   bool changed = false;
   for (auto& each : picture.finished_) {
     if (!each->Texture || &each->cache_ != this) continue;
     changed |= each->made_of_ != picture.Version();
-    PictureLook resized = each->Look;
-    resized.Width = look.Width;
-    resized.Height = look.Height;
-    resized.Radius = look.Radius;
     bool as_round = std::abs(each->Look.Radius * look.Width / each->Look.Width - look.Radius) < 1.5f;
-    bool fits = each->made_of_ == picture.Version() && resized == look && as_round;
+    bool fits = each->made_of_ == picture.Version() && SizeApart(each->Look, look) && as_round;
     if (fits && (!best || each->Look.Width > best->Look.Width)) best = each.get();
+    if (!last || each->wanted_ > last->wanted_) last = each.get();
   }
+  if (!best && picture.IsPacked()) best = last;
   if (best) best->wanted_ = frame_;
   if (best || !(changed || BytesOf(look) > kLargest)) return best;
 
@@ -121,33 +164,82 @@ FinishedPicture* PictureCache::standIn(const Picture& picture, const PictureLook
   plain.Width = picture.Width();
   plain.Height = picture.Height();
   plain.Radius *= static_cast<float>(plain.Width) / look.Width;
-  return &make(want(picture, plain).Entry);
+  FinishedPicture& copy = want(picture, plain).Entry;
+  return make(copy) ? &copy : nullptr;
 }
 
-FinishedPicture& PictureCache::make(FinishedPicture& entry) {
-  FinishedPixels pixels = FinishPicture(entry.owner_, entry.Look);
+bool PictureCache::make(FinishedPicture& entry) {
+  const Picture& picture = entry.owner_;
+  if (!picture.IsPacked() || changesItsLook(entry)) {
+    entry.coming_ = nullptr;
+    show(entry, FinishPicture(picture, entry.Look));
+    return true;
+  }
+
+  bool ready = entry.coming_ && *entry.coming_;
+  int pixels = picture.Width() * picture.Height() + entry.Look.Width * entry.Look.Height;
+  if (!ready && (Exact || (!entry.coming_ && made_now_ + pixels <= kMadeAtOnce))) {
+    made_now_ += pixels;
+    entry.coming_ = std::make_shared<std::shared_ptr<UnpackedPicture>>(
+        std::make_shared<UnpackedPicture>(Unpack(picture.Unpacking(), entry.Look)));
+  } else if (!entry.coming_) {
+    entry.coming_ = std::make_shared<std::shared_ptr<UnpackedPicture>>();
+    UnpackAside(picture.Unpacking(), entry.Look, entry.coming_);
+  }
+  if (!*entry.coming_) return false;
+  auto unpacked = std::exchange(entry.coming_, nullptr);
+  if (auto& error = (*unpacked)->Error; !error.empty()) LogError("picture {}: {}", picture.Name, error);
+  show(entry, (*unpacked)->Pixels);
+  return true;
+}
+
+// Then its pixels have to be at hand.
+bool PictureCache::changesItsLook(const FinishedPicture& entry) const {
+  return std::ranges::any_of(entry.owner_.finished_, [&](auto& each) {
+    return each->first_wanted_ == frame_ - 1 && each->wanted_ == frame_ - 1 &&
+           !SizeApart(each->Look, entry.Look);
+  });
+}
+
+void PictureCache::show(FinishedPicture& entry, const FinishedPixels& pixels) {
+  entry.Parts = Split(pixels);
+  bool solid = !mixes_for_free_ && entry.Opaque();  // SDL copies and fades those several times as fast
+  if (entry.Texture && solid != entry.solid_)
+    dropped_.push_back(std::exchange(entry.Texture, nullptr));
+  else if (!entry.Texture)
+    bytes_ += BytesOf(entry.Look);
+  entry.solid_ = solid;
   if (!entry.Texture) {
-    entry.Texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                      pixels.Width, pixels.Height);
+    entry.Texture = SDL_CreateTexture(renderer_, solid ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
+                                      SDL_TEXTUREACCESS_STATIC, pixels.Width, pixels.Height);
     if (!entry.Texture) throw std::runtime_error(fmt::format("no memory for a picture: {}", SDL_GetError()));
     SDL_SetTextureScaleMode(entry.Texture, SDL_ScaleModeLinear);
-    bytes_ += BytesOf(entry.Look);
   }
   SDL_UpdateTexture(entry.Texture, nullptr, pixels.Argb.data(), pixels.Width * 4);
-  entry.Parts = Split(pixels);
   entry.Id = ++made_;
   entry.made_of_ = entry.owner_.Version();
-  while (bytes_ > most_bytes_ && static_cast<FinishedPicture&>(*by_use_.next).wanted_ != frame_) dropOldest();
-  return entry;
+  while (bytes_ > most_bytes_ && oldest().wanted_ != frame_) drop(oldest());
 }
 
-void PictureCache::dropOldest() {
-  auto& oldest = static_cast<FinishedPicture&>(*by_use_.next);
-  std::erase_if(oldest.owner_.finished_, [&](auto& each) { return each.get() == &oldest; });
+void PictureCache::drop(FinishedPicture& entry) {
+  std::erase_if(entry.owner_.finished_, [&](auto& each) { return each.get() == &entry; });
+}
+
+// What was wanted in a single frame won't come back: a picture that grows, a copy for a screenshot.
+void PictureCache::dropUnseen() {
+  for (Link* at = by_use_.previous; at != &by_use_;) {
+    auto& entry = static_cast<FinishedPicture&>(*at);
+    at = at->previous;
+    if (entry.wanted_ < frame_ - 1) break;
+    if (entry.wanted_ == frame_ - 1 && entry.first_wanted_ == frame_ - 1) drop(entry);
+  }
+  while (!by_use_.Alone() && oldest().wanted_ < frame_ - kUnseenFrames) drop(oldest());
 }
 
 void PictureCache::NextFrame() {
+  dropUnseen();
   ++frame_;
+  made_now_ = 0;
   for (SDL_Texture* texture : dropped_) SDL_DestroyTexture(texture);
   dropped_.clear();
 }

@@ -8,12 +8,18 @@ namespace citywalk {
 
 class PictureCache;
 
+struct UnpackedPicture {
+  FinishedPixels Pixels;
+  std::string Error;
+};
+
 // A picture as a texture in its final look, with the parts told apart that can be copied without mixing.
 struct FinishedPicture : Link {
   struct Part {
     SDL_Rect Area;
     bool Opaque;
   };
+  bool Opaque() const { return Parts.size() == 1 && Parts[0].Opaque; }
 
   FinishedPicture(PictureCache& cache, const Picture& picture, const PictureLook& look)
       : Look(look), cache_(cache), owner_(picture) {}
@@ -28,8 +34,10 @@ struct FinishedPicture : Link {
   friend class PictureCache;
   PictureCache& cache_;
   const Picture& owner_;
-  int made_of_ = 0, wanted_of_ = 0;  // versions of the picture
-  long wanted_ = -1;                 // the last frame that did
+  std::shared_ptr<std::shared_ptr<UnpackedPicture>> coming_;  // from a worker
+  bool solid_ = false;                                        // its texture knows no alpha
+  int made_of_ = 0, wanted_of_ = 0;                           // versions of the picture
+  long first_wanted_ = -1, wanted_ = -1;                      // frames
 };
 
 // Makes finished pictures and keeps them while their picture lives and the memory lasts.
@@ -39,7 +47,7 @@ class PictureCache {
   ~PictureCache();
 
   // What to draw now. While a picture grows, fades or plays this is another look of it, to be stretched and
-  // mixed.
+  // mixed. A packed one that takes long to make ready comes from the workers; before that there may be none.
   struct Choice {
     const FinishedPicture* Picture;
     Color Mix;
@@ -55,15 +63,21 @@ class PictureCache {
     FinishedPicture& Entry;
     bool Ready, Repeated;
   };
+  FinishedPicture* find(const Picture& picture, const PictureLook& look) const;
   Wish want(const Picture& picture, const PictureLook& look);
   FinishedPicture* standIn(const Picture& picture, const PictureLook& look);
-  FinishedPicture& make(FinishedPicture& entry);
-  void dropOldest();
+  bool make(FinishedPicture& entry);  // false when it takes a while
+  bool changesItsLook(const FinishedPicture& entry) const;
+  void show(FinishedPicture& entry, const FinishedPixels& pixels);
+  FinishedPicture& oldest() const { return static_cast<FinishedPicture&>(*by_use_.next); }
+  void drop(FinishedPicture& entry);
+  void dropUnseen();
 
   SDL_Renderer* renderer_;
   bool mixes_for_free_;
   std::size_t most_bytes_, bytes_ = 0;
   long frame_ = 1;
+  int made_now_ = 0;  // pixels in this frame
   std::uint64_t made_ = 0;
   Link by_use_;
   std::vector<SDL_Texture*> dropped_;

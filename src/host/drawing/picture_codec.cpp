@@ -63,13 +63,22 @@ bool Begins(Bytes bytes, std::string_view with) {
                     [](char a, std::uint8_t b) { return std::uint8_t(a) == b; });
 }
 
+constexpr std::string_view kPng = "\x89PNG\r\n\x1A\n";
+
 }  // namespace
 
-SharedPicture DecodePicture(Bytes bytes) {
-  bool png = Begins(bytes, "\x89PNG\r\n\x1A\n");
+glm::ivec2 PictureSize(Bytes bytes) {
+  bool png = Begins(bytes, kPng);
   if (!png && !Begins(bytes, "\xFF\xD8\xFF"))
     throw PictureError(fmt::format("{} bytes are neither a PNG nor a JPEG picture", bytes.size()));
-  Check(png ? PngHeader(bytes) : JpegHeader(bytes), bytes.size());
+  Header header = png ? PngHeader(bytes) : JpegHeader(bytes);
+  Check(header, bytes.size());
+  return {header.Width, header.Height};
+}
+
+SharedPicture DecodePicture(Bytes bytes) {
+  PictureSize(bytes);
+  bool png = Begins(bytes, kPng);
 
   static const int loaders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, whichever thread comes first
   (void)loaders;
@@ -79,13 +88,15 @@ SharedPicture DecodePicture(Bytes bytes) {
   Surface argb(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
   if (!argb) throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
 
-  auto picture = std::make_shared<Picture>(argb->w, argb->h);
+  read.reset();
+  std::vector<std::uint32_t> pixels;
+  pixels.reserve(std::size_t(argb->w) * argb->h);
   for (int y = 0; y < argb->h; ++y) {
     auto* row =
         reinterpret_cast<std::uint32_t*>(static_cast<char*>(argb->pixels) + std::size_t(y) * argb->pitch);
-    std::copy_n(row, argb->w, picture->Row(argb->h - 1 - y).data());
+    pixels.insert(pixels.end(), row, row + argb->w);
   }
-  return picture;
+  return Picture::Of(argb->w, argb->h, std::move(pixels));
 }
 
 std::vector<std::uint8_t> EncodePng(const Picture& picture) {

@@ -1,6 +1,5 @@
 #include <charconv>
 
-#include "host/base/files.hpp"
 #include "host/data/named_assets.hpp"
 #include "host/drawing/picture.hpp"
 
@@ -17,7 +16,7 @@ NamedAssets<Picture>& All() {
 void SetPictureSource(AssetSource source) { All().SetSource(std::move(source)); }
 
 SharedPicture PictureNamed(const std::string& name) {
-  return All().Get(name, [](const std::string& bytes) { return DecodePicture(AsBytes(bytes)); });
+  return All().Get(name, [](std::string bytes) { return Picture::Packed(std::move(bytes)); });
 }
 
 bool ReadText(std::string_view text, SharedPicture& picture) {

@@ -63,26 +63,28 @@ const std::vector<SeenGraphic>& Screen::Seen() {
   measure(root_);
   seen_.clear();
   masks_.clear();
+  kept_.clear();
   glm::vec2 canvas = size_ / scale_;
   collect(root_, {.Clip = {canvas * -0.5f, canvas}});
-  sort();
+  sort(0);
   return seen_;
 }
 
 void Screen::Draw(bool exact) {
   Seen();
   if (!painter_) return;
+  if (!exact && !painter_->OnCard()) keepPictures();
   painter_->Begin(Ground, exact);
-  paint({{scale_, 0}, {0, -scale_}, window_ * 0.5f});
+  paint({{scale_, 0}, {0, -scale_}, window_ * 0.5f}, exact);
   painter_->End();
 }
 
 // The tree's order stays among equals.
-void Screen::sort() {
-  if (std::ranges::is_sorted(seen_, {}, &SeenGraphic::Order)) return;
+void Screen::sort(std::size_t first) {
+  if (std::ranges::is_sorted(std::span(seen_).subspan(first), {}, &SeenGraphic::Order)) return;
   std::map<int, std::vector<SeenGraphic>> by_order;
-  for (SeenGraphic& seen : seen_) by_order[seen.Order].push_back(std::move(seen));
-  seen_.clear();
+  for (std::size_t i = first; i < seen_.size(); ++i) by_order[seen_[i].Order].push_back(std::move(seen_[i]));
+  seen_.resize(first);
   for (auto& [order, some] : by_order) std::ranges::move(some, std::back_inserter(seen_));
 }
 
@@ -91,6 +93,8 @@ void Screen::measure(Node& node) {
   if (!node.touched_) return;
   node.touched_ = false;
   Node::Look& look = node.look_;
+  std::size_t parts = look.Parts.size();
+  bool changed = false;
   bool resized = std::exchange(look.Size, node.size_) != node.size_;
   resized |= std::exchange(look.Pivot, node.pivot_) != node.pivot_;
   look.Area = {};
@@ -103,6 +107,7 @@ void Screen::measure(Node& node) {
     Node& child = *each;
     if (!child.live_) continue;
     if (child.touched_ || resized) {
+      changed = true;
       measure(child);
       Transform place = Transform::Of(child);
       child.look_.InParent = child.alpha_ <= 0 || place.Flat() ? Rect() : place.Around(child.look_.Area);
@@ -111,6 +116,7 @@ void Screen::measure(Node& node) {
     Include(look.Area, child.look_.InParent);
     look.Parts.push_back({&child, child.look_.InParent});
   }
+  if (look.Canvas) look.Canvas->touched_ |= changed || parts != look.Parts.size();
   if (look.Mask) look.Area = Intersection(look.Area, node.LocalRect());
   if (look.Graphic) Include(look.Area, look.Graphic->Bounds());
 }
@@ -123,14 +129,26 @@ void Screen::collect(Node& node, const Place& parent) {
   place.ToCanvas = parent.ToCanvas * Transform::Of(node);
   if (look.Canvas && look.Canvas->overrideSorting) place.Order = look.Canvas->sortingOrder;
   Rect bounds = look.Graphic ? place.ToCanvas.Around(look.Graphic->Bounds()) : Rect();
-  if (!bounds.Empty() && bounds.Overlaps(place.Clip))
-    seen_.push_back({look.Graphic, place.ToCanvas, place.Clip, place.Alpha, place.Order, place.Mask});
+  bool whole = place.Kept >= 0;  // a kept picture must not change at the window's edge
+  if (!bounds.Empty() && (whole || bounds.Overlaps(place.Clip)))
+    seen_.push_back(
+        {look.Graphic, place.ToCanvas, place.Clip, place.Alpha, place.Order, place.Mask, place.Kept});
   if (look.Mask) enclose(node, place);
   if (place.Clip.Empty()) return;
+  if (look.Canvas && look.Canvas->keepsPicture && place.Kept < 0) {
+    kept_.push_back({look.Canvas, place});
+    place.Kept = static_cast<int>(kept_.size()) - 1;
+  }
 
+  bool keeps_orders = look.Canvas && look.Canvas->keepsOrders;
+  int order = keeps_orders ? std::exchange(place.Order, 0) : 0;
+  std::size_t first = seen_.size();
   Rect window = place.ToCanvas.BackAround(place.Clip);
   for (auto& [child, area] : look.Parts)
-    if (area.Overlaps(window)) collect(*child, place);
+    if (place.Kept >= 0 || area.Overlaps(window)) collect(*child, place);
+  if (!keeps_orders) return;
+  sort(first);
+  for (SeenGraphic& seen : std::span(seen_).subspan(first)) seen.Order = order;
 }
 
 void Screen::enclose(Node& node, Place& place) {
@@ -152,10 +170,89 @@ PixelBox ToPixels(const Transform& to_pixels, const Rect& area) {
 
 }  // namespace
 
-void Screen::paint(const Transform& to_pixels) {
+// Scales that change stretch the picture; when they rest it is made anew, a few in each frame.
+void Screen::keepPictures() {
+  std::vector<std::size_t> looks(kept_.size());
+  for (const SeenGraphic& seen : seen_)
+    if (seen.Kept >= 0 && seen.Graphic) looks[seen.Kept] = looks[seen.Kept] * 31 + seen.Graphic->LookHash();
+  float room = 60'000;  // pixels
+  for (std::size_t i = 0; i < kept_.size(); ++i) {
+    Canvas* canvas = kept_[i].Canvas;
+    if (!canvas) continue;
+    float scale = glm::length(kept_[i].Where.ToCanvas.X) * scale_;
+    bool rests = AlikeScales(scale, std::exchange(canvas->last_scale_, scale));
+    bool same = std::exchange(canvas->looks_, looks[i]) == looks[i];
+    if (std::exchange(canvas->touched_, false) || !same) {
+      canvas->picture_ = nullptr;
+    } else if (rests && room > 0 && !(canvas->picture_ && AlikeScales(scale, canvas->scale_))) {
+      keepPicture(*canvas, scale);
+      room -= canvas->area_.Size.x * canvas->area_.Size.y * scale * scale;
+    }
+  }
+}
+
+namespace {
+
+// What was drawn on black and on white tells how much of the ground it lets through.
+SharedPicture WithoutGround(const Picture& on_black, const Picture& on_white) {
+  auto picture = std::make_shared<Picture>(on_black.Width(), on_black.Height());
+  for (int y = 0; y < picture->Height(); ++y) {
+    auto black = on_black.Row(y), white = on_white.Row(y);
+    auto row = picture->Row(y);
+    for (std::size_t x = 0; x < row.size(); ++x) {
+      std::uint32_t through = (white[x] >> 8 & 255) - std::min(white[x] >> 8 & 255, black[x] >> 8 & 255);
+      std::uint32_t alpha = 255 - through;
+      if (alpha == 0) continue;
+      auto whole = [&](int shift) {
+        return std::min(((black[x] >> shift & 255) * 255 + alpha / 2) / alpha, 255u) << shift;
+      };
+      row[x] = alpha << 24 | whole(16) | whole(8) | whole(0);
+    }
+  }
+  return picture;
+}
+
+}  // namespace
+
+void Screen::keepPicture(Canvas& canvas, float scale) {
+  constexpr float kMostPixels = 4e6f;
+  const Node::Look& look = canvas.node().look_;
+  Rect all;
+  for (auto& [child, area] : look.Parts) Include(all, area);
+  glm::vec2 low = glm::floor(all.Min * scale), size = glm::ceil(all.Max() * scale) - low;
+  if (size.x * size.y <= 0 || size.x * size.y > kMostPixels) return;
+  canvas.area_ = {low / scale, size / scale};
+  canvas.scale_ = scale;
+
+  auto all_seen = std::exchange(seen_, {});
+  auto all_masks = std::exchange(masks_, {});
+  auto all_kept = std::exchange(kept_, {});
+  for (auto& [child, area] : look.Parts) collect(*child, {.Clip = canvas.area_});
+  sort(0);
+  Transform to_pixels{{scale, 0}, {0, -scale}, {-low.x, low.y + size.y}};
+  auto on = [&](Color ground) {
+    return painter_->Render(int(size.x), int(size.y), ground, [&] { paint(to_pixels, true); });
+  };
+  canvas.picture_ = WithoutGround(*on({0, 0, 0}), *on({}));
+  seen_ = std::move(all_seen);
+  masks_ = std::move(all_masks);
+  kept_ = std::move(all_kept);
+}
+
+void Screen::paint(const Transform& to_pixels, bool exact) {
+  int painted = -1;
   for (const SeenGraphic& seen : seen_) {
     Graphic* graphic = seen.Graphic;
     if (!graphic) continue;
+    Canvas* canvas = exact || seen.Kept < 0 ? nullptr : kept_[seen.Kept].Canvas.Get();
+    if (canvas && canvas->picture_) {
+      if (std::exchange(painted, seen.Kept) == seen.Kept) continue;
+      const Place& place = kept_[seen.Kept].Where;
+      enterMask(place.Mask, to_pixels);
+      Brush brush(*painter_, to_pixels * place.ToCanvas, ToPixels(to_pixels, place.Clip), place.Alpha, {});
+      brush.Draw(*canvas->picture_, canvas->area_);
+      continue;
+    }
     enterMask(seen.Mask, to_pixels);
     Brush brush(*painter_, to_pixels * seen.ToCanvas, ToPixels(to_pixels, seen.Clip), seen.Alpha,
                 graphic->material ? graphic->material->Read() : Material::Effects());
@@ -194,14 +291,16 @@ SharedPicture Screen::Capture(Node& node, int width, int height, Color ground) {
   Seen();
   auto all_seen = std::exchange(seen_, {});
   auto all_masks = std::exchange(masks_, {});
+  auto all_kept = std::exchange(kept_, {});
   Transform above = node.Parent() ? Transform::ToCanvas(*node.Parent()) : Transform();
   Rect area = (above * Transform::Of(node)).Around(node.LocalRect());
   collect(node, {.ToCanvas = above, .Clip = area});
   glm::vec2 scale = glm::vec2(width, -height) / area.Size;
   Transform to_pixels{{scale.x, 0}, {0, scale.y}, -glm::vec2(area.Min.x, area.Max().y) * scale};
-  auto picture = painter_->Render(width, height, ground, [&] { paint(to_pixels); });
+  auto picture = painter_->Render(width, height, ground, [&] { paint(to_pixels, true); });
   seen_ = std::move(all_seen);
   masks_ = std::move(all_masks);
+  kept_ = std::move(all_kept);
   return picture;
 }
 

@@ -5,6 +5,11 @@ union SDL_Event;
 
 namespace citywalk {
 
+class Canvas;
+
+// But for what rounding leaves of scales that cancel each other out.
+inline bool AlikeScales(float a, float b) { return std::abs(a - b) <= 1e-5f * std::abs(b); }
+
 // A graphic as the visitor sees it. All in canvas coordinates: those of the tree's root.
 struct SeenGraphic {
   Ref<citywalk::Graphic> Graphic;
@@ -13,6 +18,7 @@ struct SeenGraphic {
   float Alpha;  // of all groups around it
   int Order;    // sorting order
   int Mask;     // its innermost round mask, or -1
+  int Kept;     // what it is drawn with as one picture, or -1
 
   bool Holds(glm::vec2 point) const;  // a tap there
 };
@@ -62,14 +68,20 @@ class Screen {
     Transform ToCanvas;
     Rect Clip;
     float Alpha = 1;
-    int Order = 0, Mask = -1;
+    int Order = 0, Mask = -1, Kept = -1;
+  };
+  struct KeptGroup {
+    Ref<citywalk::Canvas> Canvas;
+    Place Where;
   };
   void fit();
   void measure(Node& node);
   void collect(Node& node, const Place& parent);
   void enclose(Node& node, Place& place);
-  void sort();
-  void paint(const Transform& to_pixels);
+  void sort(std::size_t first);
+  void keepPictures();
+  void keepPicture(Canvas& canvas, float scale);
+  void paint(const Transform& to_pixels, bool exact);
   void enterMask(int mask, const Transform& to_pixels);
 
   Node& root_;
@@ -78,6 +90,7 @@ class Screen {
   float scale_ = 1;
   std::vector<SeenGraphic> seen_;
   std::vector<RoundMask> masks_;
+  std::vector<KeptGroup> kept_;
   int open_mask_ = -1;
 };
 

@@ -7,6 +7,7 @@
 #include "host/host.hpp"
 #include "host/input/input.hpp"
 #include "host/journey/sight.hpp"
+#include "host/run_loop.hpp"
 
 namespace citywalk {
 namespace {
@@ -126,6 +127,7 @@ Task<bool> Journey::Play(Scope& scope) {
 }
 
 void Journey::save(const std::string& name) {
+  OffTheClock own_picture;
   std::filesystem::create_directories(options_.Out);
   auto picture = host().Screen.Capture();
   if (picture) WriteFile(options_.Out / (name + ".png"), AsText(EncodePng(*picture)));

@@ -3,6 +3,7 @@
 #include "host/base/log.hpp"
 #include "host/host.hpp"
 #include "host/net/http.hpp"
+#include "host/tasks/workers.hpp"
 
 namespace citywalk {
 
@@ -23,10 +24,13 @@ Task<bool> Playback::Load(std::string address) {
       HttpReply reply = co_await host().Http.Send({.Address = address});
       if (load != loads_) co_return false;
       if (!reply.Ok()) throw MediaError(fmt::format("{} can't be fetched: {}", address, reply.Error));
-      media = Media::Read(address, std::move(reply.Body));
+      media = co_await host().Workers.Run([address, bytes = std::move(reply.Body)]() mutable {
+        return Media::Read(address, std::move(bytes));
+      });
     } else {
-      media = Media::Open(address);
+      media = co_await host().Workers.Run([address] { return Media::Open(address); });
     }
+    if (load != loads_) co_return false;
     SetMedia(std::move(media));
     co_return true;
   } catch (const MediaError& error) {

@@ -15,7 +15,7 @@ class VideoPlayer : public Playback {
   void SetFrame(long frame) { SetTime(frame / std::max(FrameRate(), 1.0)); }
 
   const SharedPicture& Picture() const { return picture_; }  // null until it is prepared
-  void ReleasePicture() { setPicture(nullptr); }
+  void ReleasePicture();
 
   Event<> onPrepared;  // size, length and first frame are there
 
@@ -26,14 +26,16 @@ class VideoPlayer : public Playback {
   bool show(double seconds) override;
 
  private:
+  struct Film;
+  Task<> draw(std::shared_ptr<Film> film);
   void setPicture(SharedPicture picture);
 
   Ref<RawImage> screen;
   FIELDS(VideoPlayer, Playback, screen)
 
-  std::unique_ptr<FilmTrack> track_;
+  std::shared_ptr<Film> film_;
   SharedPicture picture_;
-  double shown_ = 0;
+  double wanted_ = 0;  // the moment to be seen
   bool prepared_ = false;
 };
 

@@ -75,9 +75,9 @@ void Label::paintText(Brush& brush, Color ink, glm::vec2 shift, const Rect& wind
 // it rests the text is painted sharp.
 std::vector<TextQuad> Label::arrangeTiles(Color ink, float scale) {
   Layout();
-  bool rests = scale == std::exchange(last_scale_, scale);
+  bool rests = AlikeScales(scale, std::exchange(last_scale_, scale));
   ink.A = 255;  // comes with the tint, so that fading costs nothing
-  if (ink != ink_ || (rests && scale != painted_scale_)) tiles_.clear();
+  if (ink != ink_ || (rests && !AlikeScales(scale, painted_scale_))) tiles_.clear();
   if (!tiles_.empty()) return {};
   ink_ = ink;
   painted_scale_ = rests ? scale : std::max(scale, host().Screen.Scale());

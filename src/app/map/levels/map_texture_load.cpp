@@ -1,10 +1,8 @@
 #include "app/map/levels/map_texture_load.hpp"
 
 #include "assets/asset_bundle_manager.hpp"
-#include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/stage/node_copy.hpp"
-#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapTextureLoad);
@@ -35,36 +33,19 @@ void MapTextureLoad::SetData(const MapDto& level, const std::string& assetBundle
   }
 }
 
+// Tiles come packed; the workers decode them when they are drawn. A damaged one is tried again once the map
+// has moved.
 void MapTextureLoad::RefleshTexture(const Rect& seen) {
-  bool missing = false;
   for (Tile& tile : tiles_) {
-    tile.Shown = tile.Area.Overlaps(seen);
-    tile.Image->node().SetActive(tile.Shown);
-    if (!tile.Shown) tile.Image->picture = nullptr;
-    missing |= tile.Shown && !tile.Image->picture;
+    bool shown = tile.Area.Overlaps(seen);
+    tile.Image->node().SetActive(shown);
+    if (!shown) tile.Image->picture = nullptr;
+    if (!shown || tile.Image->picture) continue;
+    Guard(tile.Name.c_str(), [&] {
+      tile.Image->picture = Picture::Packed(bundle_->Load(AssetKind::Picture, tile.Name).value());
+      tile.Image->picture->Name = tile.Name;
+    });
   }
-  if (missing && !loading_) load();
-}
-
-// One tile a frame, so that dragging stays smooth.
-Task<> MapTextureLoad::load() {
-  loading_ = true;
-  for (;;) {
-    auto next = std::ranges::find_if(tiles_, [](Tile& tile) { return tile.Shown && !tile.Image->picture; });
-    if (next == tiles_.end()) break;
-    show(*next);
-    co_await NextFrame();
-  }
-  loading_ = false;
-}
-
-// A damaged one isn't tried again before the map has moved.
-void MapTextureLoad::show(Tile& tile) {
-  tile.Shown = false;
-  Guard(tile.Name.c_str(), [&] {
-    tile.Image->picture = DecodePicture(AsBytes(bundle_->Load(AssetKind::Picture, tile.Name).value()));
-    tile.Shown = true;
-  });
 }
 
 }  // namespace citywalk

@@ -17,16 +17,12 @@ class MapTextureLoad : public Component {
     std::string Name;
     Rect Area;
     Ref<RawImage> Image;
-    bool Shown = false;
   };
-  Task<> load();
-  void show(Tile& tile);
 
   Ref<citywalk::Node> ImageItem;  // template of a tile
   FIELDS(MapTextureLoad, Component, ImageItem)
   std::shared_ptr<const Bundle> bundle_;
   std::vector<Tile> tiles_;
-  bool loading_ = false;
 };
 
 }  // namespace citywalk
