@@ -56,6 +56,7 @@ class PointLayersTest : public KernelTest {
     Node& view = Screen.Add("view");
     view.SetSize({750, 1334});
     Node& content = view.Add("content");
+    content.SetScale(0.1f);  // all of it is in view
     Points = Ref(Screen.Add<PointManager>());
     Points->mapContent = content;
     Points->mapScrollRect = view.Add<MyScrollRect>();
@@ -149,8 +150,8 @@ TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
   EXPECT_FALSE(markers[1]->node().ActiveSelf());
   EXPECT_EQ(markers[0]->node().LocalScale().x, 0.5f);
 
+  Points->mapContent->SetAnchoredPosition({});
   Update();  // again: the old ones are gone
-  Points->RefleshPoints(0.1f);
   for (auto* marker : Near->GetBelow<ItemPoi>()) EXPECT_TRUE(marker->node().ActiveSelf());
   EXPECT_THAT(Texts(), ElementsAre("近", "远"));
 }
