@@ -24,6 +24,8 @@
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
@@ -65,6 +67,7 @@ void CoreLoader::InitService() {
   core.AddService<CommonService>();
   core.AddService<MapService>();
   core.AddService<AudioService>();
+  core.AddService<WeatherService>();
 }
 
 void CoreLoader::InitController() {
@@ -78,6 +81,7 @@ void CoreLoader::InitController() {
   core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
 }
 
 }  // namespace citywalk
