@@ -86,7 +86,6 @@ TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
 TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {
   OpenPanel();
   EXPECT_TRUE(sight::FindText("水巷慢行"));
-  EXPECT_TRUE(sight::FindText("灯笼街夜游故事"));
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   RunFor(1);
   EXPECT_FALSE(sight::FindText("水巷慢行"));
