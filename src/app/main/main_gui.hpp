@@ -15,6 +15,7 @@ class MainGui : public BaseGui {
   void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
   void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
   void ShowRoots(bool shown);  // the map and the buttons over it
+  void RaiseButtons(float by);  // for what stands on the footer
   void JumpWechat();
 
   // What is shown and hidden depends on Core's FigureDetailState and FigureDetailSubState.
@@ -69,6 +70,7 @@ class MainGui : public BaseGui {
   // Pause
   void prepareForPicture();
   void freeze();
+  void showPanels(bool shown);
   void unfreeze();
   void showLive();
   void releasePicture();

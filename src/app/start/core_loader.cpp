@@ -10,6 +10,7 @@
 #include "app/common/common_service.hpp"
 #include "app/common/version_service.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
@@ -76,6 +77,7 @@ void CoreLoader::InitController() {
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);

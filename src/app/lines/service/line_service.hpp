@@ -4,6 +4,7 @@
 
 #include "app/lines/service/line_info.hpp"
 #include "app/story/clues/clue_dto.hpp"
+#include "app/story/judging/judge_dto.hpp"
 #include "app/story/room/story_messages.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/data/json.hpp"
@@ -63,6 +64,11 @@ class LineService : public ServiceBase {
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
   Task<bool> PostRestLine(int userLineId, int isMult);
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
+  Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
+  Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page
+  // Hands the captions of the audio that plays next to their bar: a file, and the audio's length as
+  // "hours:minutes:seconds:sixtieths". Without a file there are none.
+  Task<> ProcessAst(std::string ast, std::string stime);
   Task<> UpdateLineClues();
   SharedList<ClueGroupDto> CluesDto;
 
