@@ -80,6 +80,8 @@ Task<> SearchGui::go(SearchData place, bool remember) {
         {.PlaceType = place.PlaceType, .PlaceId = place.PlaceId, .Name = place.Name});
   if (place.PlaceType != PlaceType::Place) {
     SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
+    PostNotification(NotificationName::MainUpdatePlaceType,
+                     {place.PlaceType});  // what else there is of the kind
     co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
   }
   auto link = co_await PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);
