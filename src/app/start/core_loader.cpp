@@ -21,9 +21,12 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
+#include "app/places/comments/comment_ctrl.hpp"
+#include "app/places/comments/comment_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
@@ -55,6 +58,7 @@ void CoreLoader::InitService() {
   core.AddService<LBSService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
+  core.AddService<CommentService>();
   core.AddService<UserService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();
@@ -84,6 +88,8 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }
 
 }  // namespace citywalk
