@@ -66,7 +66,7 @@ TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
   }
   station.trigger_behavior.reset();
   Reach(kPages);
-  EXPECT_TRUE(sight::FindText("您已到达<b>南门牌坊</b>"));
+  EXPECT_TRUE(sight::FindText("您已到达南门牌坊"));
   Click("知道了");
   RunFor(1);
   Reach(4711);  // of another line

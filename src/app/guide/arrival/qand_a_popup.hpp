@@ -5,14 +5,14 @@
 
 namespace citywalk {
 
-class QandAPopup;
-
 // One of the answers to choose from.
 class SingleOption : public BaseComponent {
  public:
   void SetData(const std::string& name, const std::string& value);
   void IsSelected(bool chosen);
   const std::string& Name() const { return optionName_; }
+
+  void OnCreate() override;
 
  private:
   Ref<Label> letter, optionText;
@@ -24,6 +24,8 @@ class SingleOption : public BaseComponent {
 // A question that is answered by typing or by a choice.
 class QandAPopup : public TaskPanel {
  public:
+  void OnClickSingleOption(const std::string& letter);
+
   void OnCreate() override;
 
  private:
@@ -31,7 +33,6 @@ class QandAPopup : public TaskPanel {
   void submit() override;
   bool choice() const;
   void showOptions();
-  void choose(const std::string& letter);
 
   Ref<Label> questionText;
   Ref<InputField> answerInput;
