@@ -70,7 +70,7 @@ void ThemeGui::SetArgs() {
 Task<> ThemeGui::OnInitDataStart(Scope& opening) {
   constexpr int kHeight = 544;
   LineService& lines = *LineService::Instance;
-  line_ = co_await lines.GetLineInfo(lineId_);
+  line_ = co_await (userLineId_ ? lines.GetCustomLineInfo(lineId_, userLineId_) : lines.GetLineInfo(lineId_));
   if (!line_) throw std::runtime_error(fmt::format("there is no line {}", lineId_));  // the page closes again
   nameText->SetText(line_->name);
   playTimeText->SetText(PlayTime(line_->playtime));

@@ -2,6 +2,7 @@
 
 #include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/lines/service/route_planning.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -14,6 +15,8 @@ namespace citywalk {
 HOST_COMPONENT(LineService);
 
 namespace {
+
+constexpr const char* kCustomLine = "/line/user-map-tourism-custom-line";
 
 std::string WithLine(std::string_view path, int userLineId) {
   return fmt::format("{}?user_line_id={}", path, userLineId);
@@ -110,11 +113,17 @@ Task<SharedMyLine> LineService::GetChooseLine() {
 // What is on a line
 
 Task<SharedLine> LineService::askLine(std::string path) {
+  bool custom = path.starts_with(kCustomLine);
   auto line = co_await AskShared<LineInfo>(std::move(path));
   if (!line) co_return line;
+  if (custom) lineSiteNameIndexDic.clear();
   if (line->sites) {
     std::erase(*line->sites, nullptr);
-    for (int number = 0; auto& site : *line->sites) site->orderTitle = ++number;
+    if (custom) *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
+    for (int number = 0; auto& site : *line->sites) {
+      if (custom) lineSiteNameIndexDic[site->tourism_site_id] = number;
+      site->orderTitle = ++number;
+    }
   }
   Point_list = line->point_list;
   Site_list = line->site_list;
@@ -125,13 +134,13 @@ Task<SharedLine> LineService::askLine(std::string path) {
 Task<SharedLine> LineService::GetChooseMapLine() {
   SharedLine line;
   if (HaveRouteLine())
-    line = co_await askLine(WithLine(
-        IsCustomLine() ? "/line/user-map-tourism-custom-line" : "/line/line-detail", GetChooseUserLineId()));
+    line =
+        co_await askLine(WithLine(IsCustomLine() ? kCustomLine : "/line/line-detail", GetChooseUserLineId()));
   co_return line ? line : std::make_shared<LineInfo>();
 }
 
 Task<SharedLine> LineService::GetLine(int id) {
-  if (IsCustomLine()) return askLine(WithLine("/line/user-map-tourism-custom-line", id));
+  if (IsCustomLine()) return askLine(WithLine(kCustomLine, id));
   std::string path = WithLine("/line/line-detail", id);
   auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
   if (guide && guide->EnableTravelGuide) return askLine(path + "&is_guest=1");

@@ -80,6 +80,11 @@ class LineService : public ServiceBase {
   // Lines that a visitor puts together
   Task<bool> CheckLineCustom(int userLineId);
   Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+  using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
+  Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
+  Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);
+  Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
+  std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
 
   Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
 
