@@ -1,7 +1,6 @@
 #include "app/account/user_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
-#include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
@@ -72,9 +71,6 @@ void MainGui::locate() {
   MapService& map = *MapService::Instance;
   if (!map.IsLocationService || !map.IsUserPosInArea())
     return TipManager::Instance->Toast("未检测到您的位置");
-  MapPointScale& zoom = *MapPointScale::Instance;
-  MapRootGui::Instance->OnMapScaleChange(zoom.MaxScale);
-  zoom.curScale = zoom.MaxScale;
   PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickLocalize});
 }
 
