@@ -18,7 +18,8 @@ Desk::Desk(std::filesystem::path data, std::filesystem::path state, const Clock&
 std::optional<json::object> Desk::Answer(const Question& question) {
   const Request* request = Requests::Find(question.Target.Path);
   std::string file = question.Target.Path.substr(1);
-  if (std::string wished = "answers/" + file; store_.Has(wished)) {  // whoever tries something out writes it there
+  if (std::string wished = "answers/" + file;
+      store_.Has(wished)) {  // whoever tries something out writes it there
     request = nullptr;
     file = wished;
   }

@@ -32,7 +32,8 @@ std::string ItemKey(const std::string& name, int tag) {
 
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
   HttpReply reply = co_await SendPatiently(
-      Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + shortUrl, .Timeout = 300},
+      Tasks(),
+      {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl), .Timeout = 300},
       {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;
@@ -188,10 +189,11 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
   };
   HttpReply reply;
   if (!exists(savePath))
-    reply = co_await SendPatiently(Tasks(), {.Address = UrlHelper::GetResourceSeverUrl() + url,
-                                             .Timeout = kSilence,
-                                             .File = savePath,
-                                             .Progress = {this, tell}});
+    reply = co_await SendPatiently(Tasks(),
+                                   {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(url),
+                                    .Timeout = kSilence,
+                                    .File = savePath,
+                                    .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   if (exists(savePath)) co_return true;
   LogError("DownloadFromServer：{}: {}", url, reply.Error);

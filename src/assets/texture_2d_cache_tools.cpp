@@ -8,13 +8,18 @@ namespace citywalk {
 using State = TextureCachedItem::State;
 
 Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
-                                      std::vector<std::string>& cachedTextures, int width) {
-  if (!img || imgPath.empty()) co_return;
+                                      std::vector<std::string>& cachedTextures, int width, int height) {
+  if (!img) co_return;
   img->overridePicture = nullptr;
   img->node().Touch();
-  CachedInT2Ds(cachedTextures, width ? fmt::format("{}_{}", imgPath, width) : imgPath);
-  SharedPicture texture =
-      co_await AssetCacheService::Instance->LoadTexture2DFromServer1(imgPath, width, width ? width : -1);
+  if (imgPath.empty()) co_return;
+  int size = width + 10'000 * height;
+  CachedInT2Ds(cachedTextures, size ? fmt::format("{}_{}", imgPath, size) : imgPath);
+  auto& cache = *AssetCacheService::Instance;
+  int tag = size ? size : -1;
+  SharedPicture texture = co_await (!height  ? cache.LoadTexture2DFromServer1(imgPath, width, tag)
+                                    : !width ? cache.LoadTexture2DFromServer2(imgPath, height, tag)
+                                             : cache.LoadTexture2DFromServer5(imgPath, width, height, tag));
   EngineUtils::ChangeImageSprite(img, texture);
 }
 
@@ -25,7 +30,7 @@ void Texture2DCacheTools::CachedInT2Ds(std::vector<std::string>& cachedTextures,
   if (std::ranges::find(cachedTextures, img) == cachedTextures.end()) cachedTextures.push_back(img);
   if (t) return;
   auto& item = Core::Instance->textureCachedItems[img];
-  if (item.state == State::Released) item.state = State::Loading;
+  if (item.state == State::Released) item.state = item.texture ? State::Loaded : State::Loading;
 }
 
 void Texture2DCacheTools::CleanTexture(std::vector<std::string>& cachedTextures, float seconds) {

@@ -20,9 +20,10 @@ class Texture2DCacheTools {
     ~Names() { CleanTexture(*this); }
   };
 
-  // Shows a picture once it has arrived, until then what the layout has. With a width the server scales it.
+  // Shows a picture once it has arrived, at once if a screen has it; until then, or without a path, what the
+  // layout has. The server scales it to a width, to a height (width 0) or to exactly both.
   static Task<> DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
-                          std::vector<std::string>& cachedTextures, int width = 0);
+                          std::vector<std::string>& cachedTextures, int width = 0, int height = 0);
 
   // The same by hand: before the load, and again with what came of it
   static void CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,

@@ -66,6 +66,17 @@ std::string UrlHelper::Escaped(std::string_view text) {
   return escaped;
 }
 
+std::string UrlHelper::EscapedPath(std::string_view path) {
+  std::string escaped;
+  for (unsigned char c : path) {
+    if (c > ' ' && c < 127 && std::string_view("\"#<>\\^`{|}").find(static_cast<char>(c)) == path.npos)
+      escaped += static_cast<char>(c);
+    else
+      escaped += fmt::format("%{:02X}", c);
+  }
+  return escaped;
+}
+
 std::string UrlHelper::GetSocketIp() {
   if (!SocketSetting().empty()) return SocketSetting();
   size_t host = Server.find("://");

@@ -28,6 +28,8 @@ class UrlHelper {
 
   // A text as part of a query, which can add nothing to it
   static std::string Escaped(std::string_view text);
+  // A path as people write it, perhaps with a query: blanks and other letters in the form that may travel
+  static std::string EscapedPath(std::string_view path);
 
   // WebSocket
   static std::string GetSocketIp();

@@ -167,5 +167,22 @@ TEST(AccountNameTest, LosesItsMiddle) {
     EXPECT_EQ(AccountGui::Masked(name), masked);
 }
 
+// A visitor with a face of their own reads what others have written.
+TEST_F(MineTest, OnlyTheUsersOwnFaceStandsInForAMissingOne) {
+  for (const char* name : {"own.png", "other.png"})
+    AddFile(name, AsText(EncodePng(Picture(8, 8, {200, 0, 0}))));
+  auto& users = *UserInfoService::Instance;
+  users.mUserInfo = std::make_shared<UserDataDto>(UserDataDto{.headimg = "own.png"});
+  Image& image = Stage.Root.Add("Head").Add<Image>();
+  Scope showing;
+  auto own = users.GetHeadImg("", 0);
+  users.DrawHeadImg(showing, "other.png", image);
+  RunFor(1);
+  EXPECT_TRUE(own.Value() && image.picture);
+  users.DrawHeadImg(showing, "", image);
+  RunFor(1);
+  EXPECT_FALSE(image.picture);
+}
+
 }  // namespace
 }  // namespace citywalk

@@ -46,6 +46,43 @@ TEST_F(AssetCacheTest, TwoScreensShareOnePictureAndOneCloses) {
   EXPECT_TRUE(picture.expired());
 }
 
+TEST_F(AssetCacheTest, ARowFilledAgainKeepsItsPicture) {
+  Names names;
+  Image& row = View();
+  int sent = Stage.Http.Sent();
+  for (auto [width, height, size] :
+       {std::tuple(0, 0, glm::vec2(8, 6)), {4, 0, {4, 3}}, {0, 3, {4, 3}}, {4, 4, {4, 4}}}) {
+    auto fill = [&] {
+      Showing.End();
+      Texture2DCacheTools::CleanTexture(names);
+      Texture2DCacheTools::DrawImage(Showing, "bridge.png", &row, names, width, height);
+    };
+    fill();
+    RunFor(1);
+    SharedPicture shown = row.Shown();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(glm::vec2(shown->Width(), shown->Height()), size);
+    fill();
+    EXPECT_EQ(row.Shown(), shown);
+    RunFor(1);
+  }
+  EXPECT_EQ(Stage.Http.Sent() - sent, 4);
+}
+
+TEST_F(AssetCacheTest, PathsMayHoldBlanksAndOtherLetters) {
+  const std::pair<const char*, const char*> paths[] = {// the file, and what a record calls it
+                                                       {"long bridge.png", "long bridge.png"},
+                                                       {"长虹桥.png", "长虹桥.png"},
+                                                       {"100%.png", "100%25.png"},
+                                                       {"old bridge.png", "old%20bridge.png"}};
+  for (auto& [file, path] : paths) {
+    AddFile(file, AsText(EncodePng(Picture(8, 6, {200, 0, 0}))));
+    auto picture = Wait(Cache().LoadTexture2DFromServer1(path, 4));
+    ASSERT_TRUE(picture) << path;
+    EXPECT_EQ(picture->Width(), 4);
+  }
+}
+
 TEST_F(AssetCacheTest, AReleasedPictureIsTakenBackWithinItsTime) {
   Names names;
   Texture2DCacheTools::DrawImage(Showing, "bridge.png", &View(), names);

@@ -1,5 +1,7 @@
 #include "ui/media/carousel.hpp"
 
+#include "host/input/input.hpp"
+#include "host/input/touch_area.hpp"
 #include "tests/host/fixture.hpp"
 
 namespace citywalk {
@@ -31,7 +33,6 @@ TEST_F(CarouselTest, ADragFavoursItsDirection) {
   carousel.Init(3);
   auto drag = [&](float from, float to) {
     area.SetHorizontalNormalizedPosition(from);
-    area.onBeginDrag({});
     area.SetHorizontalNormalizedPosition(to);
     area.onEndDrag({});
     return carousel.Index();
@@ -56,6 +57,34 @@ TEST_F(CarouselTest, TurnsByItselfAndBeginsAnew) {
   EXPECT_THAT(told, testing::ElementsAre(1, 2, 0));
 }
 
+TEST_F(CarouselTest, OneFingerCountsAndEndsWithThePage) {
+  auto& carousel = box.Add<Carousel>();
+  area.node().Add<TouchArea>();
+  carousel.ScrollRect = area;
+  carousel.CellSizeWidth = carousel.CellSizeHeight = 100;
+  carousel.IsAutoPlay = true;
+  carousel.Init(3);
+  Input& input = Stage.Input;
+  auto drag = [&](int finger, float to) {
+    input.Press(finger, {40, 0});
+    Frames();
+    input.Move(finger, {to, 0});
+    Frames();
+  };
+  drag(0, 20);
+  drag(1, 0);
+  input.Release(1, {0, 0});
+  float held = area.content->AnchoredPosition().x;
+  RunFor(6);
+  EXPECT_EQ(area.content->AnchoredPosition().x, held);
+  box.SetActive(false);
+  box.SetActive(true);
+  RunFor(6);
+  EXPECT_GT(carousel.Index(), 0);
+  input.Release(0, {20, 0});
+  Frames();
+}
+
 TEST_F(CarouselTest, FixedPagesSnapAndStartAgainWithOtherPictures) {
   auto& tour = box.Add<TourCarousel>();
   tour.MyScrollRect = area;
@@ -63,11 +92,15 @@ TEST_F(CarouselTest, FixedPagesSnapAndStartAgainWithOtherPictures) {
   tour.barList = List(box.Add("bars"));
   area.content->SetSize({3 * 622, 100});
   tour.InitCarousel({"", "", ""});
-  area.content->SetAnchoredPosition({-700, 0});
-  area.onEndDrag({});
-  RunFor(0.5);
-  EXPECT_EQ(tour.Index(), 1);
-  EXPECT_EQ(area.content->AnchoredPosition().x, -622);
+  const std::pair<float, int> swipes[] = {{90, 0},  {100, 1},   {-90, 1}, {-100, 0},
+                                          {700, 1}, {-1000, 0}, {5000, 2}};
+  for (auto [way, page] : swipes) {
+    area.content->SetAnchoredPosition({area.content->AnchoredPosition().x - way, 0});
+    area.onEndDrag({});
+    RunFor(0.5);
+    EXPECT_EQ(tour.Index(), page) << way;
+    EXPECT_EQ(area.content->AnchoredPosition().x, -622 * page);
+  }
   tour.InitCarousel({"", ""});
   Frames();
   EXPECT_EQ(tour.Index(), 0);

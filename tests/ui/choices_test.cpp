@@ -6,6 +6,7 @@
 #include "ui/choices/qt_toggle.hpp"
 #include "ui/choices/status_item.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
+#include "ui/lists/item_list.hpp"
 #include "ui/text/hyperlink_text.hpp"
 #include "ui/text/text_fitters.hpp"
 #include "ui/text/text_line_extensions.hpp"
@@ -96,9 +97,8 @@ class TabsTest : public ChoicesTest {
                                  .Toggle = tab.Add("toggle").Add<Toggle>(),
                                  .ExtraData = "key" + std::to_string(i)});
     }
-    tabs.OnClick = [this](TogglePanelView& view) { chosen.push_back(static_cast<int>(view.ToggleType)); };
+    tabs.OnClick = [this](int position) { chosen.push_back(position); };
     tabs.Init();
-    tabs.InitExtraToViewDic();
   }
   std::string On() {
     std::string on;
@@ -115,10 +115,45 @@ TEST_F(TabsTest, OneTabIsChosen) {
   Tap({200, 0});
   Tap({200, 0});  // already chosen
   EXPECT_EQ(On(), "001");
-  EXPECT_THAT(chosen, ElementsAre(301, 303));
-  tabs.ChooseTypeByExtraData("key2");
+  EXPECT_THAT(chosen, ElementsAre(0, 2));
+  tabs.ChooseTypeByExtraData("key1");
+  EXPECT_EQ(On(), "010");
   tabs.ChooseTypeByExtraData("nowhere");
   EXPECT_EQ(On(), "000");
+  Tap({100, 0});
+  EXPECT_EQ(On(), "010");
+}
+
+// A screen that is opened again asks the server for its tabs again.
+TEST_F(ChoicesTest, TabsOfTheServerReplaceTheLastOnes) {
+  struct Category {
+    int id;
+    std::string name;
+  };
+  Node& strip = Stage.Root.Add("strip");
+  auto& rows = strip.Add<ItemList>();
+  rows.ItemTemplate = strip.Add("tab");
+  rows.ItemTemplate->SetActive(false);
+  rows.ItemTemplate->Add<TouchArea>();
+  rows.ItemTemplate->Add("toggle").Add<Toggle>();
+  rows.ItemTemplate->Add("text").Add<Label>();
+  auto& tabs = strip.Add<ToggleGroupPanel>();
+  std::vector<int> chosen;
+  tabs.OnClick = [&](int position) { chosen.push_back(position); };
+  for (int opening = 0; opening < 3; ++opening) {
+    tabs.Fill(std::vector<Category>{{7, "茶"}, {8, "点心"}, {9, "面"}}, &Category::name, &Category::id);
+    tabs.ChooseTypeByExtraData("9");
+  }
+  tabs.Fill(std::vector<Category>{{8, "点心"}, {7, "茶"}}, &Category::name, &Category::id);
+  tabs.ChooseTypeByExtraData("7");
+  for (int i = 0; i < 2; ++i) rows[i].SetAnchoredPosition({i * 100, 0});
+  chosen.clear();
+  Tap({0, 0});
+  EXPECT_THAT(chosen, ElementsAre(0));
+  EXPECT_EQ(tabs.View(0).ExtraData, "8");
+  EXPECT_EQ(rows[0].Find("text")->Get<Label>()->Text(), "点心");
+  EXPECT_TRUE(tabs.View(0).Toggle->IsOn());
+  EXPECT_FALSE(tabs.View(1).Toggle->IsOn() || rows[2].ActiveSelf());
 }
 
 TEST_F(ChoicesTest, TogglesAndButtonsShowTheirState) {

@@ -111,6 +111,31 @@ TEST_F(ListenersTest, ADragOnARowScrollsTheListAndIsNoClick) {
   EXPECT_FALSE(listener.IsDragging);
 }
 
+TEST_F(ListenersTest, ADragEndsWithItsRow) {
+  ScrollArea* area;
+  Ref<Node> row = Row(area);
+  int clicks = 0;
+  EventTriggerListener::Get(*row).OnClick.Add([&](Node*) { ++clicks; });
+  for (bool destroyed : {false, true}) {
+    RunFor(1);
+    input.Press(0, {0, 0});
+    input.Move(0, {0, 30});
+    Frames();
+    EXPECT_TRUE(area->Dragging());
+    destroyed ? row->DestroyNow() : row->SetActive(false);
+    EXPECT_FALSE(area->Dragging());
+    if (row) row->SetActive(true);
+    input.Release(0, {0, 30});
+    Frames();
+    EXPECT_EQ(clicks, 0);
+    if (!row) return;
+    area->StopMovement();
+    area->content->SetAnchoredPosition({0, 0});
+    Tap();
+    EXPECT_EQ(std::exchange(clicks, 0), 1);
+  }
+}
+
 TEST_F(ListenersTest, ADragScrollListenerReportsWhatItHandsOn) {
   ScrollArea* area;
   auto& listener = DragScrollEventListener::Get(Row(area));

@@ -46,7 +46,12 @@ Task<SharedPicture> UserInfoService::GetHeadImg(std::string headImgUrl, int widt
 }
 
 Task<> UserInfoService::DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image) {
-  image->picture = co_await GetHeadImg(headImgUrl, 0);
+  SharedPicture head = heads_[headImgUrl].lock();
+  image->picture = head;
+  if (head || headImgUrl.empty()) co_return;
+  head = co_await GetHeadImg(headImgUrl, 0);
+  heads_[headImgUrl] = head;
+  image->picture = head;
 }
 
 void UserInfoService::Loaded() {

@@ -62,7 +62,8 @@ class UserInfoService : public ServiceBase {
   bool GetIsChangedNickname() const { return mUserInfo && mUserInfo->is_change_nickname > 0; }
   bool HadHeadImg() const { return mUserInfo && !mUserInfo->headimg.empty(); }
   static constexpr int headiconWidth = 163;
-  Task<SharedPicture> GetHeadImg(std::string headImgUrl, int width);  // cut to a circle
+  Task<SharedPicture> GetHeadImg(std::string headImgUrl, int width);  // cut to a circle; "": the user's own
+  // Anybody's. Without an address, and until it has come, the image shows none: a plain head lies below it.
   Task<> DrawHeadImg(Scope& showing, std::string headImgUrl, Ref<Image> image);
 
   void Clear();  // at logout
@@ -70,6 +71,7 @@ class UserInfoService : public ServiceBase {
 
  private:
   Task<bool> change(std::string what, std::string value);
+  std::map<std::string, std::weak_ptr<Picture>> heads_;  // those on the screen
 };
 
 }  // namespace citywalk

@@ -21,6 +21,16 @@ namespace {
 
 constexpr int kBoxPrice = 36;
 
+// Panels and tabs, in the layout's order
+enum { kShops, kNotes, kTales, kOrder, kGuide };
+
+auto GetNotes(int page, int limit) {
+  return RestService::Instance->Value<std::optional<std::vector<SharedNote>>>(
+      "/travel/get-travel-notes", {.Parameters = {{"start_index", std::to_string((page - 1) * limit)},
+                                                  {"get_count", std::to_string(limit)}},
+                                   .New = false});
+}
+
 }  // namespace
 
 void ToolkitShopRow::Show(const ToolkitShop& shop) {
@@ -29,11 +39,15 @@ void ToolkitShopRow::Show(const ToolkitShop& shop) {
   note->SetText(shop.address + " · " + shop.since);
 }
 
-void ToolkitNoteCell::Show(const SharedNote& note, std::vector<std::string>& pictures) {
+void ToolkitNoteCell::Show(const SharedNote& note, Scope& filling) {
   title->SetText(note->note_name);
-  facts->SetText(note->days_num + " · " + note->partner);
-  picture->overridePicture = nullptr;
-  Texture2DCacheTools::DrawImage(RowFilling::Of(node()), note->note_picture, picture, pictures);
+  days->SetText(note->days_num);
+  partner->SetText(note->partner);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, note->note_picture, picture, cachedTextures_);
+  EventTriggerListener::Get(node()).OnClickCallback = [note](citywalk::Node*) {
+    GuiManager::Instance->Open<ExampleNoteGui>({note});
+  };
 }
 
 void ToolkitTaleCell::Show(const ToolkitTale& tale) {
@@ -49,11 +63,6 @@ void ToolkitGui::Init() {
   shops->SetItemSelectCallBack = [](citywalk::Node* cell, int, bool selected) {
     cell->Get<ToolkitShopRow>()->ShowSelected(selected);
   };
-  notes->WaterfallTableView->SetCellCallback = {this, &ToolkitGui::drawNote};
-  notes->LoadData = {this, &ToolkitGui::nextNotes};
-  tales->SetCellCallback = {this, [this](IrregularTableViewCell* cell, int index) {
-                              static_cast<ToolkitTaleCell*>(cell)->Show(town_.tales[index]);
-                            }};
   initOrder();
   OnClick("Film", {this, [this] { watchFilm(paging_); }});
 }
@@ -62,7 +71,7 @@ Task<> ToolkitGui::OnInitDataStart(Scope& opening) {
   std::string text = co_await ResourceService::Instance->LoadTxt("Toolkit");
   town_ = FromJson<ToolkitDto>(text).value();
   taste_ = town_.tastes.front();
-  tabs->ChooseType(ToggleType::Play_Package);
+  tabs->Choose(kShops);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -73,17 +82,14 @@ void ToolkitGui::OnDisappearStart() {
   Texture2DCacheTools::CleanTexture(pictures_);
 }
 
-void ToolkitGui::showTab(TogglePanelView& view) {
+void ToolkitGui::showTab(int position) {
   paging_.End();
-  for (std::size_t i = 0; i < panels.size(); ++i) panels[i]->SetActive(&tabs->PanelViews[i] == &view);
-  if (view.TableView) shops->Fill(town_.shops, &ToolkitShopRow::Show);
-  if (view.PageView) {
-    loaded_.clear();
-    loadNotes(paging_);
-  }
-  if (view.ToggleType == ToggleType::Play_Food) tales->Load(static_cast<int>(town_.tales.size()), true, true);
-  if (view.ToggleType == ToggleType::Play_Max) showOrder();
-  if (view.ToggleType == ToggleType::Figure_All) showGuide();
+  for (int i = 0; i < static_cast<int>(panels.size()); ++i) panels[i]->SetActive(i == position);
+  if (position == kShops) shops->Fill(town_.shops, &ToolkitShopRow::Show);
+  if (position == kNotes) notes->Show(GetNotes, &ToolkitNoteCell::Show);
+  if (position == kTales) tales->Fill(town_.tales, &ToolkitTaleCell::Show);
+  if (position == kOrder) showOrder();
+  if (position == kGuide) showGuide();
 }
 
 void ToolkitGui::showGuide() {
@@ -101,27 +107,6 @@ Task<> ToolkitGui::watchFilm(Scope& paging) {
   });
   film->SetUrl("welcome.mp4");
   film->Play();
-}
-
-Task<> ToolkitGui::loadNotes(Scope& paging) {
-  bool first = loaded_.empty();
-  std::string address = fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", loaded_.size(),
-                                    notes->MaxLoadDataNum);
-  auto page = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(address, {.New = false});
-  if (!page || !page->status || !page->data) {
-    TipManager::Instance->Toast("游记没有加载出来，请稍后再试");
-    co_return notes->LoadFailed();
-  }
-  loaded_.insert(loaded_.end(), page->data->begin(), page->data->end());
-  int count = static_cast<int>(loaded_.size());
-  first ? notes->Load(count, true) : notes->ReLoad(count);
-}
-
-void ToolkitGui::drawNote(IrregularTableViewCell* cell, int index) {
-  static_cast<ToolkitNoteCell*>(cell)->Show(loaded_.at(index), pictures_);
-  EventTriggerListener::Get(cell->node()).OnClickCallback = [note = loaded_[index]](citywalk::Node*) {
-    GuiManager::Instance->Open<ExampleNoteGui>({note});
-  };
 }
 
 void ToolkitGui::initOrder() {

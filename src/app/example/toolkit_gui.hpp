@@ -46,12 +46,13 @@ class ToolkitShopRow : public Component {
 
 class ToolkitNoteCell : public IrregularTableViewCell {
  public:
-  void Show(const SharedNote& note, std::vector<std::string>& pictures);
+  void Show(const SharedNote& note, Scope& filling);
 
  private:
   Ref<Image> picture;
-  Ref<Label> title, facts;
-  FIELDS(ToolkitNoteCell, IrregularTableViewCell, picture, title, facts)
+  Ref<Label> title, days, partner;
+  FIELDS(ToolkitNoteCell, IrregularTableViewCell, picture, title, days, partner)
+  Texture2DCacheTools::Names cachedTextures_;
 };
 
 class ToolkitTaleCell : public IrregularTableViewCell {
@@ -72,12 +73,7 @@ class ToolkitGui : public BaseGui {
   void OnDisappearStart() override;
 
  private:
-  void showTab(TogglePanelView& view);
-
-  // Notes, page by page
-  Task<> loadNotes(Scope& paging);
-  void nextNotes() { loadNotes(paging_); }
-  void drawNote(IrregularTableViewCell* cell, int index);
+  void showTab(int position);
 
   // The guide
   void showGuide();
@@ -110,7 +106,6 @@ class ToolkitGui : public BaseGui {
          price, cake, unit, rules, pictures, article, audio)
 
   ToolkitDto town_;
-  std::vector<SharedNote> loaded_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown
   std::string taste_;
   Ref<QtVideoPlayer> film_;

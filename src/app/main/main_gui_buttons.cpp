@@ -75,7 +75,7 @@ void MainGui::locate() {
 }
 
 void MainGui::openLines() {
-  CoreMgr().FigureDetailState = 8;
+  CoreMgr().FigureDetailState = Cover::Lines;
   PauseUI();
   SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
               {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
@@ -85,8 +85,8 @@ void MainGui::openSetMeal() {
   LineService& lines = *LineService::Instance;
   if (lines.IsMutiPlay() && lines.RoleId == 0) return TipManager::Instance->Toast("当前多人本暂未匹配");
   Core& core = CoreMgr();
-  core.FigureDetailState = 2;
-  core.FigureDetailSubState = 1;
+  core.FigureDetailState = Cover::Cards;
+  core.FigureDetailSubState = CoverFrom::CardSet;
   core.RoleSubDlgState = 0;
   GuiManager::Instance->Open("SetmealDetailGui", {SettingService::Instance->ChooseUserLineId()});
 }

@@ -37,7 +37,7 @@ void MainGui::PauseUI() {
   if (TravelGuideRuns()) return;
   IsPauseDone = false;
   goScreen->SetActive(false);
-  (CoreMgr().FigureDetailState == 2 ? UIStarter::Instance->bgCover : goBg)->SetActive(true);
+  (CoreMgr().FigureDetailState == Cover::Cards ? UIStarter::Instance->bgCover : goBg)->SetActive(true);
   prepareForPicture();
   freeze();
   IsPauseDone = true;
@@ -47,42 +47,43 @@ void MainGui::prepareForPicture() {
   StateCell& sub = CoreMgr().FigureDetailSubState;
   BaseGui* meal = GuiManager::Instance->GetGui("SetmealDetailGui");
   switch (CoreMgr().FigureDetailState) {
-    case 0:
-      if (sub == 0 || sub == 2 || sub == 3) goMapRoot->SetActive(true);
+    case Cover::None:
+      if (sub == CoverFrom::Map || sub == CoverFrom::Arrival || sub == CoverFrom::Dialogue)
+        goMapRoot->SetActive(true);
       break;
-    case 1:
+    case Cover::CardSets:
       if (!meal) {
         goMapRoot->SetActive(true);
         ShowFooter();
       }
-      if (sub == 3) {
+      if (sub == CoverFrom::Dialogue) {
         HidePage("FigureDetailGui");
         HidePage("FigureSetMealGui");
       }
-      if (sub == 0 || sub == 3) ShowPage("SetmealDetailGui");
+      if (sub == CoverFrom::Map || sub == CoverFrom::Dialogue) ShowPage("SetmealDetailGui");
       break;
-    case 2:
+    case Cover::Cards:
       HidePage("FigureDetailGui");
-      if (sub == 3) HidePage("FigureSetMealGui");
+      if (sub == CoverFrom::Dialogue) HidePage("FigureSetMealGui");
       break;
-    case 3:
+    case Cover::Arrival:
       HidePage("AllFigureGui");
       HidePage("FigureDetailGui");
-      sub = meal && meal->node().ActiveSelf() ? 1 : 0;
-      if (sub == 1) break;
+      sub = meal && meal->node().ActiveSelf() ? CoverFrom::CardSet : CoverFrom::Map;
+      if (sub == CoverFrom::CardSet) break;
       goMapRoot->SetActive(true);
       ShowFooter();
       break;
-    case 5:
+    case Cover::Backpack:
       break;
-    case 6:
+    case Cover::FoundFigure:
       goMapRoot->SetActive(true);
       ShowFooter();
       break;
-    case 7:
+    case Cover::Station:
       goMapRoot->SetActive(true);
       break;
-    case 8:
+    case Cover::Lines:
       goMapRoot->SetActive(true);
       goUiRoot->SetActive(true);
       break;
@@ -99,18 +100,18 @@ void MainGui::freeze() {
 
   int sub = CoreMgr().FigureDetailSubState;
   switch (CoreMgr().FigureDetailState) {
-    case 1:
+    case Cover::CardSets:
       if (CoreMgr().MonitAr != 0) HidePage("FigureSetMealGui");
-      if (sub == 0 || sub == 2) HidePage("SetmealDetailGui");
+      if (sub == CoverFrom::Map || sub == CoverFrom::Arrival) HidePage("SetmealDetailGui");
       ShowFooter(false);
       break;
-    case 2:
+    case Cover::Cards:
       ShowFooter(false);
-      sub == 3 ? HidePage("FigureDetailGui") : ShowPage("FigureDetailGui");
+      sub == CoverFrom::Dialogue ? HidePage("FigureDetailGui") : ShowPage("FigureDetailGui");
       break;
-    case 3:
-    case 6:
-    case 7:
+    case Cover::Arrival:
+    case Cover::FoundFigure:
+    case Cover::Station:
       ShowFooter(false);
       break;
     default:
@@ -126,13 +127,13 @@ void MainGui::ResumeUI() {
   SetExchangeCluesBtnActive(lines.IsMutiPlay() && lines.RoleId != 0);
 
   int state = CoreMgr().FigureDetailState, sub = CoreMgr().FigureDetailSubState;
-  if (state == 2 && (sub == 1 || sub == 3)) {
+  if (state == Cover::Cards && (sub == CoverFrom::CardSet || sub == CoverFrom::Dialogue)) {
     unfreeze();
     return goUiRoot->SetActive(true);
   }
-  if ((state == 1 || state == 2) && sub == 0) showLive();
-  if (state == 1) return;
-  if (state == 3) {
+  if ((state == Cover::CardSets || state == Cover::Cards) && sub == CoverFrom::Map) showLive();
+  if (state == Cover::CardSets) return;
+  if (state == Cover::Arrival) {
     unfreeze();
     goUiRoot->SetActive(true);
     goMapRoot->SetActive(true);
@@ -152,14 +153,14 @@ void MainGui::ResumeNormalUI() {
   releasePicture();
   goUiRoot->SetActive(true);
   switch (CoreMgr().FigureDetailState) {
-    case 2:
+    case Cover::Cards:
       ShowFooter();
       break;
-    case 5:
+    case Cover::Backpack:
       ShowPage("AllFigureGui");
       break;
-    case 7:
-    case 10:
+    case Cover::Station:
+    case Cover::PointCard:
       goMapRoot->SetActive(true);
       ShowFooter();
       break;

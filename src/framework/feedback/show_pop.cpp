@@ -53,7 +53,7 @@ void ShowPop::OnOkClick() {
   auto action = shown_.okAction;
   node().SetActive(shown_.open);
   Core& core = *Core::Instance;
-  core.FigureDetailSubState = 2;
+  core.FigureDetailSubState = CoverFrom::Arrival;
   if (core.ReqLocation == 1)
     core.ReqLocation = 0;
   else if (!mainScreen().StationsShown()) {

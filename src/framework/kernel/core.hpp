@@ -28,6 +28,15 @@ class StateCell {
   int value_ = 0;
 };
 
+// Values of FigureDetailState: what covers the main screen. Whoever covers it says so before PauseUI.
+struct Cover {
+  enum { None, CardSets, Cards, Arrival, Backpack = 5, FoundFigure, Station, Lines, PointCard = 10 };
+};
+// Values of FigureDetailSubState: from where the cover came.
+struct CoverFrom {
+  enum { Map, CardSet, Arrival, Dialogue };
+};
+
 // What the app's upper floor adds while the kernel starts.
 struct StartSteps {
   std::function<void(Node& kernel)> First;          // before the screen manager exists

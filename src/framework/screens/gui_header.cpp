@@ -60,7 +60,7 @@ void GuiHeader::SetOtherBtnClick(Node& button, Callback<Node*> click) {
 void GuiHeader::back() {
   if (DoClose) {
     Core& core = *Core::Instance;
-    if (core.FigureDetailState == 1) core.FigureDetailState = 2;
+    if (core.FigureDetailState == Cover::CardSets) core.FigureDetailState = Cover::Cards;
     mainScreen().CleanVoices();
     GuiManager::Instance->Close(owner_);
   }

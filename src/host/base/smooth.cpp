@@ -24,4 +24,8 @@ glm::vec2 SpeedMeter::Follow(double now, glm::vec2 position) {
   return seconds > 0 ? (position - samples_.front().Position) / static_cast<float>(seconds) : glm::vec2(0);
 }
 
+void SpeedMeter::Shift(glm::vec2 way) {
+  for (auto& sample : samples_) sample.Position += way;
+}
+
 }  // namespace citywalk

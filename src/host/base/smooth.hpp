@@ -14,6 +14,7 @@ class SpeedMeter {
  public:
   void Begin(double now, glm::vec2 position);
   glm::vec2 Follow(double now, glm::vec2 position);  // units a second
+  void Shift(glm::vec2 way);                         // a jump that isn't the finger's
 
  private:
   struct Sample {

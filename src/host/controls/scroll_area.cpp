@@ -61,6 +61,11 @@ void ScrollArea::setContentPosition(glm::vec2 position) {
 
 void ScrollArea::StopMovement() { velocity = wheel_ = {0, 0}; }
 
+void ScrollArea::Shift(glm::vec2 way) {
+  content->SetAnchoredPosition(content->AnchoredPosition() + way);
+  speed_.Shift(way);
+}
+
 // By finger
 
 bool ScrollArea::OnCatch(const PointerEvent&) {

@@ -37,6 +37,8 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
   // Movement
   glm::vec2 velocity{0};  // units a second
   void StopMovement();
+  // Moves the content together with what it shows, so that nobody sees a movement.
+  void Shift(glm::vec2 way);
   bool Dragging() const { return finger_.has_value(); }
 
   // 0 is the left and the lower end, 1 the right and the upper one

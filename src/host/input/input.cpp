@@ -178,6 +178,19 @@ void Input::Cancel() {
   for (auto& [finger, at] : down) release(finger, at);
 }
 
+void Input::Lose(Component& component) {
+  auto* handler = dynamic_cast<DragHandler*>(&component);
+  if (!handler) return;
+  for (auto& [finger, pointer] : pointers_) {
+    if (!pointer.Dragging || pointer.Drag != &component.node()) continue;
+    pointer.Dragging = pointer.Click = false;
+    Ref<Node> dragged = std::exchange(pointer.Drag, nullptr);
+    PointerEvent event = pointer.Event;
+    Guard(component.Type().Name, [&] { handler->OnEndDrag(event); });
+    Send<DragHandler>(dragged, [&](auto& each) { each.OnEndDrag(event); });
+  }
+}
+
 void Input::Tap(Node& node) {
   PointerEvent event;
   event.Position = event.PressPosition = glm::vec2(node.ToWorld(glm::vec3(node.LocalRect().Center(), 0)));

@@ -32,6 +32,8 @@ class Input {
 
   // The system has taken the fingers away: they are lifted without a click.
   void Cancel();
+  // A component that ends or is switched off under a dragging finger: its drag ends there, without a click.
+  void Lose(Component& component);
 
   // A tap that the app makes itself: what a finger on this node would do, whatever covers it.
   void Tap(Node& node);

@@ -4,6 +4,7 @@
 
 #include "host/base/log.hpp"
 #include "host/host.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 
@@ -32,6 +33,7 @@ void Component::switchOn() {
   running_ = run;
   if (!run) {
     for (Step* step : {&start_, &update_, &late_update_, &frame_end_}) step->Leave();
+    host().Input.Lose(*this);
     return Guard(type_->Name, [&] { OnDisable(); });
   }
   Host& engine = host();
@@ -52,7 +54,10 @@ void Component::end() {
     place.scope->Close();
   }
   for (Step* step : {&start_, &update_, &late_update_, &frame_end_}) step->Leave();
-  if (std::exchange(running_, false)) Guard(type_->Name, [&] { OnDisable(); });
+  if (std::exchange(running_, false)) {
+    host().Input.Lose(*this);
+    Guard(type_->Name, [&] { OnDisable(); });
+  }
   if (created_) Guard(type_->Name, [&] { OnDestroy(); });
   Forget();
 }

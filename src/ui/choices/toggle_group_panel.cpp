@@ -3,48 +3,59 @@
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/base/log.hpp"
+#include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ToggleGroupPanel);
 HOST_COMPONENT(ToggleGroupCtr);
 
 void ToggleGroupPanel::Init() {
-  for (auto& view : PanelViews) {
-    view.Toggle->onValueChanged.Add(this, [this, &view](bool on) { SetTableViewActive(view, on); });
-    InitToggleCallback(view.ToggleType, view);
-    EventTriggerListener::Get(*view.Toggle->node().Parent()).OnClick.Add(this, &ToggleGroupPanel::tapped);
+  if (PanelViews.empty())
+    for (auto& tab : node().Children()) addTab(*tab, "");
+  for (int i = 0; i < static_cast<int>(PanelViews.size()); ++i) {
+    Toggle& toggle = *PanelViews[i].Toggle;
+    toggle.onValueChanged.RemoveOwner(this);
+    toggle.onValueChanged.Add(this, [this, i](bool on) { SetTableViewActive(i, on); });
+    auto& taps = EventTriggerListener::Get(*toggle.node().Parent()).OnClick;
+    taps.RemoveOwner(this);
+    taps.Add(this, &ToggleGroupPanel::tapped);
+    InitToggleCallback(i);
   }
 }
 
-void ToggleGroupPanel::InitExtraToViewDic() {
-  extraToView.clear();
-  for (auto& view : PanelViews) extraToView[view.ExtraData] = &view;
+void ToggleGroupPanel::fill(const std::vector<Category>& categories) {
+  for (auto& old : std::exchange(PanelViews, {})) {
+    old.Toggle->onValueChanged.RemoveOwner(this);
+    old.Toggle->SetIsOn(false);
+  }
+  current_ = -1;
+  Get<ItemList>()->Fill(categories, [this](const Category& category, citywalk::Node& tab) {
+    for (auto* label : tab.GetBelow<Label>(true)) label->SetText(category.Name);
+    addTab(tab, category.Key);
+  });
+  Init();
 }
 
-ToggleGroupPanel::View* ToggleGroupPanel::find(ToggleType type) {
-  auto found = std::ranges::find(PanelViews, type, &View::ToggleType);
-  return found == PanelViews.end() ? nullptr : &*found;
-}
-
-ToggleGroupPanel::View* ToggleGroupPanel::find(const std::string& extraData) {
-  auto found = extraToView.find(extraData);
-  return found == extraToView.end() ? nullptr : found->second;
-}
-
-void ToggleGroupPanel::switchOff(View* view) {
-  if (view) view->Toggle->SetIsOn(false);
+void ToggleGroupPanel::addTab(citywalk::Node& tab, std::string key) {
+  auto toggles = tab.GetBelow<Toggle>(true);
+  if (toggles.empty()) return;
+  int type = static_cast<int>(ToggleType::Package_Store_Type01) + static_cast<int>(PanelViews.size());
+  PanelViews.push_back(
+      {.ToggleType = static_cast<ToggleType>(type), .Toggle = toggles.front(), .ExtraData = std::move(key)});
 }
 
 void ToggleGroupPanel::tapped(citywalk::Node* tab) {
   if (Core::Instance) AudioManager::Instance().PlayAudio("click");
-  auto view =
-      std::ranges::find_if(PanelViews, [&](auto& each) { return each.Toggle->node().Parent() == tab; });
-  if (view == PanelViews.end() || view->ToggleType == CurToggleType) return;
-  switchOff(find(CurToggleType));
-  ChooseView(*view);
+  for (int i = 0; i < static_cast<int>(PanelViews.size()); ++i)
+    if (PanelViews[i].Toggle->node().Parent() == tab && i != current_) return Choose(i);
 }
 
-void ToggleGroupPanel::ChooseView(View& view) {
+void ToggleGroupPanel::Choose(int position) {
+  for (auto& other : PanelViews)
+    if (&other != PanelViews.data() + position) other.Toggle->SetIsOn(false);
+  current_ = position;
+  if (position < 0) return;
+  TogglePanelView& view = View(position);
   view.Toggle->SetIsOn(true);
   if (view.PageView) {
     view.PageView->ResetData(true);
@@ -55,30 +66,20 @@ void ToggleGroupPanel::ChooseView(View& view) {
     view.TableView->content->SetAnchoredPosition({0, 0});
   }
   CurToggleType = view.ToggleType;
-  OnClick(view);
-}
-
-void ToggleGroupPanel::ChooseType(ToggleType toggleType) {
-  if (toggleType != CurToggleType) switchOff(find(CurToggleType));
-  if (View* chosen = find(toggleType)) ChooseView(*chosen);
+  OnClick(position);
 }
 
 void ToggleGroupPanel::ChooseTypeByExtraData(const std::string& extraData) {
-  switchOff(find(lastExtraData));
-  View* chosen = find(extraData);
-  if (!chosen) return LogWarning("找不到Key = {}", extraData);
-  ChooseView(*chosen);
-  lastExtraData = extraData;
+  int position = find(&TogglePanelView::ExtraData, extraData);
+  if (position < 0)
+    LogWarning("找不到Key = {}", extraData);
+  else
+    lastExtraData_ = extraData;
+  Choose(position);
 }
 
 void ToggleGroupPanel::ChooseTypeByLastExtraData() {
-  if (View* last = find(lastExtraData)) ChooseView(*last);
-}
-
-ToggleGroupPanel::View& ToggleGroupPanel::GetCurView() {
-  View* current = find(CurToggleType);
-  if (!current) throw std::runtime_error("no tab is chosen");
-  return *current;
+  if (int position = find(&TogglePanelView::ExtraData, lastExtraData_); position >= 0) Choose(position);
 }
 
 void ToggleGroupPanel::Reset() {
@@ -88,10 +89,11 @@ void ToggleGroupPanel::Reset() {
   }
 }
 
-void ToggleGroupPanel::SetTableViewActive(View& view, bool isActive) {
+void ToggleGroupPanel::SetTableViewActive(int position, bool isActive) {
   if (OnlyOneView) return;
+  TogglePanelView& view = View(position);
   if (view.TableView) view.TableView->node().SetActive(isActive);
-  if (view.PageView) view.PageView->WaterfallTableView->node().SetActive(isActive);
+  if (view.PageView) view.PageView->node().SetActive(isActive);
 }
 
 }  // namespace citywalk

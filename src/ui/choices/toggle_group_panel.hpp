@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/kernel/args.hpp"
 #include "host/controls/toggle.hpp"
 #include "host/text/label.hpp"
 #include "ui/choices/toggle_type.hpp"
@@ -14,35 +13,49 @@ struct TogglePanelView {
   Ref<citywalk::Toggle> Toggle;
   Ref<PageTableView> PageView;
   Ref<citywalk::TableView> TableView;
-  Ref<Label> ToggleText;
   std::string ExtraData;  // a key of the screen's own
 };
-BOOST_DESCRIBE_STRUCT(TogglePanelView, (), (ToggleType, Toggle, PageView, TableView, ToggleText, ExtraData))
+BOOST_DESCRIBE_STRUCT(TogglePanelView, (), (ToggleType, Toggle, PageView, TableView, ExtraData))
 
-// A strip of tabs.
+// A strip of tabs: those that the layout lists, else all toggles in the strip.
 //
-//   tabs->OnClick = {this, &OrderGui::ShowTab};  // (TogglePanelView&)
+//   tabs->OnClick = {this, &OrderGui::ShowTab};  // (int position)
 //   tabs->Init();
-//   tabs->ChooseType(ToggleType::Order_All);
+//   tabs->Choose(0);
+//
+// Tabs that come from the server are made of the template of an ItemList beside the strip:
+//
+//   tabs->Fill(categories, &CategoryDto::name);  // in place of Init, as often as they change
 class ToggleGroupPanel : public Component {
  public:
-  using View = TogglePanelView;
-
-  // Prepare: once, after the callbacks are set
+  // Prepare, after the callbacks are set. `name` and `key` are members of a record or calls that take it.
   void Init();
-  void InitExtraToViewDic();  // after the screen has given the tabs their keys
-  void Reset();               // empties the lists
+  template <class Records, class Name>
+  void Fill(const Records& records, Name name) {
+    Fill(records, name, [](auto&) { return ""; });
+  }
+  template <class Records, class Name, class Key>
+  void Fill(const Records& records, Name name, Key key) {
+    std::vector<Category> categories;
+    for (auto& record : records)
+      categories.push_back({std::invoke(name, record), fmt::to_string(std::invoke(key, record))});
+    fill(categories);
+  }
 
-  // Choose
-  void ChooseType(ToggleType toggleType);
+  // Choose, also the present one again. A tab that isn't there leaves none chosen.
+  void Choose(int position);
+  void ChooseType(ToggleType toggleType) { Choose(find(&TogglePanelView::ToggleType, toggleType)); }
   void ChooseTypeByExtraData(const std::string& extraData);
   void ChooseTypeByLastExtraData();
-  void ChooseView(View& view);
-  View& GetCurView();
-  void SetTableViewActive(View& view, bool isActive);
+  void Reset();  // empties the lists
 
-  Callback<ToggleType, View&> InitToggleCallback;
-  Callback<View&> OnClick;
+  int Current() const { return current_; }  // -1: none
+  TogglePanelView& View(int position) { return PanelViews.at(position); }
+  TogglePanelView& GetCurView() { return View(current_); }
+  void SetTableViewActive(int position, bool isActive);
+
+  Callback<int> InitToggleCallback;  // each tab's position
+  Callback<int> OnClick;             // of the tab that was chosen
   ToggleType CurToggleType = ToggleType::None;
 
   std::vector<TogglePanelView> PanelViews;
@@ -50,13 +63,20 @@ class ToggleGroupPanel : public Component {
   FIELDS(ToggleGroupPanel, Component, PanelViews, OnlyOneView)
 
  private:
+  struct Category {
+    std::string Name, Key;
+  };
+  void fill(const std::vector<Category>& categories);
+  void addTab(citywalk::Node& tab, std::string key);
   void tapped(citywalk::Node* tab);
-  View* find(ToggleType type);
-  View* find(const std::string& extraData);
-  static void switchOff(View* view);
+  template <class Value>
+  int find(Value TogglePanelView::*member, const Value& value) const {
+    auto found = std::ranges::find(PanelViews, value, member);
+    return found == PanelViews.end() ? -1 : static_cast<int>(found - PanelViews.begin());
+  }
 
-  std::map<std::string, View*> extraToView;
-  std::string lastExtraData;
+  int current_ = -1;
+  std::string lastExtraData_;
 };
 
 // Toggles that a layout keeps together.

@@ -10,12 +10,12 @@ void IrregularTableViewCell::IsShow(bool shown) { ComponentExtensions::IntheScre
 
 void IrregularTableViewCell::OnCreate() {
   Init();
-  sizeDelta = GetSize().y;
+  sizeDelta = node().Size();
 }
 
 void IrregularTableViewCell::OnUpdate() {
-  if (node().Height() == sizeDelta) return;
-  sizeDelta = node().Height();
+  if (node().Size() == sizeDelta) return;
+  sizeDelta = node().Size();
   OnChangeCellSize();
 }
 

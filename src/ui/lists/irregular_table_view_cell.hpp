@@ -10,7 +10,7 @@ class IrregularTableViewCell : public BaseComponent {
   int Id = 0;         // place in its view's pool
   int DataIndex = 0;  // what it shows; in a waterfall the row in its column
   int Column = 0;
-  float sizeDelta = 0;  // its height when last seen
+  glm::vec2 sizeDelta{0};  // its node's size when last seen
   Callback<> OnChangeCellSize;
   FIELDS(IrregularTableViewCell, BaseComponent)
 

@@ -1,7 +1,9 @@
 #include "ui/lists/page_table_view.hpp"
 
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/screen_manager.hpp"
+#include "host/base/log.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PageTableView);
@@ -11,7 +13,7 @@ constexpr float kFooter = 100;
 }
 
 void PageTableView::prepare() {
-  if (loadMoreGoParent) return;
+  if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
   buildFooter();
@@ -25,46 +27,94 @@ Task<> PageTableView::buildFooter() {
   foot.PinToEdge(citywalk::Node::Edge::Bottom, 0, kFooter);
   foot.SetPivot({0.5f, 1});
   foot.SetAnchoredPosition({0, 0});
-  loadMoreGoParent = foot;
-  Ref<LoadMore> made = co_await GuiManager::Instance->CreateUINode<LoadMore>(loadMoreGoParent, true);
+  loadMoreGoParent_ = foot;
+  Ref<LoadMore> made = co_await GuiManager::Instance->CreateUINode<LoadMore>(loadMoreGoParent_, true);
   if (!made) co_return;
-  loadMore = made;
+  loadMore_ = made;
   made->node().SetAnchoredPosition({0, WaterfallTableView->Bottom()});
   made->SetShow(false);
 }
 
 void PageTableView::reloadMore(bool shown) {
-  if (loadMore) loadMore->SetShow(shown);
-  loadMoreGoParent->SetAnchoredPosition({0, shown ? kFooter : 0});
+  if (loadMore_) loadMore_->SetShow(shown);
+  loadMoreGoParent_->SetAnchoredPosition({0, shown ? kFooter : 0});
   WaterfallTableView->SetLoadMoreLength(shown ? kFooter : 0);
 }
 
+// Records kept here
+
+void PageTableView::begin() {
+  loading_.End();
+  ResetData(true);
+  StopMovement();
+  chosen_.clear();
+  LoadData = {this, [this] { load_(CurPage, CurPage); }};
+}
+
+void PageTableView::Refresh() {
+  if (load_) load_(1, std::max(CurPage - 1, 1));
+}
+
+void PageTableView::arrived(int count, bool anew) {
+  if (!anew) return ReLoad(count);
+  if (CurPage == 1) return Load(count, true);
+  reloadMore(false);
+  isLoading_ = wattingForLoadDataEnd_ = false;
+  CurPage = std::max((count + MaxLoadDataNum - 1) / MaxLoadDataNum, 1) + 1;
+  curDataCount_ = count;
+  if (nullTipGo) nullTipGo->SetActive(count == 0);
+  WaterfallTableView->Refresh(count);
+}
+
+void PageTableView::failed() {
+  LogWarning("{}: no page {}", node().Name(), CurPage);
+  TipManager::Tell("没有加载出来，请稍后再试");
+  failed_ = CurPage == 1;
+  if (failed_) isLoading_ = false;
+  LoadFailed();
+}
+
+void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
+  auto& cell = *row.GetInParents<IrregularTableViewCell>();
+  int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
+  chosen ? void(chosen_.insert(index)) : void(chosen_.erase(index));
+}
+
+void PageTableView::ChooseNone() {
+  chosen_.clear();
+  WaterfallTableView->Refresh(WaterfallTableView->DataCount);
+}
+
+// In steps
+
 void PageTableView::ResetData(bool resetWrap) {
   prepare();
+  if (nullTipGo) nullTipGo->SetActive(false);
+  failed_ = false;
   CurPage = 1;
-  curDataCount = 0;
-  isLoading = wattingForLoadDataEnd = false;
+  curDataCount_ = 0;
+  isLoading_ = wattingForLoadDataEnd_ = false;
   WaterfallTableView->Load(0, true, resetWrap);
 }
 
 void PageTableView::Load(int count, bool resetWrap) {
   prepare();
   if (WaterfallTableView->LoadMoreLength() > 0) reloadMore(false);
-  curDataCount = count;
-  isLoading = wattingForLoadDataEnd = false;
+  curDataCount_ = count;
+  isLoading_ = wattingForLoadDataEnd_ = false;
   ++CurPage;
-  if (canLoadMore) WaterfallTableView->ScrollRect->SetEnabled(count > 0);
+  if (canLoadMore_) WaterfallTableView->ScrollRect->SetEnabled(count > 0);
   refreshView(count, true, resetWrap);
 }
 
 void PageTableView::ReLoad(int count) {
-  wattingForLoadDataEnd = false;
-  if (count > curDataCount) ++CurPage;
-  if (loadMore) loadMore->SetNullData(count == curDataCount);
-  curDataCount = count;
+  wattingForLoadDataEnd_ = false;
+  if (count > curDataCount_) ++CurPage;
+  if (loadMore_) loadMore_->SetNullData(count == curDataCount_);
+  curDataCount_ = count;
 }
 
-void PageTableView::LoadFailed() { wattingForLoadDataEnd = false; }
+void PageTableView::LoadFailed() { wattingForLoadDataEnd_ = false; }
 
 void PageTableView::StopMovement() {
   prepare();
@@ -72,7 +122,7 @@ void PageTableView::StopMovement() {
 }
 
 void PageTableView::SetCanLoadMore(bool can) {
-  canLoadMore = can;
+  canLoadMore_ = can;
   WaterfallTableView->ScrollRect->SetEnabled(can);
 }
 
@@ -83,27 +133,27 @@ float PageTableView::triggerPos() const {
 }
 
 void PageTableView::onScroll(glm::vec2 position) {
-  if (!loadMore || !LoadData || !Enabled()) {
-    if (loadMore) loadMore->SetShow(false);
+  if (!loadMore_ || !LoadData || !Enabled()) {
+    if (loadMore_) loadMore_->SetShow(false);
     return;
   }
   OnMyValueChanged(position);
   float at = WaterfallTableView->ScrollRect->content->AnchoredPosition().y;
-  if (at <= triggerPos() || WaterfallTableView->DataCount == 0 || isLoading) return;
-  loadMore->SetNullData(false);
+  if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading_) return;
+  loadMore_->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
-  isLoading = wattingForLoadDataEnd = true;
+  isLoading_ = wattingForLoadDataEnd_ = true;
   LoadData();
 }
 
 void PageTableView::OnUpdate() {
-  if (!isLoading) waitSecond = 0;
-  if (!isLoading || wattingForLoadDataEnd) return;
-  waitSecond += host().Clock.Step();
-  if (waitSecond < LoadTime) return;
+  if (!isLoading_) waitSecond_ = 0;
+  if (!isLoading_ || wattingForLoadDataEnd_) return;
+  waitSecond_ += host().Clock.Step();
+  if (waitSecond_ < LoadTime) return;
   reloadMore(false);
-  refreshView(curDataCount, false, false);
-  isLoading = false;
+  refreshView(curDataCount_, false, false);
+  isLoading_ = false;
   StopMovement();
 }
 

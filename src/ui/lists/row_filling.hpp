@@ -27,7 +27,20 @@ template <class T, class R, class... A>
 struct RowClass<R (T::*)(A...)> {
   using Type = T;
 };
+template <class Draw, class... Data>
+consteval bool Draws() {
+  if constexpr (std::is_member_function_pointer_v<Draw>)
+    return std::is_invocable_v<Draw, typename RowClass<Draw>::Type&, const Data&...> ||
+           std::is_invocable_v<Draw, typename RowClass<Draw>::Type&, const Data&..., Scope&>;
+  else
+    return std::is_invocable_v<const Draw&, const Data&..., Node&> ||
+           std::is_invocable_v<const Draw&, const Data&..., Node&, Scope&>;
+}
 }  // namespace row_detail
+
+// Whether DrawRow can give a `draw` these data.
+template <class Draw, class... Data>
+concept DrawsRow = row_detail::Draws<Draw, Data...>();
 
 // Fills a row. `draw` is a method of the row's own component, or any call that takes the data, the row and,
 // if it likes, the filling's scope.

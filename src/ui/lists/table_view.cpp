@@ -17,8 +17,8 @@ void TableView::InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk:
 }
 
 void TableView::InitList(int count) {
-  if (initListed) return ReLoad(count, false, true);
-  initListed = true;
+  if (initListed_) return ReLoad(count, false, true);
+  initListed_ = true;
   if (CheckArgeIsNull()) return;
   GetAutoViewCount();
   ResetSel();
@@ -31,17 +31,17 @@ void TableView::InitList(int count) {
 }
 
 void TableView::ReLoad(int count, bool resetWrap, bool resetSelectIndex) {
-  if (!initListed) return InitList(count);
+  if (!initListed_) return InitList(count);
   if (!scrollRect || !content || !itemTemplate) return;
   forgetSelection(count, resetSelectIndex);
   SetDataCount(count);
+  GetAutoViewCount();
   for (int i = static_cast<int>(listItem.size()) - 1; i >= 0; --i) {
     if (listItem[i]->index < count)
       RerflashItem(*listItem[i]);
     else
       putAside(i);
   }
-  for (auto& spare : unUseItem) spare->node().SetActive(false);  // it may still show what is gone
   SetUpdateRectItem(resetWrap ? 0 : GetCurScrollPerLineIndex());
   updateContent(resetWrap);
 }
@@ -115,6 +115,7 @@ void TableView::SetUpdateRectItem(int line) {
   }
   for (int index = start; index < std::min(end, dataCount); ++index)
     if (!FindItem(index)) CreateItem(index);
+  for (auto& spare : unUseItem) spare->node().SetActive(false);
 }
 
 void TableView::putAside(int place) {

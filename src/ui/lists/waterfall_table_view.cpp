@@ -1,135 +1,110 @@
 #include "ui/lists/waterfall_table_view.hpp"
 
-#include "host/layout/arranger.hpp"
 #include "host/layout/layout_groups.hpp"
 #include "host/tasks/waits.hpp"
 #include "ui/lists/list_edge.hpp"
-#include "ui/lists/row_filling.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WaterfallTableView);
 
 namespace {
 constexpr float kContentWidth = 750;
-constexpr glm::vec2 kTop = ListEdge(true);
+
+void HangFromTop(Node& node) {
+  node.SetPivot(ListEdge(true));
+  node.PinToEdge(Node::Edge::Top, 0, 0);
+}
 }  // namespace
 
 void WaterfallTableView::prepare() {
-  if (!flows.empty()) return;
+  if (!flows_.empty()) return;
   if (!ScrollRect) ScrollRect = Get<ScrollArea>();
+  if (!cellTemplate) cellTemplate = content().Child(0);
+  cellTemplate->SetActive(false);
   ScrollRect->onValueChanged.Add(this, &WaterfallTableView::onValueChanged);
+  ScrollRect->horizontal = false;
+  ScrollRect->vertical = true;
   buildFlows();
 }
 
 void WaterfallTableView::buildFlows() {
-  using Edge = citywalk::Node::Edge;
-  ScrollRect->horizontal = false;
-  ScrollRect->vertical = true;
-  content().SetPivot(kTop);
-  content().PinToEdge(Edge::Top, 0, 0);
+  HangFromTop(content());
   glm::vec2 cell = cellTemplate->Size();
   citywalk::Node& main = content().Add("MainFlow");
-  main.SetPivot(kTop);
-  main.PinToEdge(Edge::Top, 0, 0);
+  HangFromTop(main);
   main.SetSize({(cell.x + centerSpacing) * static_cast<float>(flowCount) - centerSpacing, 0});
   main.SetAnchoredPosition({0, 0});
   main.Add<HorizontalLayout>().SetSpacing(centerSpacing);
   MainContent = main;
-  flows.resize(flowCount);
+  flows_.resize(flowCount);
   for (int i = 0; i < flowCount; ++i) {
     citywalk::Node& column = main.Add(fmt::format("Flow_{}", i));
-    column.SetPivot(kTop);
-    column.PinToEdge(Edge::Top, 0, 0);
+    HangFromTop(column);
     column.SetSize(cell);
-    flows[i].Column = column;
+    CellColumn& flow = flows_[i];
+    flow.Parent = column;
+    flow.Template = cellTemplate;
+    flow.Draw = [this, i](IrregularTableViewCell& shown, int row) {
+      shown.Column = i;
+      SetCellCallback(&shown, i + row * flowCount);
+    };
   }
 }
 
 void WaterfallTableView::Load(int count, bool reLoad, bool resetWrap) {
   prepare();
-  reLoad |= count < DataCount;  // cells of records that are gone can't stay
+  if (!reLoad && count < DataCount) return Refresh(count);
   DataCount = count;
-  for (int i = 0; i < flowCount; ++i)
-    flows[i].DataCount = count / flowCount + (count % flowCount > i ? 1 : 0);
-  growPools();
   if (resetWrap) {
     ScrollRect->StopMovement();
     content().SetAnchoredPosition({0, 0});
   }
-  if (reLoad) {
-    for (auto& flow : flows) {
-      for (auto& cell : flow.Pool) {
-        RowFilling::Begin(cell->node());
-        cell->node().SetActive(false);
-      }
-      flow.Shown = flow.Front = flow.Rear = 0;
-    }
-    maxContentSizeDelta = 0;
-    updateContentSize();
-  } else {
-    recycle(0);
-    resetAllCellPos();
+  if (reLoad) maxContentSizeDelta_ = 0;
+  for (int i = 0; i < flowCount; ++i) {
+    CellColumn& flow = flows_[i];
+    flow.Begin = topSpace;
+    flow.Spacing = spacing;
+    flow.Least = minCellSize;
+    flow.Ahead = overTopDelt + cellTemplate->Height();
+    reLoad ? flow.Load(countIn(i)) : flow.Grow(countIn(i));
   }
   placing_.End();
   placeCells(placing_);
 }
 
-void WaterfallTableView::growPools() {
-  viewPortSize = node().Size();
-  float height = cellTemplate->Height();
-  if (height < 0.1f) height = minCellSize;
-  minCellSize = std::max(height, 1.0f);
-  int cells = static_cast<int>(viewPortSize.y / minCellSize) + 2;
-  for (auto& flow : flows)
-    while (static_cast<int>(flow.Pool.size()) < cells)
-      flow.Pool.push_back(AddCell(*cellTemplate, *flow.Column, static_cast<int>(flow.Pool.size())));
+void WaterfallTableView::Refresh(int count) {
+  prepare();
+  DataCount = count;
+  maxContentSizeDelta_ = 0;
+  for (int i = 0; i < flowCount; ++i) flows_[i].Refresh(countIn(i));
+  placing_.End();
+  placeCells(placing_);
 }
 
-bool WaterfallTableView::complete() const {
-  return std::ranges::all_of(flows, [](auto& flow) { return flow.Complete(); });
-}
-
+// It also runs while the list isn't shown yet.
 Task<> WaterfallTableView::placeCells(Scope& placing) {
-  while (!complete()) {
-    co_await NextFrame();
-    auto next = std::ranges::min_element(flows, {},
-                                         [](auto& flow) { return flow.Complete() ? INT_MAX : flow.Shown; });
-    place(*next, static_cast<int>(next - flows.begin()));
-    updateContentSize();
+  while (placeNext()) co_await NextFrame();
+}
+
+void WaterfallTableView::OnLateUpdate() {
+  for (auto& flow : flows_) flow.Measure();
+  if (placing_.Empty()) placeCells(placing_);
+}
+
+bool WaterfallTableView::placeNext() {
+  float from = content().AnchoredPosition().y, to = from + ViewPortSize().y, shift = 0;
+  bool placed = false;
+  for (auto& flow : flows_) {
+    placed |= flow.Step(from, to);
+    shift += flow.TakeShift();
   }
-}
-
-// While a column still has cells to place, none of them changes its record, so the last one is the lowest.
-void WaterfallTableView::place(Flow& flow, int column) {
-  glm::vec2 at{0, -top};
-  if (flow.Shown > 0) {
-    Cell& last = *flow.Pool[flow.Shown - 1];
-    at.y = last.node().AnchoredPosition().y - stepOf(last);
+  // Columns that move alone can't take the view along.
+  if (flowCount == 1) {
+    maxContentSizeDelta_ += shift;
+    ScrollRect->Shift({0, shift});
   }
-  Cell& cell = *flow.Pool[flow.Shown];
-  HangFrom(cell.node(), kTop);
-  cell.node().SetAnchoredPosition(at);
-  cell.Column = column;
-  cell.node().SetActive(true);
-  fill(cell, flow.Shown);
-  cell.OnChangeCellSize = {this, &WaterfallTableView::resetAllCellPos};
-  flow.Rear = flow.Shown++;
-  if (flow.Shown < flow.DataCount && flow.Complete() && !fills(flow))
-    flow.Pool.push_back(AddCell(*cellTemplate, *flow.Column, flow.Shown));
-}
-
-// Whether its first cell can be scrolled out of view; cells may turn out smaller than their template.
-bool WaterfallTableView::fills(const Flow& flow) const {
-  Cell &first = *flow.Pool[0], &last = *flow.Pool[flow.Shown - 1];
-  float length = first.node().AnchoredPosition().y - last.node().AnchoredPosition().y + stepOf(last);
-  return length > viewPortSize.y + first.node().Height() + minCellSize;
-}
-
-void WaterfallTableView::fill(Cell& cell, int row) {
-  cell.DataIndex = row;
-  RowFilling::Begin(cell.node());
-  SetCellCallback(&cell, cell.Column + row * flowCount);
-  LayOutNow(cell.node());
+  updateContentSize();
+  return placed;
 }
 
 // The wheel, the scroll bar and code move the content without any velocity.
@@ -141,90 +116,22 @@ int WaterfallTableView::MoveDir() const {
 void WaterfallTableView::onValueChanged(glm::vec2 position) {
   float at = content().AnchoredPosition().y, way = at - std::exchange(seen_at_, at);
   moved_ = way > 0 ? 1 : way < 0 ? -1 : 0;
-  if (!Enabled() || flows.empty() || flows[0].DataCount == 0) return;
-  recycle(1);
-  updateContentSize();
-  OnScrollValueChanged(position);
-}
-
-void WaterfallTableView::OnLateUpdate() {
-  if (!behind_) return;
-  recycle(1);
-  updateContentSize();
-}
-
-void WaterfallTableView::recycle(int threshold) {
-  behind_ = false;
-  int direction = MoveDir();
-  for (auto& flow : flows) {
-    if (flow.Shown == 0 || !flow.Complete()) continue;
-    if (direction >= threshold)
-      behind_ |= recycleForward(flow);
-    else if (direction == -1)
-      behind_ |= recycleBack(flow);
-  }
-}
-
-bool WaterfallTableView::recycleForward(Flow& flow) {
-  Cell &front = *flow.Pool[flow.Front], &rear = *flow.Pool[flow.Rear];
-  float y = front.node().AnchoredPosition().y + content().AnchoredPosition().y;
-  float hidden =
-      overTopDelt + front.node().Height() + loadMoreLength + highDifferent * static_cast<float>(front.Column);
-  if (y <= hidden || front.DataIndex + flow.Shown >= flow.DataCount) return false;
-  float below = rear.node().AnchoredPosition().y - stepOf(rear);
-  fill(front, front.DataIndex + flow.Shown);
-  front.node().SetAnchoredPosition({0, below});
-  flow.Rear = front.Id;
-  flow.Front = (front.Id + 1) % flow.Shown;
-  return true;
-}
-
-bool WaterfallTableView::recycleBack(Flow& flow) {
-  Cell &front = *flow.Pool[flow.Front], &rear = *flow.Pool[flow.Rear];
-  float y = rear.node().AnchoredPosition().y + content().AnchoredPosition().y;
-  if (overTopDelt * 0.5f - viewPortSize.y <= y || rear.DataIndex < flow.Shown) return false;
-  fill(rear, rear.DataIndex - flow.Shown);
-  rear.node().SetAnchoredPosition({0, front.node().AnchoredPosition().y + stepOf(rear)});
-  flow.Front = rear.Id;
-  flow.Rear = (rear.Id + flow.Shown - 1) % flow.Shown;
-  return true;
-}
-
-void WaterfallTableView::resetAllCellPos() {
-  for (auto& flow : flows) {
-    if (flow.Shown == 0) continue;
-    Cell& front = *flow.Pool[flow.Front];
-    float y = flow.Front == 0 && front.DataIndex < 2 ? -top : front.node().AnchoredPosition().y;
-    for (int i = 0; i < flow.Shown; ++i) {
-      Cell& cell = *flow.Pool[(flow.Front + i) % flow.Shown];
-      cell.node().SetAnchoredPosition({0, y});
-      y -= stepOf(cell);
-    }
-  }
-  updateContentSize();
+  if (Enabled()) OnScrollValueChanged(position);
 }
 
 void WaterfallTableView::SetLoadMoreLength(float length) {
   prepare();
-  if (length == loadMoreLength) return;
-  loadMoreLength = length;
+  if (length == loadMoreLength_) return;
+  loadMoreLength_ = length;
   updateContentSize();
 }
 
 // It never shrinks between two reloads.
 void WaterfallTableView::updateContentSize() {
-  if (flows.empty()) return;
   float longest = 0;
-  for (auto& flow : flows) {
-    float length = top + bottom;
-    if (flow.Shown > 0) {
-      Cell& rear = *flow.Pool[flow.Rear];
-      length = bottom + rear.GetSize().y - rear.node().AnchoredPosition().y;
-    }
-    longest = std::max(longest, length);
-  }
-  maxContentSizeDelta = std::max(maxContentSizeDelta, longest + highDifferent);
-  content().SetSize({kContentWidth, maxContentSizeDelta + loadMoreLength});
+  for (auto& flow : flows_) longest = std::max(longest, flow.End() + bottomSpace);
+  maxContentSizeDelta_ = std::max(maxContentSizeDelta_, longest + highDifferent);
+  content().SetSize({kContentWidth, maxContentSizeDelta_ + loadMoreLength_});
 }
 
 }  // namespace citywalk

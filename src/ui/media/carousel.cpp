@@ -53,12 +53,10 @@ void Carousel::Init(int childCount) {
     content.Touch();
   }
   content.SetSize({CellSizeWidth * static_cast<float>(pages_), CellSizeHeight});
-  ScrollRect->onBeginDrag.RemoveOwner(this);
   ScrollRect->onEndDrag.RemoveOwner(this);
-  ScrollRect->onBeginDrag.Add(this, &Carousel::beginDrag);
   ScrollRect->onEndDrag.Add(this, &Carousel::endDrag);
-  elapsed_ = targetPos = 0;
-  nowindex = 0;
+  elapsed_ = targetPos_ = 0;
+  nowindex_ = 0;
   ScrollRect->SetHorizontalNormalizedPosition(0);
 }
 
@@ -67,28 +65,27 @@ float Carousel::positionOf(int index) const {
 }
 
 void Carousel::OnUpdate() {
-  if (!ScrollRect || isDrag || pages_ < 2) return;
+  if (!ScrollRect || ScrollRect->Dragging() || pages_ < 2) return;
   float seconds = host().Clock.Step(), now = ScrollRect->NormalizedPosition().x;
-  if (now != targetPos)
+  if (now != targetPos_)
     ScrollRect->SetHorizontalNormalizedPosition(
-        std::abs(targetPos - now) < 1e-4f ? targetPos
-                                          : now + (targetPos - now) * std::min(seconds * Smooting, 1.0f));
+        std::abs(targetPos_ - now) < 1e-4f ? targetPos_
+                                           : now + (targetPos_ - now) * std::min(seconds * Smooting, 1.0f));
   elapsed_ += seconds;
   if (!IsAutoPlay || elapsed_ < IntervelTime) return;
   elapsed_ = 0;
-  MoveToIndex(0, nowindex + 1);
+  MoveToIndex(0, nowindex_ + 1);
 }
 
 void Carousel::MoveToIndex(int, int index) {
   glideTo(index >= pages_ ? 0 : index);
-  isDrag = false;
-  ChangeBars(nowindex);
-  OnDragIndexCallBack(nowindex);
+  ChangeBars(nowindex_);
+  OnDragIndexCallBack(nowindex_);
 }
 
 void Carousel::glideTo(int index) {
-  nowindex = std::clamp(index, 0, pages_ - 1);
-  targetPos = positionOf(nowindex);
+  nowindex_ = std::clamp(index, 0, pages_ - 1);
+  targetPos_ = positionOf(nowindex_);
 }
 
 void Carousel::ButtonInit() {
@@ -96,16 +93,12 @@ void Carousel::ButtonInit() {
   if (PrePage) PrePage->onClick.Add(this, &Carousel::BtnLeftGo);
 }
 
-void Carousel::beginDrag() {
-  isDrag = true;
-  beginDragPos = ScrollRect->NormalizedPosition().x;
-}
-
-// The nearest page, with some favour for the way that the finger went.
+// The nearest page, with some favour for the way that the finger went. Another finger doesn't count.
 void Carousel::endDrag() {
+  if (ScrollRect->Dragging()) return;
   ScrollRect->StopMovement();
   float end = ScrollRect->NormalizedPosition().x;
-  end += end > beginDragPos ? sensitivity : -sensitivity;
+  end += end > positionOf(nowindex_) ? sensitivity : -sensitivity;
   int nearest = 0;
   for (int i = 1; i < pages_; ++i)
     if (std::abs(positionOf(i) - end) < std::abs(positionOf(nearest) - end)) nearest = i;

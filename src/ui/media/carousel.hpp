@@ -17,11 +17,11 @@ class Carousel : public Component {
 
   // Pages
   void MoveToIndex(int preIndex, int index);  // past the end: the first
-  void BtnLeftGo() { glideTo(nowindex - 1); }
-  void BtnRightGo() { glideTo(nowindex + 1); }
+  void BtnLeftGo() { glideTo(nowindex_ - 1); }
+  void BtnRightGo() { glideTo(nowindex_ + 1); }
   void ButtonInit();
   void ChangeBars(int index);  // marks this one
-  int Index() const { return nowindex; }
+  int Index() const { return nowindex_; }
   int PageCount() const { return pages_; }
   Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
 
@@ -40,15 +40,13 @@ class Carousel : public Component {
 
  private:
   void drawPage(const std::string& image, citywalk::Node& page, Scope& filling);
-  void beginDrag();
   void endDrag();
   void glideTo(int index);
   float positionOf(int index) const;
 
   Texture2DCacheTools::Names pictures_;
-  int pages_ = 1, nowindex = 0;
-  float targetPos = 0, beginDragPos = 0, elapsed_ = 0;
-  bool isDrag = false;
+  int pages_ = 1, nowindex_ = 0;
+  float targetPos_ = 0, elapsed_ = 0;
 };
 
 // Sizes and fills the carousel on its node.
@@ -75,7 +73,6 @@ class TourCarousel : public Component {
   FIELDS(TourCarousel, Component, MyScrollRect, itemList, barList, curBar, ItemSize, ItemDelt, IsCircleRect)
 
  private:
-  void track();
   void snap();
   void markBar();
 

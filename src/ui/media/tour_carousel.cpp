@@ -7,12 +7,11 @@ HOST_COMPONENT(TourCarousel);
 
 namespace {
 constexpr float kRounding = 0.032f;  // of the width
-}
+constexpr float kEnough = 0.15f;     // of a page, to go on to the next one
+}  // namespace
 
 void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   Texture2DCacheTools::CleanTexture(pictures_);
-  MyScrollRect->onValueChanged.RemoveOwner(this);
-  MyScrollRect->onValueChanged.Add(this, &TourCarousel::track);
   MyScrollRect->onEndDrag.RemoveOwner(this);
   MyScrollRect->onEndDrag.Add(this, &TourCarousel::snap);
   itemList->Fill(images, [this](const std::string& image, citywalk::Node& page, Scope& filling) {
@@ -27,15 +26,12 @@ void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   markBar();
 }
 
-void TourCarousel::track() {
-  float x = MyScrollRect->content->AnchoredPosition().x;
-  int page = -static_cast<int>((x - ItemDelt) / static_cast<float>(ItemSize));
-  index = std::clamp(page, 0, std::max(static_cast<int>(barList->Count()) - 1, 0));
-}
-
 void TourCarousel::snap() {
-  track();
+  if (MyScrollRect->Dragging()) return;  // by another finger
   MyScrollRect->StopMovement();
+  float page = (ItemDelt - MyScrollRect->content->AnchoredPosition().x) / static_cast<float>(ItemSize);
+  page += std::copysign(0.5f - kEnough, page - static_cast<float>(index));
+  index = std::clamp(static_cast<int>(std::round(page)), 0, std::max(barList->Count() - 1, 0));
   AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index), 0.2f)
       .OnComplete({this, [this] {
                      MyScrollRect->StopMovement();

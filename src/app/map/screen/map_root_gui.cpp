@@ -15,9 +15,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/base/log.hpp"
-#include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
-#include "host/text/label.hpp"
 #include "records/guide_type.hpp"
 
 namespace citywalk {
@@ -86,7 +84,6 @@ void MapRootGui::Cleanup() {
 const std::map<const char*, MapRootGui::Answer>& MapRootGui::answers() {
   static const std::map<const char*, Answer> all = {
       {NotificationName::InitMap, &MapRootGui::initMap},
-      {NotificationName::MapUpdateItems, &MapRootGui::showPlaces},
       {NotificationName::MapUpdateItemsComplete, &MapRootGui::updateItemsComplete},
       {NotificationName::Map_StartGuide, &MapRootGui::openGuide},
       {NotificationName::ClickMainpageBtnEvent, &MapRootGui::answerButton},
@@ -210,24 +207,6 @@ Task<> MapRootGui::startJourney() {
   if (!sites.empty())
     core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
                             {GuideType::StartJourney, sites.front()});
-}
-
-// Simple markers
-
-void MapRootGui::showPlaces(const Args&) {
-  for (auto& marker : markers_) marker.Shown->Destroy();
-  markers_.clear();
-  for (auto& place : MapService::Instance->LineOffPlaceDtos) {
-    auto pixel = TwoNumbers(place->PosInMapUI());
-    if (!pixel) continue;
-    Node& made = pointsRoot->Add(Copy(*pointItem));
-    made.SetName(fmt::format("Place{}", place->id));
-    made.FindDeep("Name")->Get<Label>()->SetText(place->name);
-    made.SetActive(true);
-    markers_.push_back({&made, *pixel});
-  }
-  refresh();
-  Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
 }
 
 void MapRootGui::DestroyBubble() {

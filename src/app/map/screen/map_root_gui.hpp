@@ -75,9 +75,6 @@ class MapRootGui : public BaseComponent {
   void goToExplore(int id);
   Task<> completeSite(int id);
 
-  // Simple markers, until the layers have theirs
-  void showPlaces(const Args&);
-
   // Moving
   void pinch(const PinchEvent& event);
   void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
@@ -100,7 +97,7 @@ class MapRootGui : public BaseComponent {
 
   Ref<MyScrollRect> mapScrollRect;
   Ref<QtPinch> pinches;
-  Ref<Node> pointsRoot, pointItem, emptyMap, retryBtn;
+  Ref<Node> emptyMap, retryBtn;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem,
          userLocationScale, userLocation, emptyMap, retryBtn, mapGrounds)
@@ -110,11 +107,6 @@ class MapRootGui : public BaseComponent {
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
-  struct Marker {
-    Ref<Node> Shown;
-    glm::vec2 Pixel;
-  };
-  std::vector<Marker> markers_;
   Task<> map_, guide_;
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor

@@ -107,7 +107,6 @@ void MapRootGui::refresh() {
     level.SetScale(own);
     ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
   }
-  for (auto& marker : markers_) marker.Shown->SetAnchoredPosition(marker.Pixel * scale);
   userLocationScale->SetScale(scale);
   userLocation->SetScale(1 / scale);
   for (auto& [uid, player] : mPlayers) {
