@@ -10,6 +10,8 @@
 #include "app/common/common_service.hpp"
 #include "app/common/version_service.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_ctrl.hpp"
@@ -19,9 +21,12 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
+#include "app/places/comments/comment_ctrl.hpp"
+#include "app/places/comments/comment_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
@@ -53,6 +58,7 @@ void CoreLoader::InitService() {
   core.AddService<LBSService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
+  core.AddService<CommentService>();
   core.AddService<UserService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();
@@ -75,11 +81,15 @@ void CoreLoader::InitController() {
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }
 
 }  // namespace citywalk

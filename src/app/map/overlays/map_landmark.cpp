@@ -6,12 +6,12 @@ namespace citywalk {
 HOST_COMPONENT(MapLandmark);
 
 Task<> MapLandmark::InitUI(std::vector<Ref<citywalk::Node>> grounds) {
-  _mapGrounds = grounds;
-  if (_landmark || grounds.empty()) co_return;
-  _landmark = co_await NodeTools::RourseNodeDefault("landmark", grounds.front());
-  if (!_landmark) co_return;
-  _landmarkScale = _landmark->LocalScale();
-  _landmarkPosition = _landmark->LocalPosition();
+  _mapGrounds_ = grounds;
+  if (_landmark_ || grounds.empty()) co_return;
+  _landmark_ = co_await NodeTools::RourseNodeDefault("landmark", grounds.front());
+  if (!_landmark_) co_return;
+  _landmarkScale_ = _landmark_->LocalScale();
+  _landmarkPosition_ = _landmark_->LocalPosition();
 }
 
 void MapLandmark::ChangeLandmark(int level) {
@@ -23,17 +23,18 @@ void MapLandmark::ChangeLandmark(int level) {
                                   {{269.7f, -222, 64.1f}, 28.3f},
                                   {{672, -557, 152}, 71},
                                   {{949, -793, 210.2f}, 100}};
-  if (!_landmark || level < 0 || level >= static_cast<int>(_mapGrounds.size()) || !_mapGrounds[level]) return;
+  if (!_landmark_ || level < 0 || level >= static_cast<int>(_mapGrounds_.size()) || !_mapGrounds_[level])
+    return;
   const Fit& fit = kFits[level < static_cast<int>(std::size(kFits)) ? level : 0];
-  _landmark->SetParent(*_mapGrounds[level]);
-  _landmark->SetLocalPosition(fit.Position);
-  _landmark->SetScale(fit.Scale);
+  _landmark_->SetParent(*_mapGrounds_[level]);
+  _landmark_->SetLocalPosition(fit.Position);
+  _landmark_->SetScale(fit.Scale);
 }
 
 void MapLandmark::Scale(float scale) {
-  if (!_landmark) return;
-  _landmark->SetLocalScale(_landmarkScale * scale);
-  _landmark->SetLocalPosition(_landmarkPosition * scale);
+  if (!_landmark_) return;
+  _landmark_->SetLocalScale(_landmarkScale_ * scale);
+  _landmark_->SetLocalPosition(_landmarkPosition_ * scale);
 }
 
 }  // namespace citywalk
