@@ -6,6 +6,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "host/base/files.hpp"
+#include "host/drawing/screen.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -77,7 +78,8 @@ TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   EXPECT_TRUE(hint);
   EXPECT_TRUE(sight::Find("EndPos"));
   EXPECT_GT(Zoom(), 1);
-  if (auto shot = Stage.Screen.Capture()) citywalk::WriteFile("/tmp/mvout/way.png", AsText(EncodePng(*shot)));  // TEMP
+  if (auto shot = Stage.Screen.Capture())
+    citywalk::WriteFile("/tmp/mvout/way.png", AsText(EncodePng(*shot)));  // TEMP
   core.PostNotification(NotificationName::MapDiretionHint, {false});
   RunFor(0.1);
   EXPECT_FALSE(sight::Find("DirectionHint"));

@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
+#include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
@@ -98,6 +99,8 @@ void MapRootGui::OnUpdate() {
   fitView();
   if (std::exchange(LineService::Instance->RefreshPoint, false))
     Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
+  bool looks = pointIsComplete_ && MainFooter::CurrentPanel == FooterPanelType::Main;
+  if (looks && std::exchange(permitRequset_, false)) LocationManager::Instance().PermissionLocation();
   updateUserPos();
   updateUserPosOrientation();
 }
@@ -180,7 +183,7 @@ void MapRootGui::updateItemsComplete(const Args&) {
   Core& core = *Core::Instance;
   core.PostNotification(NotificationName::Map_StartGuide);
   core.PostNotification(NotificationName::ChoosePlaceAfterMapRefresh);
-  if (std::exchange(permitRequset_, false)) LocationManager::Instance().PermissionLocation();
+  pointIsComplete_ = true;
 }
 
 void MapRootGui::openGuide(const Args&) {

@@ -99,8 +99,8 @@ class MapRootGui : public BaseComponent {
   Ref<QtPinch> pinches;
   Ref<Node> emptyMap, retryBtn;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
-  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem,
-         userLocationScale, userLocation, emptyMap, retryBtn, mapGrounds)
+  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
+         emptyMap, retryBtn, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;
@@ -113,6 +113,7 @@ class MapRootGui : public BaseComponent {
   float heading_ = 0, tutorialHeading_ = 0;
   double headingAt_ = 0, lookedForFixAt_ = 0;  // by the app's clock
   bool locating_ = false;                      // "正在定位中..." is shown
+  bool pointIsComplete_ = false;               // the points have been drawn
   bool permitRequset_ = true;                  // the question for the position is still due
 };
 
