@@ -26,6 +26,7 @@
 #include "app/places/love_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
@@ -59,6 +60,7 @@ void CoreLoader::InitService() {
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<CommentService>();
+  core.AddService<ScenicSpotService>();
   core.AddService<UserService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();

@@ -47,8 +47,7 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   placeNameText->SetText(place.name);
   introText->SetText(place.intro);
   introText->node().SetActive(!place.intro.empty());
-  auto text = [](const std::string& label, citywalk::Node& row) { row.GetBelow<Label>()[0]->SetText(label); };
-  labels->Fill(place.Labels(), text);
+  labels->Fill(place.Labels(), &ShowLabel);
   labels->node().SetActive(!place.Labels().empty());
   for (int i = 0; i < std::ssize(hots); ++i) hots[i]->node().SetActive(i < place.hot);
   std::erase_if(facts, [](auto& fact) { return fact.Text.empty(); });
@@ -62,6 +61,10 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   topImage->overridePicture = nullptr;
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(showing, place.details_image_name, topImage, cachedTextures_, 750);
+}
+
+void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row) {
+  row.GetBelow<Label>()[0]->SetText(label);
 }
 
 void PlaceInfoMainView::SetCard(const std::optional<std::vector<SharedFigure>>& figures) {
