@@ -28,6 +28,8 @@
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/shop/controller/order_ctrl.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -61,6 +63,7 @@ void CoreLoader::InitService() {
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
+  core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
@@ -84,6 +87,8 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
+  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
 }
 
 }  // namespace citywalk
