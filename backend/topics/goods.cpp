@@ -63,13 +63,6 @@ const Requests goods{
     {"/user-favorite/index", Favorites},
     {"/user-favorite/add", AddFavorite},
     {"/user-favorite/del", RemoveFavorites},
-    {"/travel/get-travel-notes",
-     [](Call& call) {
-       auto& notes = call.Data("travel/notes").as_array();
-       size_t first = std::min(size_t(std::max(call.Number("start_index"), 0)), notes.size());
-       size_t last = std::min(first + size_t(std::max(call.Number("get_count"), 0)), notes.size());
-       return json::array(notes.begin() + first, notes.begin() + last);
-     }},
 };
 
 }  // namespace

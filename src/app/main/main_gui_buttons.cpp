@@ -5,7 +5,6 @@
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "app/story/room/story_messages.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -15,7 +14,6 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/device/device.hpp"
 #include "host/input/clipboard.hpp"
-#include "net/socket_service.hpp"
 
 namespace citywalk {
 
@@ -96,9 +94,7 @@ void MainGui::openSetMeal() {
 }
 
 void MainGui::openVote() {
-  SocketService::Instance->Send({.mode = SocketModuleHelper::MODE_OPEN_TICKET,
-                                 .module = SocketModuleHelper::MODULE_POLL,
-                                 .data = JsonValue::Of(ProtoOpenTicket{LineService::Instance->strRoom})});
+  SocketModuleHelper().SendPollOpenTicket();
   if (Core::ReMoniJudge) GuiManager::Instance->Open("RoleJudgeGui");
 }
 

@@ -21,9 +21,13 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
+#include "app/places/comments/comment_ctrl.hpp"
+#include "app/places/comments/comment_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/places/scenic/scenic_spot_service.hpp"
+#include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
@@ -57,6 +61,8 @@ void CoreLoader::InitService() {
   core.AddService<LBSService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
+  core.AddService<CommentService>();
+  core.AddService<ScenicSpotService>();
   core.AddService<UserService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();
@@ -89,6 +95,8 @@ void CoreLoader::InitController() {
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
   core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
+  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }
 
 }  // namespace citywalk
