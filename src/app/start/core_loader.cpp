@@ -33,6 +33,8 @@
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/shop/controller/order_ctrl.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -68,6 +70,7 @@ void CoreLoader::InitService() {
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
+  core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
@@ -92,6 +95,8 @@ void CoreLoader::InitController() {
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
+  core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
+  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
   core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
   core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }
