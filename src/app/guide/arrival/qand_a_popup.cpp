@@ -1,11 +1,20 @@
 #include "app/guide/arrival/qand_a_popup.hpp"
 
+#include "app/guide/audio/page_audio.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(QandAPopup);
 HOST_COMPONENT(SingleOption);
+
+namespace {
+
+TriggerInfo RightAnswer(const TriggerBehavior& quiz) {
+  return {.audio = quiz.right_audio, .letter_url = quiz.letter_url, .duration = quiz.duration};
+}
+
+}  // namespace
 
 void SingleOption::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(
@@ -49,7 +58,7 @@ void QandAPopup::show(Scope& opening) {
 
   const TriggerBehavior& quiz = behavior();
   if (arrival().Solved())
-    Speak(opening, quiz.right_audio, quiz.letter_url, quiz.duration);
+    PlayPageAudio(opening, RightAnswer(quiz));
   else if (arrival().FirstPage() && !arrival().IsDone)
     PlayPage(opening, *arrival().FirstPage());
 }
@@ -80,7 +89,7 @@ void QandAPopup::submit() {
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");
   solve();
-  Speak(narration_, quiz.right_audio, quiz.letter_url, quiz.duration);
+  PlayPageAudio(Tasks(), RightAnswer(quiz));
 }
 
 }  // namespace citywalk

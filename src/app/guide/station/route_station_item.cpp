@@ -73,7 +73,7 @@ void RouteStationItemDrama::onMusic() {
 
 Task<> RouteStationItemDrama::play(SharedSite station, size_t page) {
   if (page == station->trigger_info->size()) co_return;
-  co_await PlayPageAudio(station->trigger_info->at(page),
+  co_await PlayPageAudio(Tasks(), station->trigger_info->at(page),
                          {this, [this, station, page] { play(station, page + 1); }});
 }
 
