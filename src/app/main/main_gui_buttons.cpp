@@ -13,6 +13,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/device/device.hpp"
 #include "host/input/clipboard.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 
@@ -112,6 +113,7 @@ void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打
 
 void MainGui::showCluesList() {
   auto& line = LineService::Instance->MapLine();
+  (*Get<NodeRef>())["FigureSetMealBtn"]->SetActive(line != nullptr);
   cluesListBtn->SetActive(line && line->is_clue == 1);
 }
 
