@@ -1,5 +1,6 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 
+#include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "framework/developer/debugger.hpp"
@@ -19,6 +20,7 @@ MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInte
 
 void RouteStationCtrl::OnCreate() {
   Instance = this;
+  MapService::Instance->OnStayChanged.Add(this, OpenArrival);
   for (const char* elsewhere :
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
     AddObserver(elsewhere, {this, [this](const Args&) { ClearAudio(); }});

@@ -114,6 +114,7 @@ class LineService : public ServiceBase {
   std::map<int, SharedExpert> dictTalents;
   // Cards by the point that awards them
   std::map<int, SharedFigure> dictFigure, dictFigureSetmeal;
+  std::map<int, std::shared_ptr<FigureSetmealResultDto>> dictSetmeal;  // by package
   OrderedMap<int, SharedFigure> dictObjectFigure;
   std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
   int arID = 0;                                                          // of the set that came last

@@ -13,9 +13,9 @@ class MapLandmark : public BaseComponent {
   FIELDS(MapLandmark, BaseComponent)
 
  private:
-  std::vector<Ref<citywalk::Node>> _mapGrounds_;
-  Ref<citywalk::Node> _landmark_;
-  glm::vec3 _landmarkScale_{1}, _landmarkPosition_{0};
+  std::vector<Ref<citywalk::Node>> mapGrounds_;
+  Ref<citywalk::Node> landmark_;
+  glm::vec3 landmarkScale_{1}, landmarkPosition_{0};
 };
 
 }  // namespace citywalk
