@@ -23,6 +23,8 @@
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
@@ -64,6 +66,7 @@ void CoreLoader::InitService() {
   core.AddService<CommonService>();
   core.AddService<MapService>();
   core.AddService<AudioService>();
+  core.AddService<WeatherService>();
 }
 
 void CoreLoader::InitController() {
@@ -76,6 +79,7 @@ void CoreLoader::InitController() {
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
 }
 
 }  // namespace citywalk
