@@ -70,7 +70,7 @@ void MobileAudioForDesktop::StopMobileAudio() {
 }
 
 void MobileAudioForDesktop::end() {
-  audioName_.clear();
+  host().Device.Messages.Send("LocationManager", "EndResult", std::exchange(audioName_, {}));
   state_ = Status::Null;
   CompleteAudio();
 }

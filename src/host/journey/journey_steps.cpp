@@ -13,14 +13,14 @@ namespace citywalk {
 
 const std::map<std::string, Journey::Action>& Journey::actions() {
   static const std::map<std::string, Action> all = {
-      {"see", &Journey::see},       {"gone", &Journey::gone},   {"text", &Journey::text},
-      {"notext", &Journey::notext}, {"tap", &Journey::tap},     {"hold", &Journey::hold},
-      {"drag", &Journey::drag},     {"pinch", &Journey::pinch}, {"scroll", &Journey::scroll},
-      {"type", &Journey::type},     {"back", &Journey::back},   {"fix", &Journey::fix},
-      {"walk", &Journey::walk},     {"allow", &Journey::allow}, {"deny", &Journey::deny},
-      {"wait", &Journey::wait},     {"idle", &Journey::idle},   {"shot", &Journey::shot},
-      {"server", &Journey::server}, {"push", &Journey::push},   {"restart", &Journey::restart},
-      {"open", &Journey::open},
+      {"see", &Journey::see},         {"gone", &Journey::gone},     {"text", &Journey::text},
+      {"notext", &Journey::notext},   {"tap", &Journey::tap},       {"hold", &Journey::hold},
+      {"drag", &Journey::drag},       {"pinch", &Journey::pinch},   {"scroll", &Journey::scroll},
+      {"type", &Journey::type},       {"back", &Journey::back},     {"fix", &Journey::fix},
+      {"enter", &Journey::enter},     {"walk", &Journey::walk},     {"allow", &Journey::allow},
+      {"deny", &Journey::deny},       {"wait", &Journey::wait},     {"idle", &Journey::idle},
+      {"shot", &Journey::shot},       {"server", &Journey::server}, {"push", &Journey::push},
+      {"restart", &Journey::restart}, {"open", &Journey::open},
   };
   return all;
 }
@@ -163,6 +163,11 @@ Task<> Journey::type(Scope& scope, Step step) {
   co_await NextFrame();
   if (!typed || typed->Text().find(step.Word(2)) == std::string::npos)
     throw std::runtime_error("the field didn't take the text");
+}
+
+Task<> Journey::enter(Scope& scope, Step step) {
+  host().Input.KeyDown({Key::Enter});
+  co_await NextFrame();
 }
 
 Task<> Journey::back(Scope& scope, Step step) {

@@ -1,6 +1,7 @@
 #include "app/lines/service/line_service.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
+#include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -25,6 +26,14 @@ Task<std::optional<Record>> Ask(std::string url, RestOptions options = {.New = t
 template <class Record>
 Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {.New = true}) {
   return RestService::Instance->Value<std::shared_ptr<Record>>(std::move(url), std::move(options));
+}
+
+// "hours:minutes:seconds:sixtieths"; none when nobody has measured it.
+std::optional<float> SecondsOf(const std::string& time) {
+  if (time.empty() || time == "0") return {};
+  float hours, minutes, seconds, sixtieths;
+  if (std::sscanf(time.c_str(), "%f:%f:%f:%f", &hours, &minutes, &seconds, &sixtieths) != 4) return 0;
+  return (hours * 60 + minutes) * 60 + seconds + sixtieths / 60;
 }
 
 }  // namespace
@@ -140,7 +149,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::GetTravelInfo() {
   auto answer = co_await RestService::Instance->HttpPost<std::shared_ptr<TravelInfoDto>>(
       WithLine("/route/travel-info", line), "",
       {.Cache = Core::Instance->CachedWharfState == 1, .New = true});
-  auto audio = co_await AudioService::Instance->GetTourismLineAudio(line);
+  auto audio = co_await AutoVoiceCtrl::Instance->GetTourismLineAudio(line);
   if (!answer || !answer->status || !answer->data) co_return nullptr;
   std::shared_ptr<TravelInfoDto> info = *answer->data;
   if (!info) co_return info;
@@ -158,6 +167,24 @@ Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
       "/talents_point/detail",
       {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}},
        .New = true});
+}
+
+Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
+  return AskShared<JudgeDto>(
+      fmt::format("{}&talents_point_id={}", WithLine("/line/line-judge", GetChooseUserLineId()), id));
+}
+
+Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {
+  return AskShared<LineInfoDto>(fmt::format("/line/info?id={}", lineId), {.Cache = true, .New = true});
+}
+
+Task<> LineService::ProcessAst(std::string ast, std::string stime) {
+  std::optional<std::string> text;
+  if (!ast.empty()) text = co_await RestService::Instance->HttpGetString(ast);
+  auto* bar = CtrlProgressBarAndCaption::Instance.Get();
+  if (!bar) co_return;
+  if (auto seconds = SecondsOf(stime)) bar->astLength = *seconds;
+  bar->SetStrAstStatic(text.value_or(""));
 }
 
 Task<> LineService::UpdateLineClues() {
