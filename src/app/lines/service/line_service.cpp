@@ -113,6 +113,7 @@ Task<SharedMyLine> LineService::GetChooseLine() {
 // What is on a line
 
 Task<SharedLine> LineService::askLine(std::string path) {
+  co_await sendReports();
   bool custom = path.starts_with(kCustomLine);
   auto line = co_await AskShared<LineInfo>(std::move(path));
   if (!line) co_return line;
@@ -201,6 +202,8 @@ Task<> LineService::UpdateLineClues() {
   std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
   if (IsMutiPlay()) path += fmt::format("&role_id={}", RoleId);
   CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true, .New = true});
+  if (CluesDto)
+    for (auto& group : *CluesDto) group->Shown(true);
 }
 
 // What has been done
@@ -208,23 +211,6 @@ Task<> LineService::UpdateLineClues() {
 Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
   return AskShared<SiteCompleteDto>(
       fmt::format("{}&site_id={}", WithLine("/line/site-complete", GetChooseUserLineId()), siteId),
-      {.New = true, .Changes = true});
-}
-
-Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
-  co_await RestService::Instance->HttpGet<PointCount>(
-      fmt::format("/line/point-count?type={}&key={}_{}", type, lineId, pointId),
-      {.New = true, .Changes = true});
-}
-
-Task<JsonValue> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
-  if (Dlg_list && std::ranges::count(*Dlg_list, dlgId)) co_return JsonValue();
-  RefreshPoint = true;
-  if (!Dlg_list) Dlg_list.emplace();
-  Dlg_list->push_back(dlgId);
-  Core::Instance->PostNotification(NotificationName::Dialog_Complete);
-  co_return co_await RestService::Instance->Value<JsonValue>(
-      fmt::format("{}&dialog_id={}", WithLine("/line/dialog-complete", lineId), dlgId),
       {.New = true, .Changes = true});
 }
 
