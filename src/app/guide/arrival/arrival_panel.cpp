@@ -51,6 +51,12 @@ void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> 
     PlayPageAudio(opening, page, std::move(end));
 }
 
+void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {
+  PlayPageAudio(
+      opening,
+      {.audio = std::move(audio), .letter_url = std::move(captions), .duration = std::move(duration)});
+}
+
 void ArrivalPanel::reportDone() {
   LineService& lines = *LineService::Instance;
   auto [type, done] = arrival_.Kind == PopupType::ExpertPoint ? std::pair(1, &lines.Point_list)

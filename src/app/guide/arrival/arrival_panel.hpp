@@ -44,6 +44,8 @@ class ArrivalPanel : public BaseComponent {
   void showFirstPage(Scope& opening, int most);
   static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {});  // as the mode wants it
 
+  static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
+
   void reportDone();  // its task is solved: the server, the line and the marker hear of it
   void onClick(const Ref<citywalk::Node>& control, Callback<> action);
   void ClosePopup();  // with the whole screen

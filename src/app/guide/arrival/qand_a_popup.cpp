@@ -1,20 +1,11 @@
 #include "app/guide/arrival/qand_a_popup.hpp"
 
-#include "app/guide/audio/page_audio.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(QandAPopup);
 HOST_COMPONENT(SingleOption);
-
-namespace {
-
-TriggerInfo RightAnswer(const TriggerBehavior& quiz) {
-  return {.audio = quiz.right_audio, .letter_url = quiz.letter_url, .duration = quiz.duration};
-}
-
-}  // namespace
 
 void SingleOption::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(
@@ -58,7 +49,7 @@ void QandAPopup::show(Scope& opening) {
 
   const TriggerBehavior& quiz = behavior();
   if (arrival().Solved())
-    PlayPageAudio(opening, RightAnswer(quiz));
+    Speak(opening, quiz.right_audio, quiz.letter_url, quiz.duration);
   else if (arrival().FirstPage() && !arrival().IsDone)
     PlayPage(opening, *arrival().FirstPage());
 }
@@ -89,7 +80,7 @@ void QandAPopup::submit() {
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");
   solve();
-  PlayPageAudio(Tasks(), RightAnswer(quiz));
+  Speak(Tasks(), quiz.right_audio, quiz.letter_url, quiz.duration);
 }
 
 }  // namespace citywalk
