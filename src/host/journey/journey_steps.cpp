@@ -191,6 +191,7 @@ Task<> Journey::walk(Scope& scope, Step step) {
 
 Task<> Journey::allow(Scope& scope, Step step) {
   host().Device.Permissions.Answer(step.Word(1), true);
+  host().Device.Permissions.OpenSettings();  // for what was refused before
   co_return;
 }
 Task<> Journey::deny(Scope& scope, Step step) {
