@@ -63,7 +63,15 @@ json::array Codes(Call& call) {
   return {};
 }
 
+// `name` tells which row of the page they are for.
+json::array Banners(Call& call) {
+  json::array banners = call.Matching(call.Data("slide/banner"));
+  RemoveIf(banners, [&](auto& banner) { return call.Has("name") != banner.as_object().contains("name"); });
+  return banners;
+}
+
 const Requests packages{
+    {"/slide/banner", Banners},
     {"/guided-tour/package-list", Packages},
     {"/guided-tour/get-middle-package-tour-detail", Variants},
     {"/guided-tour/already-purchased", Purchased},

@@ -5,8 +5,6 @@
 #include "app/map/route/direction_dto.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "host/base/files.hpp"
-#include "host/drawing/screen.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -55,13 +53,8 @@ TEST_F(CurveTest, OnlyClearCornersAreMitred) {
 class MapScreenTest : public StartTest {
  protected:
   MapScreenTest() {
-    ServePictures();
-    Enter();
-    host().Device.Permissions.Answer("location", true);
     host().Device.Location.Report(120.4235, 30.8846, 30);
-    RunFor(15);
-    if (sight::FindText("确定")) Click("确定");
-    RunFor(2);
+    EnterMap();
   }
   MapRootGui& Map() { return *MapRootGui::Instance; }
   float Zoom() { return MapPointScale::Instance->curScale; }
@@ -78,8 +71,6 @@ TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   EXPECT_TRUE(hint);
   EXPECT_TRUE(sight::Find("EndPos"));
   EXPECT_GT(Zoom(), 1);
-  if (auto shot = Stage.Screen.Capture())
-    citywalk::WriteFile("/tmp/mvout/way.png", AsText(EncodePng(*shot)));  // TEMP
   core.PostNotification(NotificationName::MapDiretionHint, {false});
   RunFor(0.1);
   EXPECT_FALSE(sight::Find("DirectionHint"));

@@ -49,7 +49,6 @@ void Permissions::Answer(std::string permission, bool granted) {
   if (!boost::describe::enum_from_string(permission.c_str(), chosen))
     return LogError("no permission is called {}", permission);
   std::erase(answers_.Refuses, chosen);
-  if (granted && !StateOf(chosen).empty()) Keep(chosen, kGranted);  // in the phone's settings
   if (granted) return;
   answers_.Refuses.push_back(chosen);
   if (Granted(chosen)) Keep(chosen, "");

@@ -91,7 +91,7 @@ void RouteStationsGui::closePanel() {
 }
 
 void RouteStationsGui::hidden() {
-  if (!std::exchange(closing_, false)) return;  // it has been opened again
+  closing_ = false;
   node().SetActive(false);
   MainGui::Instance->IsBase = true;
   Core::Instance->IRouteState = 0;

@@ -202,6 +202,8 @@ Task<> LineService::UpdateLineClues() {
   std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
   if (IsMutiPlay()) path += fmt::format("&role_id={}", RoleId);
   CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true, .New = true});
+  if (CluesDto)
+    for (auto& group : *CluesDto) group->Shown(true);
 }
 
 // What has been done
