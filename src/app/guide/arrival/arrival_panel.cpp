@@ -4,7 +4,7 @@
 
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
-#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/layers/route_marker.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -51,13 +51,9 @@ void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> 
     Speak(opening, page.audio, page.letter_url, page.duration, std::move(end));
 }
 
-// Whatever the line's guide still wanted to say gives way.
-Task<> ArrivalPanel::Speak(Scope&, std::string audio, std::string captions, std::string duration,
+Task<> ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration,
                            Callback<> end) {
-  if (audio.empty()) co_return;
-  RouteStationCtrl::Instance->ClearAudio();
-  co_await LineService::Instance->ProcessAst(captions, duration);
-  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, end);
+  return PlayPageAudio(opening, std::move(audio), std::move(captions), std::move(duration), std::move(end));
 }
 
 void ArrivalPanel::reportDone() {
