@@ -180,8 +180,9 @@ void ArriveRemindGui::Close() {
 
 citywalk::Node* ArriveRemindGui::BackButton() const {
   for (auto* refs : node().GetBelow<NodeRef>(false))
-    if (auto* button = refs->FindLoosely("CloseBtn"); button && button->ActiveInTree()) return button;
-  return Get<NodeRef>()->FindLoosely("KnowBtn");
+    for (const char* name : {"CloseBtn", "BackToTask", "KnowBtn", "CloseBtn1"})
+      if (auto* button = refs->FindLoosely(name); button && button->ActiveInTree()) return button;
+  return nullptr;
 }
 
 // From a set of cards back to it.

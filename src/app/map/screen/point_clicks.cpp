@@ -77,6 +77,10 @@ SharedPoint Wanted(const ClickPoiDto& click) {
 void PointClicks::Loaded() {
   BaseComponent::Loaded();
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
+  // Who arrives somewhere is told of that place.
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType, int /*left*/, int reached) {
+    if (reached != -1) instructionPop->ClosePoiView();
+  });
 }
 
 void PointClicks::OnUpdate() { instructionPop->Scale = MapPointScale::Instance->curScale; }
