@@ -34,6 +34,8 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debug_service.hpp"
@@ -68,6 +70,7 @@ void CoreLoader::InitService() {
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
   core.AddService<LineService>();
+  core.AddService<DialogOptionsRedService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
@@ -87,6 +90,7 @@ void CoreLoader::InitController() {
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
+  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);

@@ -32,6 +32,14 @@ void SocketModuleHelper::SendRoomDismissRoom() const {
   Send(MODULE_ROOM, MODE_DISMISS_ROOM, SProtocolRoomDismissRoom{Lines().strRoom});
 }
 
+void SocketModuleHelper::SendRoomCipher(const std::string& cipher, int tlineId, int players) const {
+  Send(MODULE_ROOM, MODE_CIPHER_ROOM, ProtoRoomJoin{cipher, tlineId, players, Lines().GetChooseUserLineId()});
+}
+
+void SocketModuleHelper::SendRoomRoleSelect(int rid) const {
+  Send(MODULE_ROOM, MODE_ROLE_SELECT, ProtoRoleDto{rid, Lines().strRoom, Lines().GetChooseUserLineId()});
+}
+
 void SocketModuleHelper::SendRoomReRoleSelect() const {
   Send(MODULE_ROOM, MODE_ROLE_RESELECT,
        SProtoReRoleDto{storyScreens().ShownRole(), Lines().strRoom, Lines().GetChooseUserLineId()});
@@ -43,6 +51,22 @@ void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
 
 void SocketModuleHelper::SendPollOpenTicket() const {
   Send(MODULE_POLL, MODE_OPEN_TICKET, ProtoOpenTicket{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollCloseTicket() const {
+  Send(MODULE_POLL, MODE_CLOSE_TICKET, ProtoOpenTicket{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollStart() const {
+  Send(MODULE_POLL, MODE_START_POLL, ProtoStartPoll{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollAnswer(bool agree) const {
+  Send(MODULE_POLL, MODE_ANSWER_POLL, ProtoAnswerPoll{Lines().strRoom, agree});
+}
+
+void SocketModuleHelper::SendRoleJudge(int rid) const {
+  Send(MODULE_ROOM, MODE_ROLE_JUDGE, ProtoRoleJudge{rid, Lines().strRoom});
 }
 
 void SocketModuleHelper::SendETrigger(int eid) const {

@@ -13,8 +13,8 @@ bool Loaded(const char* screen) { return GuiManager::Instance && GuiManager::Ins
 // Names the player by the role that he plays.
 void ShowToast(int uid, const char* what) {
   auto role = Lines().dictRoleSelect.find(uid);
-  if (role == Lines().dictRoleSelect.end()) return;
-  TipManager::Instance->Toast(fmt::format("<{}>{}", storyScreens().GetRoleName(role->second), what));
+  if (role == Lines().dictRoleSelect.end() || !MapRootGui::Instance) return;
+  TipManager::Instance->Toast(fmt::format("<{}>{}", MapRootGui::Instance->GetRoleName(role->second), what));
 }
 
 void OnDisconnect(const BUserOfflineDto& player) {
