@@ -56,13 +56,6 @@ bool RemoveFavorites(Call& call) {
   return true;
 }
 
-// Nobody orders anything yet.
-json::object OrderSum(Call& call) {
-  auto favorites = call.Mine("favorites").as_array().size();
-  return {{"unpay", 0},  {"complete", 0}, {"comment", 0},
-          {"refund", 0}, {"wait_use", 0}, {"user_favorite_count", favorites}};
-}
-
 const Requests goods{
     {"/index/search-init", SearchStart},
     {"/index/search", Search},
@@ -70,7 +63,6 @@ const Requests goods{
     {"/user-favorite/index", Favorites},
     {"/user-favorite/add", AddFavorite},
     {"/user-favorite/del", RemoveFavorites},
-    {"/order/order-sum", OrderSum},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
+#include "app/ar/cards/item_ctrl.hpp"
 #include "app/ar/explore/explore_event_service.hpp"
 #include "app/ar/explore/gui_service.hpp"
 #include "app/common/common_ctrl.hpp"
@@ -32,6 +33,8 @@
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/shop/controller/order_ctrl.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
@@ -69,6 +72,7 @@ void CoreLoader::InitService() {
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
+  core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
   core.AddService<DialogOptionsRedService>();
   core.AddService<RouteService>();
@@ -94,6 +98,9 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
+  core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
+  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
   core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
   core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }

@@ -119,6 +119,7 @@ void CluesExchangeGui::begin() {
 std::vector<SharedFigure> CluesExchangeGui::ownCards() const {
   auto own = MapCtrl::GetObtainObjectFigureDtos();
   std::erase_if(own, [](auto& card) { return !card->exchangeable; });
+  if (!own.empty()) NothingToGive()->figure_picture = own.front()->back_picture;
   own.insert(own.begin(), NothingToGive());
   int wanted = args.Get<int>(0);
   auto first = std::ranges::find_if(own, [wanted](auto& card) { return card->explore_id == wanted; });
@@ -144,7 +145,7 @@ void CluesExchangeGui::show(State state) {
   state_ = state;
   auto& [tells, asks] = texts.at(state);
   stateText->SetText(tells);
-  nextText->SetText(asks);
+  nextBtn->GetBelow<Label>().front()->SetText(asks);
   nextBtn->SetActive(state != State::WaitOtherAgree);
   choice->SetActive(state == State::SelectFigure);
   offer->SetActive(state != State::SelectFigure);

@@ -46,11 +46,11 @@ class CluesExchangeGui : public BaseGui {
   Ref<citywalk::Node> choice, offer;  // of the own cards; the one that was offered
   Ref<StoryCard> offeredCard;
   Ref<AddNumCtr> inputNum;
-  Ref<Label> exchangeTittleText, exchangeText, stateText, nextText;
+  Ref<Label> exchangeTittleText, exchangeText, stateText;
   Ref<citywalk::Node> nextBtn;
   FIELDS(CluesExchangeGui, BaseGui, cipherPanel, exchangeFigurePanel, sureBtn, waitMatch, inputCode, code,
          countDownText, introText, cards, choice, offer, offeredCard, inputNum, exchangeTittleText,
-         exchangeText, stateText, nextText, nextBtn)
+         exchangeText, stateText, nextBtn)
 
   std::vector<SharedFigure> cards_;
   SharedFigure offered_;  // by the visitor, so many

@@ -2,6 +2,7 @@
 
 #include "app/story/room/i_socket_msg.hpp"
 #include "app/story/room/story_screens.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "net/socket_service.hpp"
 
 namespace citywalk {
@@ -21,6 +22,16 @@ void SocketModuleHelper::DoProcessResult(const SocketDataDto& frame) const {
 
 void SocketModuleHelper::SendRoomRoomCheck() const {
   Send(MODULE_ROOM, MODE_ROOM_CHECK, SProtocolRoomCheck{});
+}
+
+bool SocketModuleHelper::SendRoomResume() const {
+  LineService& lines = Lines();
+  if (!CoreSettings::ReSocketConnect || lines.userHasRoom.empty() || lines.RoleId != 0 ||
+      lines.roomUserLineId != lines.GetChooseUserLineId())
+    return false;
+  lines.reSocketState = 0;
+  Send(MODULE_ROOM, MODE_RESUME, ProtoResume{});
+  return true;
 }
 
 void SocketModuleHelper::SendRoomLeaveRoom(int tlineId) const {

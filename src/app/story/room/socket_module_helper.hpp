@@ -10,6 +10,7 @@ class SocketModuleHelper {
 
   // The room
   void SendRoomRoomCheck() const;
+  bool SendRoomResume() const;  // when there is a story to come back to
   void SendRoomLeaveRoom(int tlineId) const;
   void SendRoomDismissRoom() const;
   void SendRoomCipher(const std::string& cipher, int tlineId, int players) const;
