@@ -120,7 +120,6 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
   bool known = trigger >= kPages && trigger <= kVote;
   CoreMgr().FigureDetailState = known ? Cover::None : Cover::Arrival;
   if (!known) {
-    CoreMgr().RolePopupReady = 2;
     MainGui::Instance->ResumeUI();
     return false;
   }
@@ -128,13 +127,8 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
 
   ArrivalPanel* panel = panelFor(trigger);
   if (!panel || (trigger == kVerdict && !arrival.Judge)) return false;
-  if (popupType_ == PopupType::RoleExplore) {
-    CoreMgr().RolePopupNode = &panel->node();
-    if (CoreMgr().RolePopupReady == 0) CoreMgr().RolePopupReady = 1;
-  } else {
-    if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
-    coverMap();
-  }
+  if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
+  coverMap();
   panel->Open(opening, std::move(arrival));
   return true;
 }
