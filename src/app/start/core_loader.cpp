@@ -4,6 +4,7 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
+#include "app/ar/cards/item_ctrl.hpp"
 #include "app/ar/explore/explore_event_service.hpp"
 #include "app/ar/explore/gui_service.hpp"
 #include "app/common/common_ctrl.hpp"
@@ -93,6 +94,7 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
   core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
   core.AddController<CommentCtrl>(CtrlName::CommentCtrl);

@@ -183,21 +183,15 @@ Task<> Journey::fix(Scope& scope, Step step) {
   co_await NextFrame();
 }
 
-// A fix a second, in a straight line.
 Task<> Journey::walk(Scope& scope, Step step) {
-  LocationSensor& sensor = host().Device.Location;
-  glm::dvec2 to = step.Place(1),
-             from = sensor.Last() ? glm::dvec2(sensor.Last()->Longitude, sensor.Last()->Latitude) : to;
-  int fixes = std::max(1, static_cast<int>(step.Number(2)));
-  for (int i = 1; i <= fixes; ++i) {
-    co_await Seconds(1);
-    glm::dvec2 at = glm::mix(from, to, static_cast<double>(i) / fixes);
-    sensor.Report(at.x, at.y);
-  }
+  glm::dvec2 to = step.Place(1);
+  co_await host().Device.Location.Walk(
+      TrackPoint{.Longitude = to.x, .Latitude = to.y, .Seconds = step.Number(2)});
 }
 
 Task<> Journey::allow(Scope& scope, Step step) {
   host().Device.Permissions.Answer(step.Word(1), true);
+  host().Device.Permissions.OpenSettings();  // for what was refused before
   co_return;
 }
 Task<> Journey::deny(Scope& scope, Step step) {

@@ -22,20 +22,31 @@ void ArrivalPanel::Open(Scope& opening, Arrival arrival) {
   show(opening);
 }
 
-void ArrivalPanel::showText(const Ref<Label>& label, const std::string& text, int most) {
-  label->SetText(TextLineExtensions::AstrictText(boost::replace_all_copy(text, "\\n", "\n"), most));
-  label->node().SetActive(!text.empty());
+void ArrivalPanel::OnCreate() { onClick(closeBtn, {this, &ArrivalPanel::ClosePopup}); }
+
+void ArrivalPanel::showPage(Scope& opening, const TriggerInfo& page, int most) {
+  std::string text = boost::replace_all_copy(page.intro, "\\n", "\n");
+  title->SetText(page.title);
+  title->node().SetActive(!page.title.empty());
+  intro->SetText(TextLineExtensions::AstrictText(text, most));
+  intro->node().SetActive(!text.empty());
+  ShowPicture(opening, page.image, detailImage);
 }
 
-void ArrivalPanel::showPicture(Scope& opening, const std::string& image, const Ref<Image>& picture,
-                               int width) {
+void ArrivalPanel::showFirstPage(Scope& opening, int most) {
+  static const TriggerInfo none;
+  showPage(opening, arrival_.FirstPage() ? *arrival_.FirstPage() : none, most);
+}
+
+void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const Ref<Image>& picture) {
+  constexpr int kWidth = 686;
   picture->picture = nullptr;
   picture->node().SetActive(!image.empty());
   Texture2DCacheTools::DrawImage(opening, image, picture, IntelligentVoiceSelect::Instance->CachedTextures,
-                                 width);
+                                 kWidth);
 }
 
-void ArrivalPanel::playPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
+void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
   if (SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch)
     Speak(opening, page.audio, page.letter_url, page.duration, std::move(end));
 }

@@ -29,22 +29,31 @@ struct Arrival {
 class ArrivalPanel : public BaseComponent {
  public:
   void Open(Scope& opening, Arrival arrival);
+  void OnCreate() override;
+
+  // None takes no room.
+  static void ShowPicture(Scope& opening, const std::string& image, const Ref<Image>& picture);
 
  protected:
   virtual void show(Scope& opening) = 0;
   const Arrival& arrival() const { return arrival_; }
   const TriggerBehavior& behavior() const { return *arrival_.Behavior; }
 
-  // One page. An empty text or picture takes no room.
-  void showText(const Ref<Label>& label, const std::string& text, int most);
-  void showPicture(Scope& opening, const std::string& image, const Ref<Image>& picture, int width);
-  void playPage(Scope& opening, const TriggerInfo& page, Callback<> end = {});  // as the line's mode wants it
+  // A page with at most so many letters. An empty text takes no room.
+  void showPage(Scope& opening, const TriggerInfo& page, int most);
+  void showFirstPage(Scope& opening, int most);
+  static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {});  // as the mode wants it
   static Task<> Speak(Scope& opening, std::string audio, std::string captions, std::string duration,
                       Callback<> end = {});
 
   void reportDone();  // its task is solved: the server, the line and the marker hear of it
   void onClick(const Ref<citywalk::Node>& control, Callback<> action);
   void ClosePopup();  // with the whole screen
+
+  Ref<Label> title, intro;
+  Ref<Image> detailImage;
+  Ref<citywalk::Node> closeBtn;
+  FIELDS(ArrivalPanel, BaseComponent, title, intro, detailImage, closeBtn)
 
  private:
   Arrival arrival_;

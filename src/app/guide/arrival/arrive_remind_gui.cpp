@@ -4,12 +4,16 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/stage/node_ref.hpp"
+#include "host/stage/tween.hpp"
+#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ArriveRemindGui);
@@ -32,15 +36,47 @@ void ArriveRemindGui::Init() {
 void ArriveRemindGui::SetArgs() {
   popupType_ = static_cast<PopupType>(args.Need<int>(0));
   placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
-  routeId_ = args.Get<int>(2, routeId_);
-  experience_ = args.Get<bool>(3);
 }
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
   for (auto& view : views->Children()) view->SetActive(false);
-  Arrival arrival = co_await reached();
-  if (!openPopup(opening, std::move(arrival))) co_return GuiManager::Instance->Close(this);
+  bool shown;
+  if (popupType_ == PopupType::ExplorePoint) {
+    shown = co_await remind(opening);
+  } else {
+    Arrival arrival = co_await reached();
+    shown = openPopup(opening, std::move(arrival));
+  }
+  if (!shown) co_return GuiManager::Instance->Close(this);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+// What is to be found keeps its secret. A building shows itself for a moment.
+Task<bool> ArriveRemindGui::remind(Scope& opening) {
+  LineService& lines = *LineService::Instance;
+  auto point = lines.dictAr.find(placeId_);
+  if (point == lines.dictAr.end()) co_return false;
+  AudioManager::Instance().PlayAudio("bullet_ar");
+  SharedFigure card = point->second->figure;
+  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->second->name);
+  exploreText->SetText(card ? card->un_collect_ar : "");
+  ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
+  auto building = lines.dictFigure.find(placeId_);
+  bool flashes = building != lines.dictFigure.end() && building->second->figure_type == FigureType::Building;
+  exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
+  if (flashes) flashFigure(opening, building->second);
+  co_return true;
+}
+
+Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
+  placeName->SetText(building->explore_name);
+  ArrivalPanel::ShowPicture(opening, building->detail_images, figureImage);
+  figureView->SetActive(true);
+  figureView->SetAlpha(1);
+  co_await Seconds(0.3);
+  co_await FadeTo(*figureView, 0, 0.5f).Ended();
+  figureView->SetActive(false);
+  exploreView->SetActive(true);
 }
 
 Task<Arrival> ArriveRemindGui::reached() {

@@ -19,6 +19,8 @@ class ArriveRemindGui : public BaseGui {
 
  private:
   Task<Arrival> reached();
+  Task<bool> remind(Scope& opening);
+  Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
   ArrivalPanel* panelFor(int triggerType) const;
   bool openScreen(const Arrival& arrival);
@@ -27,12 +29,16 @@ class ArriveRemindGui : public BaseGui {
 
   Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
   Ref<Label> arrivePlaceName;
+  // Something is to be found here
+  Ref<citywalk::Node> exploreView, figureView;
+  Ref<Label> exploreTitle, exploreText, placeName;
+  Ref<Image> personIcon, figureImage;
   Color dimmed;  // the map behind
-  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, dimmed)
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, exploreTitle,
+         exploreText, placeName, personIcon, figureImage, dimmed)
 
   PopupType popupType_{};
-  int placeId_ = 0, routeId_ = 0;
-  bool experience_ = false;  // a newcomer's guide shows it
+  int placeId_ = 0;
   bool coversMap_ = false;
 };
 

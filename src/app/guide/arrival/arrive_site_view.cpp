@@ -17,7 +17,7 @@ constexpr float kPitch = 128;
 }  // namespace
 
 void ArriveSiteView::OnCreate() {
-  onClick(closeBtn, {this, &ArriveSiteView::ClosePopup});
+  ArrivalPanel::OnCreate();
   Core::Instance->AddObserver(NotificationName::SitePop_ChangeImage, {this, &ArriveSiteView::changeImage});
   scrollView->onValueChanged.Add(this, &ArriveSiteView::stripMoved);
   scrollView->onEndDrag.Add(this, &ArriveSiteView::stripMoved);
@@ -53,17 +53,16 @@ void ArriveSiteView::choose(int page) {
 
   const TriggerInfo& content = arrival().Pages->at(page - 1);
   drawPage(content);
-  playPage(page_, content, {this, [this, visit = visit_, page] { audioEnded(visit, page); }});
+  PlayPage(page_, content, {this, [this, visit = visit_, page] { audioEnded(visit, page); }});
   if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch) turnLater(page_);
 }
 
 void ArriveSiteView::drawPage(const TriggerInfo& page) {
   bool titled = !page.title.empty();
-  constexpr int kMost = 1500, kWidth = 686;
-  showText(title, page.title, kMost);
-  showText(intro, page.intro, kMost);
-  showPicture(page_, titled ? page.image : "", siteDetailImage, kWidth);
-  showPicture(page_, titled ? "" : page.image, poster, kWidth);
+  constexpr int kMost = 1500;
+  showPage(page_, page, kMost);
+  detailImage->node().SetActive(titled);
+  ShowPicture(page_, titled ? "" : page.image, poster);
   scrollRect->node().SetActive(titled || page.image.empty());
   LayOutNow(node());
   scrollRect->StopMovement();

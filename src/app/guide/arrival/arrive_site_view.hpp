@@ -51,14 +51,11 @@ class ArriveSiteView : public ArrivalPanel {
   void glideTo(int left);
   void stripMoved();
 
-  Ref<Image> siteDetailImage, poster;  // of pages with a title, and without
-  Ref<Label> title, intro;
+  Ref<Image> poster;  // the picture of a page without a title
   Ref<ScrollArea> scrollRect, scrollView;
   Ref<ItemList> itemList;
-  Ref<citywalk::Node> closeBtn;
   float delayTime = 30;
-  FIELDS(ArriveSiteView, ArrivalPanel, siteDetailImage, poster, title, intro, scrollRect, scrollView,
-         itemList, closeBtn, delayTime)
+  FIELDS(ArriveSiteView, ArrivalPanel, poster, scrollRect, scrollView, itemList, delayTime)
 
   std::vector<bool> heard_;
   int visit_ = 0, current_ = 0, left_ = 0;

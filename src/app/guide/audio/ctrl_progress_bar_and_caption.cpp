@@ -21,16 +21,15 @@ void CtrlProgressBarAndCaption::OnCreate() {
     EventTriggerListener::Get(*button).OnClick.Add(this, [this, pauses](citywalk::Node*) {
       AudioManager::Instance().PlayAudio("click");
       pauses ? Player().PauseMobileAudio() : Player().ContinueMobileAudio();
-      setPaused(pauses);
     });
-  setPaused(false);
+  Player().OnStatus.Add(this, &CtrlProgressBarAndCaption::showButtons);
+  showButtons();
 }
 
 void CtrlProgressBarAndCaption::SetStrAstStatic(const std::string& captions) {
   captions_ = ReadCaptions(captions);
   next_ = 0;
   caption->SetText("");
-  setPaused(false);
   onPress(0);
   Player().ProgressAudioCallBack = {this, &CtrlProgressBarAndCaption::onPress};
   if (IntelligentVoiceSelect::Instance) IntelligentVoiceSelect::Instance->ShowAudioPanelJudge();
@@ -52,7 +51,8 @@ void CtrlProgressBarAndCaption::changeCaption(const std::string& text) {
   AnchorYTo(line, 0, 0.2f);
 }
 
-void CtrlProgressBarAndCaption::setPaused(bool paused) {
+void CtrlProgressBarAndCaption::showButtons() {
+  bool paused = Player().GetPlayStatus() == MobileAudioInterface::Status::Pause;
   for (auto& button : {play, playNoCaption}) button->SetActive(paused);
   for (auto& button : {pause, pauseNoCaption}) button->SetActive(!paused);
 }

@@ -20,7 +20,7 @@ class CtrlProgressBarAndCaption : public Component {
  private:
   void onPress(float share);
   void changeCaption(const std::string& text);
-  void setPaused(bool paused);
+  void showButtons();
 
   Ref<Image> progress, progressNoCaption;
   Ref<citywalk::Node> play, pause, playNoCaption, pauseNoCaption;

@@ -18,10 +18,8 @@ void RouteStationsGui::OnCreate() {
   if (lines.IsLineChoose(1)) lines.ChooseLine(0);  // the tutorial is over
 
   dragPanel->HideCallback.Add(this, &RouteStationsGui::hidden);
-  for (auto& view : Views) {
-    view->node().SetActive(false);
+  for (auto& view : Views)
     relationshipScrollRect->AddPanelContent(view->node().Name(), *view->ScrollRectContent);
-  }
   for (auto& way_out : {maskGo, head})
     EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) { DownPlane(); });
 
@@ -42,6 +40,7 @@ void RouteStationsGui::OnCreate() {
 void RouteStationsGui::Loaded() {
   relationshipScrollRect->ParentHeight = dragPanel->FullScreenStateHightOther;
   dragPanel->node().SetHeight(dragPanel->FullScreenStateHightOther);
+  for (auto& view : Views) view->node().SetActive(false);
   node().SetActive(false);
 }
 
@@ -92,7 +91,7 @@ void RouteStationsGui::closePanel() {
 }
 
 void RouteStationsGui::hidden() {
-  if (!std::exchange(closing_, false)) return;  // it has been opened again
+  closing_ = false;
   node().SetActive(false);
   MainGui::Instance->IsBase = true;
   Core::Instance->IRouteState = 0;

@@ -1,8 +1,7 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 
+#include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/map/location/map_service.hpp"
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -88,28 +87,7 @@ void ChooseWharfGui::ChooseCallback() {
     return GuiManager::Instance->Close(this);
   }
   lines.ChooseLine(line);
-  lines.ShowRouteGuide = true;
-  UpdateMap();
-}
-
-void ChooseWharfGui::UpdateMap() {
-  Core& core = CoreMgr();
-  MapCtrl::Instance->SetSwitchLineState(true);
-  PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
-  if (MapCtrl::Instance->LoadMap()) {
-    SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
-    SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});
-  }
-  PostNotification(NotificationName::Line_Audio_Open, {true});
-  PostNotification(NotificationName::Line_ClosePanel);
-  PostNotification(NotificationName::MainClearPlaceType);
-  SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_ResetTravelInfo,
-              {MapService::Instance->NearByCenterType()});
-  core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
-  for (const char* page :
-       {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui", "PackageStoreNextGui"})
-    GuiManager::Instance->Close(page);
-  GuiManager::Instance->Close(this);
+  TurnMapToLine();
 }
 
 void ChooseWharfGui::openCustom() {

@@ -1,5 +1,6 @@
 #include "app/lines/choosing/line_item.hpp"
 
+#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
@@ -84,6 +85,7 @@ void LineItem::SwitchLine() {
                               .city = std::atoi(lbs.CityCode().c_str()),
                               .scenic_id = lbs.CurrCityScenic() ? lbs.CurrCityScenic()->id : 0,
                               .travel_package_name = myLineDto->name};
+  RouteStationDetailView::ResetTab();
   GuiManager::Instance->Open<ChooseWharfGui>({record, myLineDto->user_package_item_id.value_or(0)});
 }
 

@@ -1,6 +1,7 @@
 #include "app/lines/choosing/line_item_helper.hpp"
 
 #include "app/channel/socket_helper.hpp"
+#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -158,6 +159,7 @@ Task<> LineItemHelper::CheckLineTip(int userLineId, bool needScaleMap) {
 
 void LineItemHelper::closeCurLine(bool needScaleMap) {
   Core& core = *Core::Instance;
+  RouteStationDetailView::ResetTab();
   core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   MapCtrl::Instance->currMapLineId = 0;
   core.SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});

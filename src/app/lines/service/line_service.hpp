@@ -20,6 +20,17 @@ struct TimesData {
   int leftTimes = 0;
 };
 
+// What the visitor has done and the server doesn't know yet.
+struct UnsentReport {
+  std::string user, url;
+  bool operator==(const UnsentReport&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReport, (), (user, url))
+struct UnsentReports {
+  std::vector<UnsentReport> reports;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReports, (), (reports))
+
 // The visitor's lines: which one is chosen, what is on it and what is done. Also what several players of one
 // story share: their room, roles, votes and trade, which outlive the screens and a lost connection.
 class LineService : public ServiceBase {
@@ -59,7 +70,7 @@ class LineService : public ServiceBase {
   Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
   Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId);
   Task<> SetLinePoint(int type, int lineId, int pointId);
-  Task<JsonValue> NoticeServicesDlgId(int lineId, int dlgId);
+  Task<> NoticeServicesDlgId(int lineId, int dlgId);
   Task<std::optional<LineState>> GetLineState(int userLineId);
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
   Task<bool> PostRestLine(int userLineId, int isMult);
@@ -80,6 +91,11 @@ class LineService : public ServiceBase {
   // Lines that a visitor puts together
   Task<bool> CheckLineCustom(int userLineId);
   Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+  using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
+  Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
+  Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);
+  Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
+  std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
 
   Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
 
@@ -98,6 +114,7 @@ class LineService : public ServiceBase {
   std::map<int, SharedExpert> dictTalents;
   // Cards by the point that awards them
   std::map<int, SharedFigure> dictFigure, dictFigureSetmeal;
+  std::map<int, std::shared_ptr<FigureSetmealResultDto>> dictSetmeal;  // by package
   OrderedMap<int, SharedFigure> dictObjectFigure;
   std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
   int arID = 0;                                                          // of the set that came last
@@ -143,9 +160,13 @@ class LineService : public ServiceBase {
 
  private:
   Task<SharedLine> askLine(std::string path);
+  Task<> report(std::string url);
+  Task<> sendReports();
+  Task<> sendInOrder();
   Task<> fetchFigures();
 
   SharedLine mapLine_;
+  Task<> sending_;
 };
 
 }  // namespace citywalk

@@ -13,6 +13,7 @@ namespace citywalk {
 
 // How the visitor stands to the area's middle.
 enum class NearbyCenterType { NoGps, Unreachable, JustArrived, WithinRange, None = 99 };
+BOOST_DESCRIBE_ENUM(NearbyCenterType, NoGps, Unreachable, JustArrived, WithinRange, None)
 
 // Something that is heard at a place.
 enum class VoicePacketType { Common = 1, Speak, Station, Hide, Talk };

@@ -60,14 +60,7 @@ Task<> PlaceInfoGui::showPublicPlace(Scope& opening) {
 }
 
 // The name stands on the page as long as its beginning is in view.
-void PlaceInfoGui::showHeader() {
-  constexpr float kPicture = 400;
-  bool top = scrollView->content->AnchoredPosition().y < kPicture;
-  Header->SetIsTransparentBackground(top);
-  Header->SetHasLine(!top);
-  Header->SetTitle(top ? "" : placeName_);
-  Header->SetBackType(top ? GuiHeader::BackType::Round : GuiHeader::BackType::Normal);
-}
+void PlaceInfoGui::showHeader() { Header->ShowOver(*scrollView, placeName_); }
 
 // Comments
 
