@@ -17,6 +17,7 @@ void PackageToggleItem::Show(const std::string& name, bool on, Callback<> chosen
   chosen_ = std::move(chosen);
   RealNameText->SetText(name);
   NoRealNameText->SetText(name);
+  ToggleItem->SetGroup(node().GetInParents<ToggleGroup>());
   ToggleItem->SetIsOn(on);
   constexpr float kAround = 62;
   node().SetWidth(RealNameText->PreferredWidth() + kAround);
