@@ -23,7 +23,10 @@
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/awards/award_ctrl.hpp"
+#include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/mail/email_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -76,6 +79,9 @@ void CoreLoader::InitController() {
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
+  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
+  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
 }
 
 }  // namespace citywalk
