@@ -9,7 +9,7 @@ HOST_COMPONENT(EmailDetailView);
 HOST_COMPONENT(EmailAwardItem);
 
 void EmailAwardItem::SetAwardItem(const EmailAwardDto& award, Scope& filling) {
-  name->SetText(award.name);
+  awardName->SetText(award.name);
   numText->SetText(fmt::format("x{}", award.num));
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 88, 88);

@@ -13,8 +13,8 @@ class EmailAwardItem : public Component {
 
  private:
   Ref<Image> icon;
-  Ref<Label> name, numText;
-  FIELDS(EmailAwardItem, Component, icon, name, numText)
+  Ref<Label> awardName, numText;
+  FIELDS(EmailAwardItem, Component, icon, awardName, numText)
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -47,14 +47,13 @@ void EmailGui::OnDisappearStart() {
 
 Task<> EmailGui::refreshEmailList(Scope& opening) {
   auto list = co_await CommonService::Instance->GetUserMails();
-  if (!list) co_return;
-  SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
-              {!std::ranges::all_of(*list, &EmailDto::is_read)});
-  show(*list);
+  if (list) show(*list);
 }
 
 // All can be deleted once nothing is left to claim.
 void EmailGui::show(const std::vector<EmailDto>& list) {
+  SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
+              {!std::ranges::all_of(list, &EmailDto::is_read)});
   bool all_claimed = std::ranges::all_of(list, &EmailDto::is_get);
   getBtn->SetActive(!all_claimed);
   deleteBtn->SetActive(all_claimed && !list.empty());
