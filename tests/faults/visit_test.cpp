@@ -119,16 +119,17 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
 const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
-const Buttons kBack = {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"};
+const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
 const std::vector<Way> kWays = {
     {.Name = "Device", .Legs = {kOnTheMap, kLoggedOut, kOnTheMap}},
     {.Name = "Social",
      .Legs = {{&Visit::OnTheMap,
-               {"重试", "确认", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn", "LoginQQ"}}}},
+               {"重试", "确认", "确定", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn",
+                "LoginQQ"}}}},
     {.Name = "LoggedIn", .Legs = {kOnTheMap}, .LoggedIn = true},
     {.Name = "SimplePolicy",  // of the channel
      .Legs = {kOnTheMap, kLoggedOut},
@@ -141,7 +142,9 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}}, {&Visit::OnTheMap, kBack}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+              {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
+              {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
 };
 

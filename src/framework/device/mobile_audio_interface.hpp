@@ -18,11 +18,13 @@ class MobileAudioInterface : public Component {
   virtual void StopMobileAudio() = 0;
   virtual void SetVolume(float value) = 0;
   virtual Status GetPlayStatus(const std::string& url) const = 0;  // Null: another file, or none
+  virtual Status GetPlayStatus() const = 0;                        // of whatever there is
 
   void CompleteAudio();
   void ResetCallBack();
   virtual void PauseCallBack() {}
 
+  Event<> OnStatus;                       // something plays, pauses, goes on or has ended
   Callback<float> ProgressAudioCallBack;  // the share that is over, until a stop or reset
   Callback<> CompleteAudioCallBack;
 
@@ -36,10 +38,11 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   void PauseMobileAudio() override;
   void ContinueMobileAudio() override;
   void StopMobileAudio() override;
-  void SetVolume(float value) override { audioSource->SetVolume(value); }
+  void SetVolume(float value) override { audioSource_->SetVolume(value); }
   Status GetPlayStatus(const std::string& url) const override {
-    return url == audioName ? state : Status::Null;
+    return url == audioName_ ? state_ : Status::Null;
   }
+  Status GetPlayStatus() const override { return state_; }
 
   void InitNativeAudio() override;
 
@@ -47,10 +50,11 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   Task<> play(std::string name);
   void tellProgress(float share) { ProgressAudioCallBack(share); }
   void end();
+  void setStatus(Status status);
 
-  Ref<SoundSource> audioSource;
-  std::string audioName;
-  Status state = Status::Null;  // what the visitor wants, also while the file is on its way
+  Ref<SoundSource> audioSource_;
+  std::string audioName_;
+  Status state_ = Status::Null;  // what the visitor wants, also while the file is on its way
   int plays_ = 0;
 };
 

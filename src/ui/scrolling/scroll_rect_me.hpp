@@ -23,8 +23,8 @@ class ScrollRectMe : public ScrollArea {
   void restart();
   void stop();
 
-  std::optional<glm::vec2> _lastPostion;
-  float _scrolledTime = 0;  // of accepted movement
+  std::optional<glm::vec2> lastPostion_;
+  float scrolledTime_ = 0;  // of accepted movement
   bool stopping_ = false;   // the stop is still to be told
 };
 

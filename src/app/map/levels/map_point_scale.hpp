@@ -7,7 +7,9 @@ namespace citywalk {
 class MapPointScale : public Component {
  public:
   inline static Ref<MapPointScale> Instance;
-  float MaxScale = 1, curScale = 1;
+  float MinScale = 1, MaxScale = 1;  // of the area that is shown
+  float curScale = 1;
+  float Limited(float scale) const { return std::clamp(scale, MinScale, std::max(MinScale, MaxScale)); }
   void OnCreate() override { Instance = this; }
 };
 

@@ -41,6 +41,10 @@ void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
   Send(MODULE_ROOM, MODE_TMP_LEAVE_ROOM, SProtocolTmpLeaveRoom{Lines().strRoom});
 }
 
+void SocketModuleHelper::SendPollOpenTicket() const {
+  Send(MODULE_POLL, MODE_OPEN_TICKET, ProtoOpenTicket{Lines().strRoom});
+}
+
 void SocketModuleHelper::SendETrigger(int eid) const {
   Send(MODULE_MAP, MODE_ETRIGGER, ETriggerDto{Lines().strRoom, eid});
 }

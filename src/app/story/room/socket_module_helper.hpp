@@ -15,6 +15,7 @@ class SocketModuleHelper {
   void SendRoomReRoleSelect() const;
   void SendRoomTmpLeaveRoom() const;
 
+  void SendPollOpenTicket() const;   // the user is ready to vote
   void SendETrigger(int eid) const;  // a point was found for all
 
   // The trade of clues
