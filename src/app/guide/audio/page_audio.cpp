@@ -1,6 +1,5 @@
 #include "app/guide/audio/page_audio.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "framework/device/audio_manager.hpp"

@@ -1,5 +1,6 @@
 #pragma once
-#include "app/guide/arrival/trigger_dto.hpp"
+#include <string>
+
 #include "host/base/event.hpp"
 #include "host/tasks/task.hpp"
 
