@@ -146,6 +146,11 @@ const std::vector<Way> kWays = {
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "Line",
+     .Legs = {{Page("Stations"),
+               {"重试", "确认", "确定", "重新加载", "我知道了", "GetBtn", "Buttons/Open",
+                "ScenicSpotListsBtn"}}},
+     .LoggedIn = true},
 };
 
 // A phone on which somebody is logged in. Its settings know it by its path.
