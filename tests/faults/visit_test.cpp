@@ -164,7 +164,7 @@ const std::vector<Way> kWays = {
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn"}},
+                "ScenicSpotListsBtn", "Sheet/Head"}},
               {&Visit::AtTheFirstStation, {"重试", "确认"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
      .LoggedIn = true},
