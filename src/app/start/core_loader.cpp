@@ -30,6 +30,10 @@
 #include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/awards/award_ctrl.hpp"
+#include "app/rewards/favourites/collection_ctrl.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/mail/email_ctrl.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -97,6 +101,9 @@ void CoreLoader::InitController() {
   core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
+  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
+  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);

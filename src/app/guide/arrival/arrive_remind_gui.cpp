@@ -1,7 +1,10 @@
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 
+#include "app/ar/camera/camera_permission.hpp"
+#include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
@@ -31,6 +34,7 @@ void ArriveRemindGui::Init() {
   Instance = this;
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
+  OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
 }
 
 void ArriveRemindGui::SetArgs() {
@@ -66,6 +70,13 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
   if (flashes) flashFigure(opening, building->second);
   co_return true;
+}
+
+Task<> ArriveRemindGui::explore() {
+  int id = placeId_;
+  if (!co_await CameraAllowed()) co_return;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
+  if (point) ExploreEvenSelect::SelectExplore(point);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
@@ -174,8 +185,9 @@ void ArriveRemindGui::Close() {
 
 citywalk::Node* ArriveRemindGui::BackButton() const {
   for (auto* refs : node().GetBelow<NodeRef>(false))
-    if (auto* button = refs->FindLoosely("CloseBtn"); button && button->ActiveInTree()) return button;
-  return Get<NodeRef>()->FindLoosely("KnowBtn");
+    for (const char* name : {"CloseBtn", "BackToTask", "KnowBtn", "CloseBtn1"})
+      if (auto* button = refs->FindLoosely(name); button && button->ActiveInTree()) return button;
+  return nullptr;
 }
 
 // From a set of cards back to it.

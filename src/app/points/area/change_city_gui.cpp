@@ -53,9 +53,7 @@ void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
 }
 
 Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {
-  auto& current = LBSService::Instance->CurrCityCode();
-  bool there = current && current->code == city->code;
-  if (there || co_await SwitchCity(city)) GuiManager::Instance->Close(this);
+  if (co_await SwitchCity(city)) GuiManager::Instance->Close(this);
 }
 
 }  // namespace citywalk

@@ -13,6 +13,7 @@ Task<bool> SwitchCity(SharedCity city) {
   static int latest = 0;
   int choice = ++latest;
   auto& lbs = *LBSService::Instance;
+  if (lbs.CurrCityCode() && lbs.CurrCityCode()->code == city->code) co_return true;
   ScenicList scenics = co_await lbs.GetScenicsByCity(city->code);
   if (choice != latest) co_return false;
   if (!scenics) {

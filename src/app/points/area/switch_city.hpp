@@ -3,8 +3,8 @@
 
 namespace citywalk {
 
-// Makes a city current, with one of its areas, and tells everybody. False: all stays as it was, as its areas
-// can't be had and the visitor has been told, or as they have chosen another one meanwhile.
+// Makes a city current, with one of its areas, and tells everybody, unless it is. False: all stays as it was,
+// as its areas can't be had and the visitor has been told, or as they have chosen another one meanwhile.
 Task<bool> SwitchCity(SharedCity city);
 
 }  // namespace citywalk
