@@ -48,12 +48,13 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
 
 void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
   if (SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch)
-    Speak(opening, page.audio, page.letter_url, page.duration, std::move(end));
+    PlayPageAudio(opening, page, std::move(end));
 }
 
-Task<> ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration,
-                           Callback<> end) {
-  return PlayPageAudio(opening, std::move(audio), std::move(captions), std::move(duration), std::move(end));
+void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {
+  PlayPageAudio(
+      opening,
+      {.audio = std::move(audio), .letter_url = std::move(captions), .duration = std::move(duration)});
 }
 
 void ArrivalPanel::reportDone() {

@@ -6,12 +6,11 @@
 
 namespace citywalk {
 
-Task<> PlayPageAudio(Scope&, std::string audio, std::string captions, std::string duration,
-                     Callback<> ended) {
-  if (audio.empty()) co_return;
+Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended) {
+  if (page.audio.empty()) co_return;
   RouteStationCtrl::Instance->ClearAudio();
-  co_await LineService::Instance->ProcessAst(captions, duration);
-  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, ended);
+  co_await LineService::Instance->ProcessAst(page.letter_url, page.duration);
+  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, page.audio, ended);
 }
 
 }  // namespace citywalk

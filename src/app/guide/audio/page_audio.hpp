@@ -1,14 +1,12 @@
 #pragma once
-#include <string>
-
+#include "app/guide/arrival/trigger_dto.hpp"
 #include "host/base/event.hpp"
 #include "host/tasks/task.hpp"
 
 namespace citywalk {
 
-// Plays what a page tells, with its file of captions. Whatever the line's guide still wanted to say gives
-// way. `ended` hears of the end, unless something else is played before.
-Task<> PlayPageAudio(Scope& showing, std::string audio, std::string captions, std::string duration,
-                     Callback<> ended = {});
+// Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
+// something else is played before. Whatever the line's guide still wanted to say gives way.
+Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
 
 }  // namespace citywalk

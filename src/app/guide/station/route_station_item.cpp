@@ -73,8 +73,7 @@ void RouteStationItemDrama::onMusic() {
 
 void RouteStationItemDrama::play(const SharedSite& station, size_t page) {
   if (page == station->trigger_info->size()) return;
-  auto& told = station->trigger_info->at(page);
-  PlayPageAudio(telling_, told.audio, told.letter_url, told.duration,
+  PlayPageAudio(telling_, station->trigger_info->at(page),
                 {this, [this, station, page] { play(station, page + 1); }});
 }
 
