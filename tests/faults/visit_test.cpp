@@ -46,6 +46,7 @@ class Visit final : public StartTest {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -89,7 +90,7 @@ class Visit final : public StartTest {
 
   void fillIn() {
     for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -160,6 +161,11 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnALine, {"重试", "确认", "GetBtn", "我知道了", "开始游玩", "ScenicSpotListsBtn"}},
               {&Visit::AtTheFirstStation, {"重试", "确认"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Room",
+     .Legs = {{Page("RoleSelectGui"),
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
      .LoggedIn = true},
 };
 
