@@ -28,6 +28,7 @@ class Visit final : public StartTest {
     }
     ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
+    Stage.Device.Location.Report(120.4229, 30.8848, 0);
     StartUp();
   }
   ~Visit() override {
@@ -151,6 +152,12 @@ const std::vector<Way> kWays = {
     {.Name = "Profile",
      .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "OnFoot",  // from the tea house, beside which he stands
+     .Legs = {{[](Visit&) { return sight::Find("DirectionHint") != nullptr; },
+               {"重试", "确认", "确定", "PoiPlaceView/DirBtn", "听雨茶楼", "LocateBtn"}},
+              {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
+               {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
      .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
