@@ -1,8 +1,10 @@
 #include "../app/start_fixture.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/controls/input_field.hpp"
+#include "host/device/device.hpp"
 #include "host/input/input.hpp"
 
 namespace citywalk {
@@ -36,6 +38,14 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
+  // A line leads there.
+  bool OnALine() {
+    return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
+  }
+  bool AtTheFirstStation() {
+    Stage.Device.Location.Report(120.423766, 30.881170);
+    return On("ArriveSiteView");
+  }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -145,6 +155,18 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Line",
+     .Legs = {{Page("Stations"),
+               {"重试", "确认", "确定", "重新加载", "我知道了", "GetBtn", "Buttons/Open",
+                "ScenicSpotListsBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Station",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
      .LoggedIn = true},
 };
 
