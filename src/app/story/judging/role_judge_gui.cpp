@@ -254,7 +254,7 @@ void RoleJudgeGui::showPlayer() {
   int role = judge_->voteRoles[reviewRoles->Current()].id;
   std::string name;
   for (auto& player : Lines().Players)
-    if (Lines().dictRoleSelect[player.uid] == role) name = player.nickname;
+    if (auto* played = playerOf(player.uid); played && played->id == role) name = player.nickname;
   playerName->SetText(name.empty() ? "" : "扮演玩家：" + name);
 }
 
