@@ -30,15 +30,17 @@
 #include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
-#include "app/points/weather/weather_ctrl.hpp"
-#include "app/points/weather/weather_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/newcomers/novice_service.hpp"
+#include "app/rewards/sharing/activity_share_service.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -83,6 +85,9 @@ void CoreLoader::InitService() {
   core.AddService<MapService>();
   core.AddService<AudioService>();
   core.AddService<WeatherService>();
+  core.AddService<NoviceService>();
+  core.AddService<ActivityShareService>();
+  core.AddService<ActivityInviteService>();
 }
 
 void CoreLoader::InitController() {
@@ -100,6 +105,7 @@ void CoreLoader::InitController() {
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
