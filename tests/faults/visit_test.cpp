@@ -132,7 +132,8 @@ struct Way {
 };
 
 const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
+                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -150,7 +151,8 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+     .Legs = {{Page("SetHeaderGui"),
+               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "OnFoot",  // from the tea house, beside which he stands
@@ -160,7 +162,7 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
