@@ -39,8 +39,9 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
-  // A line leads there.
+  // A line leads there. He waits for it where it has no station.
   bool OnALine() {
+    Stage.Device.Location.Report(120.4225, 30.8860);
     return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
   }
   bool AtTheFirstStation() {
