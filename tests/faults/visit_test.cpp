@@ -28,6 +28,7 @@ class Visit final : public StartTest {
     }
     ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
+    Stage.Device.Location.Report(120.4229, 30.8848, 0);
     StartUp();
   }
   ~Visit() override {
@@ -38,14 +39,16 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
-  // A line leads there.
+  // A line leads there. He waits for it where it has no station.
   bool OnALine() {
+    Stage.Device.Location.Report(120.4225, 30.8860);
     return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
   }
   bool AtTheFirstStation() {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -89,7 +92,7 @@ class Visit final : public StartTest {
 
   void fillIn() {
     for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -130,7 +133,8 @@ struct Way {
 };
 
 const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
+                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -148,18 +152,20 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+     .Legs = {{Page("SetHeaderGui"),
+               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "OnFoot",  // from the tea house, beside which he stands
+     .Legs = {{[](Visit&) { return sight::Find("DirectionHint") != nullptr; },
+               {"重试", "确认", "确定", "PoiPlaceView/DirBtn", "听雨茶楼", "LocateBtn"}},
+              {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
+               {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
-     .LoggedIn = true},
-    {.Name = "Line",
-     .Legs = {{Page("Stations"),
-               {"重试", "确认", "确定", "重新加载", "我知道了", "GetBtn", "Buttons/Open",
-                "ScenicSpotListsBtn"}}},
      .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
@@ -167,6 +173,11 @@ const std::vector<Way> kWays = {
                 "ScenicSpotListsBtn", "Sheet/Head"}},
               {&Visit::AtTheFirstStation, {"重试", "确认"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Room",
+     .Legs = {{Page("RoleSelectGui"),
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
      .LoggedIn = true},
 };
 
