@@ -125,6 +125,8 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   if (lines.HaveRouteLine())
     line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
   if (line) lines.myLineId = line->id;
+  if (line && !lines.MapLine() && !lines.iChangeMap)  // the map never got it
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
   PostNotification(NotificationName::Line_RefreshData,
                    {LinePanelType::List, *mine, line, wanted.RefreshToggle});
   PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});
