@@ -91,8 +91,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -132,7 +133,7 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
 const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
                       "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
@@ -170,14 +171,15 @@ const std::vector<Way> kWays = {
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "ClickBg"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn",
+                "ClickBg"}},
+              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn", "ClickBg"}}},
      .LoggedIn = true},
 };
 
