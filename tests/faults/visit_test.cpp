@@ -48,11 +48,12 @@ class Visit final : public StartTest {
   }
   // The story stands below the edge of the sheet, which opens halfway.
   bool AmongPlayers() {
-    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open")) {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
       Stage.Input.Press(0, *head);
       Frames();
       for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
       Stage.Input.Release(0, *head);
+      RunFor(1);
     }
     return On("RoleSelectGui");
   }
@@ -99,8 +100,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -182,7 +184,7 @@ const std::vector<Way> kWays = {
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
+              {&Visit::InAStory, {"重试", "对暗号", "我来演", "MutiBtn", "确认"}}},
      .LoggedIn = true},
 };
 
