@@ -48,6 +48,17 @@ class Visit final : public StartTest {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  // The story stands below the edge of the sheet, which opens halfway.
+  bool AmongPlayers() {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
+      Stage.Input.Press(0, *head);
+      Frames();
+      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
+      Stage.Input.Release(0, *head);
+      RunFor(1);
+    }
+    return On("RoleSelectGui");
+  }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
@@ -176,10 +187,9 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
-     .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn",
-                "ClickBg"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn", "ClickBg"}}},
+     .Legs = {{&Visit::AmongPlayers,
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::InAStory, {"重试", "对暗号", "我来演", "MutiBtn", "确认", "ClickBg"}}},
      .LoggedIn = true},
 };
 
