@@ -183,7 +183,7 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
                 "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
@@ -209,6 +209,7 @@ fs::path UsedPhone() {
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
+  SCOPED_TRACE(way.Name);
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
   Visit visit(orders, way.LoggedIn ? UsedPhone() : "");
