@@ -1,8 +1,10 @@
 #include "../app/start_fixture.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/controls/input_field.hpp"
+#include "host/device/device.hpp"
 #include "host/input/input.hpp"
 
 namespace citywalk {
@@ -26,6 +28,7 @@ class Visit final : public StartTest {
     }
     ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
+    Stage.Device.Location.Report(120.4229, 30.8848, 0);
     StartUp();
   }
   ~Visit() override {
@@ -36,6 +39,15 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
+  // A line leads there.
+  bool OnALine() {
+    return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
+  }
+  bool AtTheFirstStation() {
+    Stage.Device.Location.Report(120.423766, 30.881170);
+    return On("ArriveSiteView");
+  }
+  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -79,7 +91,7 @@ class Visit final : public StartTest {
 
   void fillIn() {
     for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -143,10 +155,28 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "OnFoot",  // from the tea house, beside which he stands
+     .Legs = {{[](Visit&) { return sight::Find("DirectionHint") != nullptr; },
+               {"重试", "确认", "确定", "PoiPlaceView/DirBtn", "听雨茶楼", "LocateBtn"}},
+              {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
+               {"重试", "确认", "DirectionHint"}}},
+     .LoggedIn = true},
     {.Name = "Tours",
      .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Station",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Room",
+     .Legs = {{Page("RoleSelectGui"),
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
      .LoggedIn = true},
 };
 

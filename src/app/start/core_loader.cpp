@@ -43,6 +43,8 @@
 #include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debug_service.hpp"
@@ -78,6 +80,7 @@ void CoreLoader::InitService() {
   core.AddService<OrderService>();
   core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
+  core.AddService<DialogOptionsRedService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
@@ -100,6 +103,7 @@ void CoreLoader::InitController() {
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
+  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);

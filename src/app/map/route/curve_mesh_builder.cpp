@@ -35,7 +35,7 @@ bool CurveMeshBuilder::SetLine() {
 
   float repeats = Tiling(way.back()) / way.back();
   auto corner = [&](size_t i) {
-    return MeshPoint{vertices[i], {way[i / 2] * repeats, i % 2 == 0 ? 1.0f : 0.0f}, {1, 1, 1, 1}};
+    return MeshPoint{vertices[i], {way[i / 2] * repeats, i % 2 == 0 ? 1.0f : 0.0f}};
   };
   std::vector<MeshPoint> triangles;
   triangles.reserve(3 * vertices.size() - 6);

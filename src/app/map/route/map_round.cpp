@@ -18,7 +18,8 @@ HOST_COMPONENT(MapRound);
 
 namespace {
 
-constexpr float kLeastStep = 3;  // between two points of a way, in pixels
+constexpr float kLeastStep = 3;         // between two points of a way, in pixels
+constexpr glm::vec2 kAround{340, 640};  // what header, buttons and footer cover
 
 // One piece of the ways to a station
 struct WayPiece {
@@ -213,7 +214,10 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
 void MapRound::frame() {
   glm::vec2 apart = glm::abs(end_ - start_);
   float zoom = std::max((1 - std::max(apart.x, apart.y) / 600) * 3.85f, 1.0f);
-  if (MapRootGui::Instance) MapRootGui::Instance->MoveTo((start_ + end_) / 2.0f, zoom);
+  if (MapRootGui* map = MapRootGui::Instance) {
+    glm::vec2 room = (map->node().Size() - kAround) / glm::max(apart, glm::vec2(1));
+    map->MoveTo((start_ + end_) / 2.0f, std::min({zoom, room.x, room.y}));
+  }
 }
 
 void MapRound::mapDiretionHint(const Args& args) {

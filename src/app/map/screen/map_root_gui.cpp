@@ -9,6 +9,7 @@
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -152,7 +153,9 @@ void MapRootGui::showStory() {
     for (int i = 0; i < std::ssize(roles); ++i) LineService::Instance->dictRoleArray[roles[i].id] = i;
     iMutlScene = travelInfoDto->max_player_num > 1 ? 1 : 0;
   }
-  if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(iMutlScene == 1);
+  bool joins =
+      iMutlScene == 1 && LineService::Instance->RoleId == 0 && !SocketModuleHelper().SendRoomResume();
+  if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(joins);
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {
