@@ -48,6 +48,17 @@ class Visit final : public StartTest {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  // The story stands below the edge of the sheet, which opens halfway.
+  bool AmongPlayers() {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
+      Stage.Input.Press(0, *head);
+      Frames();
+      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
+      Stage.Input.Release(0, *head);
+      RunFor(1);
+    }
+    return On("RoleSelectGui");
+  }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
@@ -91,8 +102,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -132,7 +144,7 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
 const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
                       "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
@@ -170,14 +182,14 @@ const std::vector<Way> kWays = {
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
-     .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
+     .Legs = {{&Visit::AmongPlayers,
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::InAStory, {"重试", "对暗号", "我来演", "MutiBtn", "确认", "ClickBg"}}},
      .LoggedIn = true},
 };
 
@@ -197,6 +209,7 @@ fs::path UsedPhone() {
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
+  SCOPED_TRACE(way.Name);
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
   Visit visit(orders, way.LoggedIn ? UsedPhone() : "");
