@@ -189,7 +189,8 @@ const std::vector<Way> kWays = {
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
-              {&Visit::InAStory, {"重试", "对暗号", "我来演", "MutiBtn", "确认", "ClickBg"}}},
+              {&Visit::InAStory,
+               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
 };
 
