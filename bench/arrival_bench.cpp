@@ -11,12 +11,11 @@ namespace fs = std::filesystem;
 // it may take 16.7 ms.
 void ReachStation(benchmark::State& state) {
   fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
-  fs::path journeys = fs::path(__FILE__).parent_path().parent_path() / "tests/journeys";
+  fs::path journeys = programs / "../../tests/journeys";
   fs::path folder = fs::temp_directory_path() / fmt::format("citywalk-arrival-{}", getpid());
   fs::create_directories(folder);
-  WriteFile(folder / "arrival.txt",
-            fmt::format("play {}\n{}", fs::absolute(journeys / "enter_map.txt").string(),
-                        R"(tap ScenicSpotListsBtn
+  WriteFile(folder / "arrival.txt", fmt::format("play {}\n{}", (journeys / "enter_map.txt").string(),
+                                                R"(tap ScenicSpotListsBtn
 text "水巷慢行"
 drag Sheet/Head 0 500
 tap Buttons/Open[1]
@@ -25,6 +24,8 @@ tap "南门牌坊"
 tap GetBtn
 gone RouteStationsGui/Sheet
 idle 20
+tap ClickBg
+gone GuideGui
 fix 120.4245,30.8819
 wait 5
 measure
