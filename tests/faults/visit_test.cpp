@@ -90,8 +90,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -132,8 +133,7 @@ struct Way {
 };
 
 const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
-                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
+const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -151,8 +151,7 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"),
-               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
+     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "OnFoot",  // from the tea house, beside which he stands
@@ -175,7 +174,8 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head",
+                "ScenicSpotListsBtn"}},
               {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
      .LoggedIn = true},
 };
