@@ -144,9 +144,8 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
-const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
-                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -164,8 +163,7 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"),
-               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
+     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "OnFoot",  // from the tea house, beside which he stands
@@ -182,15 +180,14 @@ const std::vector<Way> kWays = {
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
-              {&Visit::InAStory,
-               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}}},
      .LoggedIn = true},
 };
 

@@ -55,7 +55,7 @@ void GuideGui::setIndexByType(GuideType type) {
 
 citywalk::Node* GuideGui::BackButton() const {
   auto* refs = lastGuideView_ ? lastGuideView_->Get<NodeRef>() : nullptr;
-  return refs ? refs->FindLoosely("ClickBg") : nullptr;
+  return refs ? refs->FindLoosely("Note") : nullptr;
 }
 
 }  // namespace citywalk

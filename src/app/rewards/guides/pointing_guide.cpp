@@ -2,17 +2,16 @@
 
 #include "app/lines/service/line_info.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
-#include "framework/screens/on_tap.hpp"
 #include "framework/utils/engine_utils.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PointingGuide);
 HOST_COMPONENT(MineGuide);
 HOST_COMPONENT(RouteGuide);
 
-void PointingGuide::InitGuide(const Args&) {
-  OnTap(*this, *clickBg, {this, [this] { clicked(); }});
+void PointingGuide::OnUpdate() {
+  if (host().Input.WentDown()) touched();
 }
 
 // What lies outside the screen is told of from its middle. The text takes the larger half.
@@ -34,16 +33,10 @@ void MineGuide::SetData(const Args& data) {
 void RouteGuide::SetData(const Args& data) {
   PointingGuide::SetData(data);
   auto site = data.Get<SharedSite>(1);
-  site_ = site ? site->tourism_site_id : 0;
   auto place = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
   if (!place || !MapRootGui::Instance) return pointAt(glm::vec2(0));
   auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
   pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place, 0))));
-}
-
-void RouteGuide::clicked() {
-  CloseGuide();
-  if (site_) ClickPoi(PointType::Site, site_);
 }
 
 }  // namespace citywalk

@@ -3,19 +3,20 @@
 
 namespace citywalk {
 
-// A guide that dims all but one thing and says what that is for. A tap anywhere ends it.
+// A guide that dims all but one thing and says what that is for. It goes with the next touch, which does what
+// it would do without the guide.
 class PointingGuide : public GuideViewBase {
  public:
-  void InitGuide(const Args& data) override;
+  void OnUpdate() override;
 
  protected:
   void pointAt(glm::vec2 place);  // in the page's coordinates
   void pointAt(const citywalk::Node& target);
-  virtual void clicked() { CloseGuide(); }
+  virtual void touched() { CloseGuide(); }
 
  private:
-  Ref<citywalk::Node> guidePos, note, clickBg;  // what stays bright, the text beside it, all the page
-  FIELDS(PointingGuide, GuideViewBase, guidePos, note, clickBg)
+  Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
+  FIELDS(PointingGuide, GuideViewBase, guidePos, note)
 };
 
 // The visitor's own page.
@@ -24,14 +25,10 @@ class MineGuide : public PointingGuide {
   void SetData(const Args& data) override;  // guide type, what to point at
 };
 
-// Where the line begins that was just chosen; the tap opens that station.
+// Where the line begins that was just chosen: its marker is what the visitor touches.
 class RouteGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the first station
-
- private:
-  void clicked() override;
-  int site_ = 0;
 };
 
 }  // namespace citywalk

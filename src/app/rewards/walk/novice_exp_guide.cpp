@@ -14,6 +14,7 @@ void NoviceExpGuide::SetData(const Args& data) {
 // Its page may still be on the way.
 void NoviceExpGuide::OnUpdate() {
   if (button_) pointAt(*button_);
+  PointingGuide::OnUpdate();
 }
 
 Task<> NoviceExpGuide::finish() {

@@ -11,7 +11,7 @@ class NoviceExpGuide : public PointingGuide {
   void OnUpdate() override;
 
  private:
-  void clicked() override { finish(); }
+  void touched() override { finish(); }
   Task<> finish();
 
   Ref<citywalk::Node> button_;

@@ -1,8 +1,8 @@
 #include "app/shop/food/food_detail_gui.hpp"
 
-#include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
+#include "app/shop/detail/package_comment_item.hpp"
 #include "app/shop/food/fine_food_order_gui.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -15,14 +15,6 @@
 
 namespace citywalk {
 HOST_COMPONENT(FoodDetailGui);
-HOST_COMPONENT(FoodCommentItem);
-
-void FoodCommentItem::SetData(const PackageCommentDto& comment, Scope& filling) {
-  userNameText->SetText(comment.user_name);
-  timeText->SetText(comment.created_at);
-  talkText->SetText(comment.content);
-  UserInfoService::Instance->DrawHeadImg(filling, comment.icon_name, userIcon);
-}
 
 void FoodDetailGui::Init() {
   BaseGui::Init();
@@ -94,7 +86,7 @@ void FoodDetailGui::choose(int tab) {
       [id = std::to_string(food_.id)](int page, int limit) {
         return UserService::Instance->GetPackageComments(id, page, limit);
       },
-      &FoodCommentItem::SetData);
+      &PackageCommentItem::SetData);
 }
 
 void FoodDetailGui::buy() {

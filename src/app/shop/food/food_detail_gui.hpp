@@ -5,24 +5,12 @@
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
-#include "records/goods.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/lists/item_list.hpp"
 #include "ui/media/carousel.hpp"
 #include "ui/scrolling/sheet_panel.hpp"
 
 namespace citywalk {
-
-// What somebody wrote about a dish.
-class FoodCommentItem : public Component {
- public:
-  void SetData(const PackageCommentDto& comment, Scope& filling);
-
- private:
-  Ref<Label> userNameText, timeText, talkText;
-  Ref<RawImage> userIcon;
-  FIELDS(FoodCommentItem, Component, userNameText, timeText, talkText, userIcon)
-};
 
 // The page of a food voucher: [its id].
 class FoodDetailGui : public BaseGui {
