@@ -39,4 +39,10 @@ struct CityScenicsDto {
 BOOST_DESCRIBE_STRUCT(CityScenicsDto, (),
                       (id, name, version, map_status, default_floor_id, floor_order, isOpen, floor_infos))
 
+struct ScenicAreaDto {
+  int id = 0;
+  std::string name, icon, open_time, location, intro, desc;
+};
+BOOST_DESCRIBE_STRUCT(ScenicAreaDto, (), (id, name, icon, open_time, location, intro, desc))
+
 }  // namespace citywalk

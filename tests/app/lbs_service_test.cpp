@@ -1,6 +1,7 @@
 #include "app/points/area/lbs_service.hpp"
 
 #include "../backend/fixture.hpp"
+#include "app/points/area/scenic_area_item.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -59,7 +60,8 @@ class LBSServiceTest : public BackendTest {
     Services->Startup(Scope);
     Frames();
   }
-  void Finish(const Task<>& task) {
+  template <class T>
+  void Finish(const Task<T>& task) {
     for (int i = 0; task.Running() && i < 1000; ++i) Frames();
     EXPECT_TRUE(task.Done());
   }
@@ -125,6 +127,46 @@ TEST_F(LBSServiceTest, WithoutAListNothingChanges) {
   Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));
   EXPECT_FALSE(told);
   EXPECT_EQ(Current(), 35);
+}
+
+TEST_F(LBSServiceTest, TheCatalogueIsAskedOnlyForWhatItCanKnow) {
+  auto name = [this](Task<SharedCity> asking) {
+    Finish(asking);
+    return asking.Value() ? asking.Value()->name : "";
+  };
+  Write("china-area/get-city-list",
+        R"([{"code": "7", "name": "云汀市", "center": "120.5,30.9", "radius": 900}])");
+  BackendTest::Start(Folder / "data");
+  UrlHelper::Server = Server->Url();
+  int sent = Stage.Http.Sent();
+  EXPECT_EQ(name(Lbs().GetCityRegeo()), "");
+  EXPECT_EQ(Stage.Http.Sent(), sent) << "before the first fix";
+  Lbs().GetLastLocationInfo(120.5, 30.9);
+  EXPECT_EQ(name(Lbs().GetCityRegeo()), "云汀市");
+  EXPECT_EQ(name(Lbs().GetCity(7)), "云汀市");
+  EXPECT_EQ(name(Lbs().GetCity("云汀市")), "云汀市");
+  EXPECT_EQ(name(Lbs().GetCity(8)), "");
+  auto all = Lbs().GetScenics();
+  Finish(all);
+  EXPECT_EQ(all.Value()->size(), 3u) << "the one of a later version is left out";
+}
+
+TEST_F(LBSServiceTest, AnAreaToChooseOpensWhenItIsFilled) {
+  Node& row = Stage.Root.Add("row");
+  row.Add<Toggle>();
+  auto& item = row.Add<ScenicAreaItem>();
+  item.scenicSpotName = row.Add("a").Add<Label>();
+  item.normalNameText = row.Add("b").Add<Label>();
+  item.chooseObj = row.Add("c");
+  item.normalObj = row.Add("d");
+  int chosen = 0;
+  auto area = std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 4, .name = "云汀湖"});
+  item.InitItem(area, {[&](const SharedScenic& one) { chosen = one->id; }}, 1);
+  EXPECT_EQ(chosen, 0);
+  row.Get<Toggle>()->SetIsOn(true);
+  EXPECT_EQ(chosen, 4);
+  EXPECT_EQ(item.normalObj->LocalScale().x, 0);
+  EXPECT_EQ(item.scenicSpotName->Text(), "云汀湖");
 }
 
 // A guide may be cut off by the app's end.

@@ -141,7 +141,9 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("ChangeCityGui"), {"重试", "确认", "切换", "Btns/Tour"}}, {&Visit::OnTheMap, kBack}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+              {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
+              {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
 };
 

@@ -20,14 +20,14 @@ void BindPhoneGui::Init() {
 
 void BindPhoneGui::SetArgs() {
   identity_ = args.Get<ThirdIdentity>(0);
-  isEnable = true;
+  isEnable_ = true;
   inputCode->SetText("");
 }
 
 void BindPhoneGui::OnUpdate() {
   constexpr int kCodeLength = 6;
   qtButton->IsActive =
-      isEnable && Utils::IsMobilePhone(inputNumber->Text()) && Utf16Length(inputCode->Text()) >= kCodeLength;
+      isEnable_ && Utils::IsMobilePhone(inputNumber->Text()) && Utf16Length(inputCode->Text()) >= kCodeLength;
 }
 
 Task<> BindPhoneGui::bind() {
@@ -39,12 +39,12 @@ Task<> BindPhoneGui::bind() {
     TipManager::Instance->Toast("手机号码规范不符合");
     co_return;
   }
-  if (!std::exchange(isEnable, false)) co_return;  // one is under way
+  if (!std::exchange(isEnable_, false)) co_return;  // one is under way
   BusyHold busy({0});
   LoginResult login =
       co_await UserService::Instance->LoginThirdBind(identity_, inputNumber->Text(), inputCode->Text());
   co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByThird);
-  isEnable = true;
+  isEnable_ = true;
 }
 
 void BindPhoneGui::onLogin(const Args& event) {

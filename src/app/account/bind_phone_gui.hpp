@@ -22,7 +22,7 @@ class BindPhoneGui : public BaseGui {
   Ref<QtButton> qtButton;
   FIELDS(BindPhoneGui, BaseGui, inputNumber, inputCode, getCodeBtn, qtButton)
   ThirdIdentity identity_;
-  bool isEnable = true;
+  bool isEnable_ = true;
 };
 
 }  // namespace citywalk

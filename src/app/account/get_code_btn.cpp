@@ -14,16 +14,16 @@ void GetCodeBtn::OnCreate() { QtButton->OnClick = {this, &GetCodeBtn::onClick}; 
 
 // A clock that was set back doesn't lengthen the wait.
 int GetCodeBtn::secondsLeft() const {
-  if (!startTime) return 0;
-  auto passed = std::chrono::duration<double>(host().Clock.Today() - *startTime).count();
+  if (!startTime_) return 0;
+  auto passed = std::chrono::duration<double>(host().Clock.Today() - *startTime_).count();
   return passed < 0 ? 0
                     : std::max(0, static_cast<int>(std::ceil(PublicDefine::RequestCodeInterval - passed)));
 }
 
 void GetCodeBtn::OnUpdate() {
   int left = secondsLeft();
-  if (startTime) QtButton->SetText(left > 0 ? fmt::format("再次发送({})", left) : "再次发送");
-  SetActive(left == 0 && !asking && Utils::IsMobilePhone(userName));
+  if (startTime_) QtButton->SetText(left > 0 ? fmt::format("再次发送({})", left) : "再次发送");
+  SetActive(left == 0 && !asking_ && Utils::IsMobilePhone(userName_));
 }
 
 void GetCodeBtn::onClick(citywalk::Node*, bool isActive) {
@@ -31,21 +31,21 @@ void GetCodeBtn::onClick(citywalk::Node*, bool isActive) {
 }
 
 bool GetCodeBtn::ClickableCondition() {
-  if (userName.empty()) return false;
-  if (Utils::IsMobilePhone(userName)) return secondsLeft() == 0 && !asking;
+  if (userName_.empty()) return false;
+  if (Utils::IsMobilePhone(userName_)) return secondsLeft() == 0 && !asking_;
   TipManager::Instance->Toast("手机号码输入不符合规范");
   return false;
 }
 
 Task<> GetCodeBtn::requestCode(std::string phone) {
-  asking = true;
+  asking_ = true;
   bool reached = co_await UserService::Instance->IsClient();
   bool sent = reached && co_await UserService::Instance->RequestVerificationCode(phone);
-  asking = false;
+  asking_ = false;
   if (!reached) TipManager::Instance->Toast(GeneralText::NetFailTip);
   if (!sent) co_return;
   TipManager::Instance->Toast("验证码已发送.");
-  startTime = host().Clock.Today();
+  startTime_ = host().Clock.Today();
 }
 
 }  // namespace citywalk

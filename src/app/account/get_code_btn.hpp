@@ -7,7 +7,7 @@ namespace citywalk {
 // Asks for a code by text message, at most once a minute.
 class GetCodeBtn : public Component {
  public:
-  void InitData(std::string phone) { userName = std::move(phone); }
+  void InitData(std::string phone) { userName_ = std::move(phone); }
   void SetActive(bool isActive) { QtButton->IsActive = isActive; }
 
   void OnCreate() override;
@@ -16,7 +16,7 @@ class GetCodeBtn : public Component {
  protected:
   // A press
   virtual bool ClickableCondition();
-  virtual void ClickAction() { requestCode(userName); }
+  virtual void ClickAction() { requestCode(userName_); }
 
  private:
   int secondsLeft() const;
@@ -25,9 +25,9 @@ class GetCodeBtn : public Component {
 
   Ref<citywalk::QtButton> QtButton;
   FIELDS(GetCodeBtn, Component, QtButton)
-  std::string userName;                  // the phone's number
-  std::optional<Clock::Date> startTime;  // by the wall clock, which goes on while the app sleeps
-  bool asking = false;
+  std::string userName_;                  // the phone's number
+  std::optional<Clock::Date> startTime_;  // by the wall clock, which goes on while the app sleeps
+  bool asking_ = false;
 };
 
 }  // namespace citywalk

@@ -64,7 +64,7 @@ void LoginGui::OnUpdate() { code->isFocused = inputCode->IsFocused(); }
 Task<> LoginGui::loginByDevice() {
   if (busy_) co_return;  // a second tap while one is under way
   busy_.emplace(Args{0});
-  LoginResult login = co_await UserService::Instance->LoginByCodeDevice(loginAccount.GetAccount());
+  LoginResult login = co_await UserService::Instance->LoginByCodeDevice(loginAccount_.GetAccount());
   if (!login) busy_.reset();
   co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByCode);
 }

@@ -37,7 +37,7 @@ class LoginGui : public BaseGui {
   Ref<Node> closeBtn, visitLoginBtnGo;
   FIELDS(LoginGui, BaseGui, ui, effect, privacyView, inputNumber, inputCode, code, getCodeBtn, closeBtn,
          visitLoginBtnGo)
-  LoginAccountForAndroid loginAccount;
+  LoginAccountForAndroid loginAccount_;
   std::optional<BusyHold> busy_;  // from the tap until the main screen opens or something failed
 };
 

@@ -22,13 +22,13 @@ void ThirdLoginGui::Loaded() {
   loginPanel->SetActive(loginWX->ActiveSelf() || loginQQ->ActiveSelf() || loginApple->ActiveSelf());
   ShareManager& apps = ShareManager::Instance();
   apps.LoginSuccess = {this, [this](const std::string& open_id, const std::string& access_token) {
-                         LoginSuccess({thirdLoginType, open_id, access_token});
+                         LoginSuccess({thirdLoginType_, open_id, access_token});
                        }};
   apps.LoginFail = {this, [this](const std::string&) { onFail(); }};
 }
 
 void ThirdLoginGui::logIn(ThirdLoginType type, ShareManager::App app) {
-  thirdLoginType = type;
+  thirdLoginType_ = type;
   ShareManager::Instance().SetAuthorize(app);
 }
 

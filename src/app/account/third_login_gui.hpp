@@ -18,7 +18,7 @@ class ThirdLoginGui : public BaseComponent {
 
   Ref<citywalk::Node> loginWX, loginQQ, loginApple, loginPanel;
   FIELDS(ThirdLoginGui, BaseComponent, loginWX, loginQQ, loginApple, loginPanel)
-  ThirdLoginType thirdLoginType = ThirdLoginType::WeChat;  // of the latest attempt
+  ThirdLoginType thirdLoginType_ = ThirdLoginType::WeChat;  // of the latest attempt
 };
 
 }  // namespace citywalk

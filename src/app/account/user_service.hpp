@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/kernel/account.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "records/awards.hpp"
 #include "records/goods.hpp"
@@ -74,6 +75,7 @@ class UserService : public ServiceBase {
 
   void Setup() override;
   void Loaded() override;
+  void OnDestroy() override { account() = {}; }  // nobody is logged in any more
 
  private:
   Task<bool> answers(bool message);

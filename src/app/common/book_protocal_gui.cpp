@@ -10,19 +10,19 @@ namespace citywalk {
 HOST_COMPONENT(BookProtocalGui);
 
 void BookProtocalGui::SetArgs() {
-  url = args.Get<std::string>(0, UrlHelper::GetUrlByReport() + "/package-agreement");
-  titleStr = args.Get<std::string>(1, "合同详情");
+  url_ = args.Get<std::string>(0, UrlHelper::GetUrlByReport() + "/package-agreement");
+  titleStr_ = args.Get<std::string>(1, "合同详情");
 }
 
 Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
-  Header->SetTitle(titleStr);
+  Header->SetTitle(titleStr_);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 // The page lies over everything, so it comes when the screen stands still.
 void BookProtocalGui::OnAppearEnd() {
   constexpr float kHeader = 126;
-  WebManager::Instance().OpenWebView(url, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0, this);
+  WebManager::Instance().OpenWebView(url_, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0, this);
 }
 
 void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(this); }

@@ -12,7 +12,7 @@ class BookProtocalGui : public BaseGui {
   void OnDisappearStart() override;
 
  private:
-  std::string url, titleStr;
+  std::string url_, titleStr_;
 };
 
 }  // namespace citywalk

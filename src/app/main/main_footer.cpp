@@ -74,12 +74,12 @@ void MainFooter::PanelBtn_Onclick(citywalk::Node* tapped) {
   if (switching_.Running()) return;
   TipManager::Instance->LoadingPanel("", false);
   auto* tab = tapped->Get<ToggleButton>();
-  if (tab != curChooseBtn) start(*tab);
+  if (tab != curChooseBtn_) start(*tab);
 }
 
 void MainFooter::openMainFooterPanel(const Args& args) {
   ToggleButton* tab = GetFooters(args.Get<FooterPanelType>(0));
-  if (tab && (tab != curChooseBtn || args.Get<bool>(1))) start(*tab);
+  if (tab && (tab != curChooseBtn_ || args.Get<bool>(1))) start(*tab);
 }
 
 // The map itself is shown by whoever covered it.
@@ -90,8 +90,8 @@ void MainFooter::closeMainFooterPanel() {
 }
 
 void MainFooter::RouteList_OnClick(citywalk::Node*) {
-  if (curChooseBtn) curChooseBtn->SetIsOn(false);
-  curChooseBtn = nullptr;
+  if (curChooseBtn_) curChooseBtn_->SetIsOn(false);
+  curChooseBtn_ = nullptr;
 }
 
 // A switch. The latest wish counts.
@@ -136,7 +136,7 @@ Task<bool> MainFooter::openPage(Ref<ToggleButton> tab) {
   tab->Panel->node().SetParent(*tab->PanelParent);
   tab->PanelParent->SetActive(true);
   bool shown = co_await GuiManager::Shown(tab->Panel);
-  if (!shown) tab->PanelParent->SetActive(tab == curChooseBtn);
+  if (!shown) tab->PanelParent->SetActive(tab == curChooseBtn_);
   if (shown) MainGui::Instance->mainState = page->second.MainState;
   co_return shown;
 }
@@ -195,7 +195,7 @@ void MainFooter::showTours() {
 void MainFooter::turnOn(ToggleButton& tab) {
   for (auto& each : _footerBtns) each->SetIsOn(false);
   tab.SetIsOn(true);
-  curChooseBtn = &tab;
+  curChooseBtn_ = &tab;
 }
 
 // The home page. The server may name it by its path alone.

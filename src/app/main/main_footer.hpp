@@ -46,7 +46,7 @@ class MainFooter : public BaseComponent {
   Ref<citywalk::Node> panelBg, btns;
   Ref<Label> scenicLable;
   FIELDS(MainFooter, BaseComponent, _footerBtns, panelBg, btns, scenicLable)
-  Ref<ToggleButton> curChooseBtn;
+  Ref<ToggleButton> curChooseBtn_;
   Task<> switching_;  // taps are ignored meanwhile
 };
 

@@ -79,8 +79,8 @@ void MainGui::ShowRoots(bool shown) {
 void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }
 
 // One after the other, so that a second wish finds what the first one has made.
-Task<> MainGui::showGuests(Task<> before, bool active) {
-  if (before.Running()) co_await before;
+Task<> MainGui::showGuests(Task<> before_, bool active) {
+  if (before_.Running()) co_await before_;
   if (routeStationsGui) routeStationsGui->SetActive(active);
   co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
   co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);

@@ -53,7 +53,7 @@ class MainGui : public BaseGui {
 
   // Guests
   void OnOpenExMainUI(const Args& args);
-  Task<> showGuests(Task<> before, bool active);
+  Task<> showGuests(Task<> before_, bool active);
   Task<> showGuest(Ref<Node>& guest, std::string name, std::string place, bool active);
 
   // Buttons

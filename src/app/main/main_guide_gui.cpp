@@ -38,39 +38,39 @@ void MainGuideGui::LoginUserPackage() {
 
 // A touch turns one page at the most.
 void MainGuideGui::OnUpdate() {
-  if (doAni) return;
+  if (doAni_) return;
   auto& input = host().Input;
   if (input.WentDown() && input.PressNode() == panel.Get()) {
-    fingerTouchState = FINGER_STATE_TOUCH;
-    fingerBegin = input.Position();
+    fingerTouchState_ = FINGER_STATE_TOUCH;
+    fingerBegin_ = input.Position();
   }
-  if (fingerTouchState == FINGER_STATE_TOUCH) followTouch();
-  if (input.WentUp() || !input.Held()) fingerTouchState = FINGER_STATE_NULL;
+  if (fingerTouchState_ == FINGER_STATE_TOUCH) followTouch();
+  if (input.WentUp() || !input.Held()) fingerTouchState_ = FINGER_STATE_NULL;
 }
 
 void MainGuideGui::followTouch() {
-  glm::vec2 way = host().Input.Position() - fingerBegin;
+  glm::vec2 way = host().Input.Position() - fingerBegin_;
   if (glm::length(way) <= fingerActionSensitivity) return;
-  fingerTouchState = FINGER_STATE_ADD;
+  fingerTouchState_ = FINGER_STATE_ADD;
   way.x > std::abs(way.y) ? Prev() : Next();
 }
 
 void MainGuideGui::Prev() {
-  if (index > 0) turnTo(index - 1);
+  if (index_ > 0) turnTo(index_ - 1);
 }
 
 void MainGuideGui::Next() {
-  if (index < kLastPage) turnTo(index + 1);
+  if (index_ < kLastPage) turnTo(index_ + 1);
 }
 
 void MainGuideGui::turnTo(int page) {
-  bool forward = page > std::exchange(index, page);
-  doAni = true;
-  MoveXTo(*curBar, index * 50 - 30, 0.3f);
-  MoveXTo(*pos, index * -500, 0.3f).OnComplete({this, [this, forward] {
-                                                  knowBtn->SetActive(forward && index == kLastPage);
-                                                  doAni = false;
-                                                }});
+  bool forward = page > std::exchange(index_, page);
+  doAni_ = true;
+  MoveXTo(*curBar, index_ * 50 - 30, 0.3f);
+  MoveXTo(*pos, index_ * -500, 0.3f).OnComplete({this, [this, forward] {
+                                                   knowBtn->SetActive(forward && index_ == kLastPage);
+                                                   doAni_ = false;
+                                                 }});
 }
 
 }  // namespace citywalk

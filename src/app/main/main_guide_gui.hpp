@@ -22,10 +22,10 @@ class MainGuideGui : public BaseGui {
   FIELDS(MainGuideGui, BaseGui, panel, knowBtn, CloseBtn, curBar, pos)
 
   enum FingerState { FINGER_STATE_NULL, FINGER_STATE_TOUCH, FINGER_STATE_ADD };  // ADD: it has turned a page
-  FingerState fingerTouchState = FINGER_STATE_NULL;
-  glm::vec2 fingerBegin{0};
-  int index = 0;
-  bool doAni = false;  // a page is moving
+  FingerState fingerTouchState_ = FINGER_STATE_NULL;
+  glm::vec2 fingerBegin_{0};
+  int index_ = 0;
+  bool doAni_ = false;  // a page is moving
 };
 
 }  // namespace citywalk

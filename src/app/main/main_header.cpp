@@ -22,7 +22,7 @@ constexpr float kRowHeight = 60;
 
 void MainHeader::Loaded() {
   BaseComponent::Loaded();
-  mainCtrl = Core::Instance->GetController<MainCtrl>(CtrlName::MainCtrl);
+  mainCtrl_ = Core::Instance->GetController<MainCtrl>(CtrlName::MainCtrl);
   node().SetHeight(node().Height() + SafeAreaPanel::TopLineMagin);
   scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
                       ScreenManager::ScreenAspectRatio());
@@ -75,14 +75,14 @@ void MainHeader::SetScenic() {
 
 Task<> MainHeader::loadScenics() {
   auto& areas = *LBSService::Instance;
-  cityScenics = (co_await areas.GetScenicsByCity(areas.CityCode())).value_or(std::vector<SharedScenic>());
+  cityScenics_ = (co_await areas.GetScenicsByCity(areas.CityCode())).value_or(std::vector<SharedScenic>());
   scenicList->Reset();
-  for (int i = 0; i < std::ssize(cityScenics); ++i)
-    scenicList->RefreshData(i, cityScenics[i],
+  for (int i = 0; i < std::ssize(cityScenics_); ++i)
+    scenicList->RefreshData(i, cityScenics_[i],
                             [this](int index, const SharedScenic& scenic, citywalk::Node& row) {
                               UpdateScenicList(index, scenic, row);
                             });
-  scenicList->node().SetHeight(kRowHeight * cityScenics.size());
+  scenicList->node().SetHeight(kRowHeight * cityScenics_.size());
 }
 
 // Without a list or an area they are asked for again.
@@ -90,8 +90,8 @@ Task<> MainHeader::offerScenics() {
   bool known = LBSService::Instance->CurrCityScenic() != nullptr;
   if (!known)
     Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
-  if (known && cityScenics.empty()) co_await loadScenics();
-  openScenicList(known && !cityScenics.empty());
+  if (known && cityScenics_.empty()) co_await loadScenics();
+  openScenicList(known && !cityScenics_.empty());
 }
 
 void MainHeader::openScenicList(bool open) {
@@ -102,7 +102,7 @@ void MainHeader::openScenicList(bool open) {
 void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row) {
   glm::vec3 place = row.LocalPosition();
   row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
-  row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics));
+  row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics_));
   row.Child(0)->Get<Label>()->SetText(scenic->name);
   auto& current = LBSService::Instance->CurrCityScenic();
   if (!current) return;
@@ -131,7 +131,7 @@ void MainHeader::openSearch() {
 }
 
 void MainHeader::showPlaceType(const Args& args) {
-  if (!std::exchange(mainCtrl->ReadyToRefresh, false)) return;
+  if (!std::exchange(mainCtrl_->ReadyToRefresh, false)) return;
   closeBtn->SetActive(true);
   placeholder->SetActive(false);
   placeType->SetText(args.Get<std::string>(0));

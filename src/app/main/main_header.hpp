@@ -33,8 +33,8 @@ class MainHeader : public BaseComponent {
   Ref<ItemList> scenicList;
   FIELDS(MainHeader, BaseComponent, helpBtn, placeholder, closeBtn, moreBtn, scenicBG, content, placeType,
          scenicName, scenicList)
-  std::vector<SharedScenic> cityScenics;
-  Ref<MainCtrl> mainCtrl;
+  std::vector<SharedScenic> cityScenics_;
+  Ref<MainCtrl> mainCtrl_;
   Task<> loading_;
 };
 

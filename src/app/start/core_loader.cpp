@@ -23,6 +23,8 @@
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -67,6 +69,7 @@ void CoreLoader::InitService() {
   core.AddService<CommonService>();
   core.AddService<MapService>();
   core.AddService<AudioService>();
+  core.AddService<WeatherService>();
 }
 
 void CoreLoader::InitController() {
@@ -82,6 +85,7 @@ void CoreLoader::InitController() {
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
 }
 
 }  // namespace citywalk

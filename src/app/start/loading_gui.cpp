@@ -31,12 +31,12 @@ Task<> LoadingGui::StopTaking() {
 }
 
 void LoadingGui::StartLoad() {
-  if (!std::exchange(listening, true)) {
+  if (!std::exchange(listening_, true)) {
     Core::Instance->AddObserver(NotificationName::CheckNet, {this, &LoadingGui::StartInitAsset});
     Core::Instance->AddObserver(NotificationName::InitAssetBundlesFinished,
                                 {this, &LoadingGui::InitAssetBundlesFinished});
   }
-  finishFixPatch = true;  // there are no patches
+  finishFixPatch_ = true;  // there are no patches
   TipManager::Instance->CheckNet();
 }
 
@@ -71,7 +71,7 @@ void LoadingGui::openBundles() {
 }
 
 void LoadingGui::FinishLoading() {
-  if (finishAssetBundle && finishFixPatch) finishAssetBundle = finishFixPatch = false;
+  if (finishAssetBundle_ && finishFixPatch_) finishAssetBundle_ = finishFixPatch_ = false;
 }
 
 Task<> LoadingGui::waitForStartup() {
@@ -79,9 +79,9 @@ Task<> LoadingGui::waitForStartup() {
 }
 
 void LoadingGui::OnUpdate() {
-  if (!bNextOnce || !finishAssetBundle || !finishFixPatch) return;
+  if (!bNextOnce_ || !finishAssetBundle_ || !finishFixPatch_) return;
   if (!StartupGui::Instance || !StartupGui::Instance->ReadyToNext()) return;
-  bNextOnce = false;
+  bNextOnce_ = false;
   Core::Instance->PostNotification(NotificationName::CheckForUpdatesCompleteEvent);
 }
 

@@ -10,8 +10,8 @@ class LoadingGui : public BaseComponent {
   Task<> StopTaking();
   void StartLoad();  // the service runs: on to the network check and the bundles
   Task<> StartInitAsset();
-  void InitAssetBundlesFinished() { finishAssetBundle = true; }
-  void InitFixPatchFinished() { finishFixPatch = true; }
+  void InitAssetBundlesFinished() { finishAssetBundle_ = true; }
+  void InitFixPatchFinished() { finishFixPatch_ = true; }
   void FinishLoading();  // for a start that begins anew
   Task<> waitForStartup();
 
@@ -24,8 +24,8 @@ class LoadingGui : public BaseComponent {
 
   Ref<Node> progress;
   FIELDS(LoadingGui, BaseComponent, progress)
-  bool listening = false, finishAssetBundle = false, finishFixPatch = false;
-  bool bNextOnce = true;
+  bool listening_ = false, finishAssetBundle_ = false, finishFixPatch_ = false;
+  bool bNextOnce_ = true;
 };
 
 }  // namespace citywalk

@@ -7,15 +7,15 @@ namespace citywalk {
 HOST_COMPONENT(StartupGui);
 
 void StartupGui::Loaded() {
-  isKernelLoaded = true;
+  isKernelLoaded_ = true;
   FadeTo(*logo, 0, 2).SetEase(Ease::InOutSine).OnComplete({this, [this] {
-                                                             isAnimationReady = true;
+                                                             isAnimationReady_ = true;
                                                              CheckAsync();
                                                            }});
 }
 
 void StartupGui::OnUpdate() {
-  if (std::exchange(doOnce, false)) loadingGui->StopTaking();
+  if (std::exchange(doOnce_, false)) loadingGui->StopTaking();
   if (text) text->SetText(fmt::format("{:.1f}", host().Clock.Now()));
 }
 

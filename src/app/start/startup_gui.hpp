@@ -8,7 +8,7 @@ namespace citywalk {
 class StartupGui : public BaseComponent {
  public:
   inline static Ref<StartupGui> Instance;
-  bool ReadyToNext() const { return isAnimationReady && isKernelLoaded; }
+  bool ReadyToNext() const { return isAnimationReady_ && isKernelLoaded_; }
 
   void OnCreate() override { Instance = this; }
   void Loaded() override;
@@ -21,7 +21,7 @@ class StartupGui : public BaseComponent {
   Ref<LoadingGui> loadingGui;
   Ref<Label> text;  // for developers: the seconds since the start
   FIELDS(StartupGui, BaseComponent, logo, bg, loadingGui, text)
-  bool isAnimationReady = false, isKernelLoaded = false, doOnce = true;
+  bool isAnimationReady_ = false, isKernelLoaded_ = false, doOnce_ = true;
 };
 
 }  // namespace citywalk

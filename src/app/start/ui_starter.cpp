@@ -42,7 +42,7 @@ Task<> UIStarter::loadBjFen() {
 }
 
 void UIStarter::TokenValid() {
-  if (std::exchange(bTokenValidExe, true)) return;
+  if (std::exchange(bTokenValidExe_, true)) return;
   UserService& user = *UserService::Instance;
   if (!user.IsLogin()) return LoginHelper::Instance->Show();
   if (!user.TokenValid()) {
@@ -60,7 +60,7 @@ void UIStarter::OnConnectAction(bool connected) {
 }
 
 void UIStarter::SocketReLogin() {
-  bTokenValidExe = false;
+  bTokenValidExe_ = false;
   TokenValid();
 }
 

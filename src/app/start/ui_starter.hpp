@@ -23,7 +23,7 @@ class UIStarter : public BaseComponent {
   Task<> loadBjFen();
   void TokenValid();
   void OnConnectAction(bool connected);
-  bool bTokenValidExe = false;
+  bool bTokenValidExe_ = false;
 };
 
 }  // namespace citywalk

@@ -7,15 +7,15 @@ HOST_COMPONENT(DebugService);
 
 void DebugService::Setup() {
   IsDebug = true;
-  lastUpdateShowTime = host().Clock.Now();
+  lastUpdateShowTime_ = host().Clock.Now();
 }
 
 void DebugService::OnUpdate() {
-  ++frameUpdate;
-  double passed = host().Clock.Now() - lastUpdateShowTime;
+  ++frameUpdate_;
+  double passed = host().Clock.Now() - lastUpdateShowTime_;
   if (passed < updateShowDeltaTime) return;
-  fps = std::exchange(frameUpdate, 0) / passed;
-  lastUpdateShowTime += passed;
+  fps = std::exchange(frameUpdate_, 0) / passed;
+  lastUpdateShowTime_ += passed;
 }
 
 }  // namespace citywalk

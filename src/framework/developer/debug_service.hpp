@@ -15,8 +15,8 @@ class DebugService : public ServiceBase {
 
  private:
   static constexpr double updateShowDeltaTime = 0.5;
-  double lastUpdateShowTime = 0;
-  int frameUpdate = 0;
+  double lastUpdateShowTime_ = 0;
+  int frameUpdate_ = 0;
 };
 
 }  // namespace citywalk

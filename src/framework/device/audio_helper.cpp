@@ -25,9 +25,9 @@ void AudioHelper::OnEnable() {
     mAudioSource->onProgress.Add(this, &AudioHelper::tellProgress);
   }
   if (!SettingService::Instance) return;
-  audioMusicVolume = SettingService::Instance->MusicVolume();
-  audioAudioVolume = SettingService::Instance->AudioVolume();
-  audioBackMusicVolume = SettingService::Instance->BackMusicVolume();
+  audioMusicVolume_ = SettingService::Instance->MusicVolume();
+  audioAudioVolume_ = SettingService::Instance->AudioVolume();
+  audioBackMusicVolume_ = SettingService::Instance->BackMusicVolume();
 }
 
 void AudioHelper::Loaded() {
@@ -41,7 +41,7 @@ void AudioHelper::PlayAudio(const std::string& audioClipName, bool network, Call
 
 Task<> AudioHelper::loadAudio(std::string name, bool network, Callback<> callback) {
   SharedMedia clip = co_await Load(name, network);
-  start(std::move(clip), std::move(name), audioAudioVolume, true, std::move(callback));
+  start(std::move(clip), std::move(name), audioAudioVolume_, true, std::move(callback));
 }
 
 void AudioHelper::PlayMusic(const std::string& audioClipName, bool network, bool loop, bool play,
@@ -54,17 +54,17 @@ Task<> AudioHelper::loadMusic(std::string name, bool network, bool loop, bool pl
   SharedMedia clip = co_await Load(name, network);
   if (!clip) co_return;
   SetLoop(loop);
-  start(std::move(clip), std::move(name), audioMusicVolume, play, std::move(callback));
+  start(std::move(clip), std::move(name), audioMusicVolume_, play, std::move(callback));
 }
 
 void AudioHelper::PlayAudio(SharedMedia clip, Callback<> callback) {
   Stop();
-  start(clip, clip ? clip->Name() : "", audioAudioVolume, true, std::move(callback));
+  start(clip, clip ? clip->Name() : "", audioAudioVolume_, true, std::move(callback));
 }
 
 void AudioHelper::PlayMusic(SharedMedia clip, Callback<> callback) {
   Stop();
-  start(clip, clip ? clip->Name() : "", audioMusicVolume, true, std::move(callback));
+  start(clip, clip ? clip->Name() : "", audioMusicVolume_, true, std::move(callback));
 }
 
 void AudioHelper::start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback) {
@@ -72,7 +72,7 @@ void AudioHelper::start(SharedMedia clip, std::string name, float volume, bool p
   clipName_ = std::move(name);
   SetVolumn(volume);
   if (play) mAudioSource->Play();
-  PauseMusic = false;
+  PauseMusic_ = false;
   tellEnd(std::move(callback));
 }
 
@@ -81,34 +81,34 @@ Task<> AudioHelper::tellEnd(Callback<> callback) {
   SharedMedia clip = mAudioSource->GetMedia();
   co_await NextFrame();
   co_await Until([this, clip] { return !IsPlaying() || mAudioSource->GetMedia() != clip; });
-  if (!PauseMusic) callback();
+  if (!PauseMusic_) callback();
 }
 
 bool AudioHelper::PlayAgain(Callback<> callback) {
   if (!mAudioSource->GetMedia()) return false;
   mAudioSource->Stop();
   mAudioSource->Play();
-  PauseMusic = false;
+  PauseMusic_ = false;
   tellEnd(std::move(callback));
   return true;
 }
 
 void AudioHelper::PlayAfterPause(Callback<> callback) {
   if (!mAudioSource->GetMedia()) return;
-  SetVolumn(isMusic() ? audioMusicVolume : audioAudioVolume);
+  SetVolumn(isMusic() ? audioMusicVolume_ : audioAudioVolume_);
   mAudioSource->Play();
-  PauseMusic = false;
+  PauseMusic_ = false;
   tellEnd(std::move(callback));
 }
 
 void AudioHelper::Pause() {
-  PauseMusic = true;
+  PauseMusic_ = true;
   mAudioSource->Pause();
 }
 
 void AudioHelper::Stop() {
   loading_.Stop();
-  PauseMusic = true;
+  PauseMusic_ = true;
   mAudioSource->Stop();
 }
 
@@ -122,12 +122,12 @@ void AudioHelper::SetSettingValue(const Args& cmdArgs) {
   auto type = cmdArgs.Get<SettingType>(0);
   float value = cmdArgs.Get<float>(1);
   if (type == SettingType::Music && isMusic()) {
-    SetVolumn(audioMusicVolume = value);
-    AudioManager::Instance().MobileAudioInterface->SetVolume(audioAudioVolume);
+    SetVolumn(audioMusicVolume_ = value);
+    AudioManager::Instance().MobileAudioInterface->SetVolume(audioAudioVolume_);
   } else if (type == SettingType::Voice && SoundType == AudioHelperType::Audio) {
-    SetVolumn(audioAudioVolume = value);
+    SetVolumn(audioAudioVolume_ = value);
   } else if (type == SettingType::BackMusic) {
-    SetVolumn(audioBackMusicVolume = value);
+    SetVolumn(audioBackMusicVolume_ = value);
   }
 }
 

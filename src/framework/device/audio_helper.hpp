@@ -54,9 +54,9 @@ class AudioHelper : public BaseComponent {
   bool isMusic() const;
 
   std::string clipName_;
-  bool PauseMusic = false;
+  bool PauseMusic_ = false;
   Task<> loading_;
-  float audioMusicVolume = 1, audioAudioVolume = 1, audioBackMusicVolume = 1;
+  float audioMusicVolume_ = 1, audioAudioVolume_ = 1, audioBackMusicVolume_ = 1;
 };
 
 }  // namespace citywalk

@@ -20,12 +20,12 @@ void AudioManager::OnCreate() {
 
 void AudioManager::AutoCloseBackMusic() {
   RemoveTimer();
-  timer = TimerManager::Instance().BorrowTimer(60, 1);
-  timer->onTimer = {this, &AudioManager::CloseBackMusic};
-  timer->Play();
+  timer_ = TimerManager::Instance().BorrowTimer(60, 1);
+  timer_->onTimer = {this, &AudioManager::CloseBackMusic};
+  timer_->Play();
 }
 
-void AudioManager::RemoveTimer() { TimerManager::GiveBack(timer); }
+void AudioManager::RemoveTimer() { TimerManager::GiveBack(timer_); }
 
 void AudioManager::InitializeMobileAudio() {
   MobileAudioInterface = node().GetOrAdd<MobileAudioForDesktop>();
@@ -43,19 +43,19 @@ AudioHelper* AudioManager::PlayAudio(const std::string& audioClipName, bool netw
 }
 
 AudioHelper& AudioManager::AddAudioHelper(const std::string& audioClipName) {
-  if (audioHelpers.size() >= OverflowNum) removeIdle();
-  audioHelper = node().Add("AudioHelper").Add<AudioHelper>();
-  audioHelpers[audioClipName] = audioHelper;
-  return *audioHelper;
+  if (audioHelpers_.size() >= OverflowNum) removeIdle();
+  audioHelper_ = node().Add("AudioHelper").Add<AudioHelper>();
+  audioHelpers_[audioClipName] = audioHelper_;
+  return *audioHelper_;
 }
 
 void AudioManager::removeIdle() {
-  auto idle = std::ranges::find_if(audioHelpers, [](auto& each) {
+  auto idle = std::ranges::find_if(audioHelpers_, [](auto& each) {
     return !each.second->IsPlaying() && each.second->SoundType == AudioHelperType::Audio;
   });
-  if (idle == audioHelpers.end()) return;
+  if (idle == audioHelpers_.end()) return;
   idle->second->node().Destroy();
-  audioHelpers.erase(idle);
+  audioHelpers_.erase(idle);
 }
 
 // Music
@@ -74,9 +74,9 @@ AudioHelper* AudioManager::PlayMusic(const std::string& audioClipName, bool netW
 AudioHelper& AudioManager::AddMusicHelper(const std::string& audioClipName) {
   if (!MusicHelper) MusicHelper = node().Add("MusicHelper").Add<AudioHelper>();
   MusicHelper->SoundType = AudioHelperType::Music;
-  auto old = std::ranges::find_if(audioHelpers, [&](auto& each) { return each.second == MusicHelper; });
-  if (old != audioHelpers.end()) audioHelpers.erase(old);
-  audioHelpers.try_emplace(audioClipName, MusicHelper);
+  auto old = std::ranges::find_if(audioHelpers_, [&](auto& each) { return each.second == MusicHelper; });
+  if (old != audioHelpers_.end()) audioHelpers_.erase(old);
+  audioHelpers_.try_emplace(audioClipName, MusicHelper);
   return *MusicHelper;
 }
 
@@ -88,14 +88,14 @@ AudioHelper* AudioManager::PauseMusic() {
 AudioHelper* AudioManager::AddBackMusicHelper(const std::string& audioClipName) {
   PauseMusic();
   AudioHelper* known = IsExist(audioClipName);
-  return known ? known : audioHelper.Get();
+  return known ? known : audioHelper_.Get();
 }
 
 // Either
 
 AudioHelper* AudioManager::IsExist(const std::string& audioClipName) const {
-  auto found = audioHelpers.find(audioClipName);
-  return found == audioHelpers.end() ? nullptr : found->second.Get();
+  auto found = audioHelpers_.find(audioClipName);
+  return found == audioHelpers_.end() ? nullptr : found->second.Get();
 }
 
 AudioHelper* AudioManager::PauseAudio(const std::string& audioClipName) {

@@ -62,9 +62,9 @@ class AudioManager : public BaseManager<AudioManager> {
   void removeIdle();
   void listen();
 
-  OrderedMap<std::string, Ref<AudioHelper>> audioHelpers;
-  Ref<AudioHelper> audioHelper;  // the newest effect
-  Ref<Timer> timer;
+  OrderedMap<std::string, Ref<AudioHelper>> audioHelpers_;
+  Ref<AudioHelper> audioHelper_;  // the newest effect
+  Ref<Timer> timer_;
 };
 
 // Marks a node that sound comes from.

@@ -19,24 +19,24 @@ void MobileAudioInterface::ResetCallBack() {
 }
 
 void MobileAudioForDesktop::InitNativeAudio() {
-  if (audioSource) return;
-  audioSource = node().Add("audioSource").Add<SoundSource>();
-  audioSource->onProgress.Add(this, &MobileAudioForDesktop::tellProgress);
-  audioSource->onEnd.Add(this, &MobileAudioForDesktop::end);
+  if (audioSource_) return;
+  audioSource_ = node().Add("audioSource").Add<SoundSource>();
+  audioSource_->onProgress.Add(this, &MobileAudioForDesktop::tellProgress);
+  audioSource_->onEnd.Add(this, &MobileAudioForDesktop::end);
 }
 
 void MobileAudioForDesktop::PlayMobileAudio(bool isNetwork, const std::string& name, Callback<> callback) {
   if (!isNetwork) return;
   if (Core::DebugMobileAudio) Debugger::Log("PlayMobileAudio {}", name);
   CompleteAudioCallBack = std::move(callback);
-  audioName = name;
-  state = Status::Play;
+  audioName_ = name;
+  state_ = Status::Play;
   play(name);
 }
 
 Task<> MobileAudioForDesktop::play(std::string name) {
   int play = ++plays_;
-  bool loaded = co_await audioSource->Load(UrlHelper::GetResourceSeverUrl() + name);
+  bool loaded = co_await audioSource_->Load(UrlHelper::GetResourceSeverUrl() + name);
   if (play != plays_) co_return;  // stopped, or overtaken by another file
   if (!loaded) {
     TipManager::Tell("语音加载失败，请稍后再试");
@@ -44,34 +44,34 @@ Task<> MobileAudioForDesktop::play(std::string name) {
   }
   // Whoever reads the length drops its last character.
   host().Device.Messages.Send("LocationManager", "StartResult",
-                              fmt::format("{}___{:.2f}s", name, audioSource->Length()));
-  if (state == Status::Play) audioSource->Play();
+                              fmt::format("{}___{:.2f}s", name, audioSource_->Length()));
+  if (state_ == Status::Play) audioSource_->Play();
 }
 
 void MobileAudioForDesktop::PauseMobileAudio() {
-  if (state == Status::Null) return;
-  state = Status::Pause;
-  audioSource->Pause();
+  if (state_ == Status::Null) return;
+  state_ = Status::Pause;
+  audioSource_->Pause();
 }
 
 void MobileAudioForDesktop::ContinueMobileAudio() {
-  if (state != Status::Pause) return;
-  state = Status::Play;
-  if (audioSource->GetMedia()) audioSource->Play();
+  if (state_ != Status::Pause) return;
+  state_ = Status::Play;
+  if (audioSource_->GetMedia()) audioSource_->Play();
 }
 
 void MobileAudioForDesktop::StopMobileAudio() {
   ProgressAudioCallBack = {};
   ++plays_;
-  audioSource->Stop();
-  audioName.clear();
-  state = Status::Null;
+  audioSource_->Stop();
+  audioName_.clear();
+  state_ = Status::Null;
   Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
 }
 
 void MobileAudioForDesktop::end() {
-  audioName.clear();
-  state = Status::Null;
+  audioName_.clear();
+  state_ = Status::Null;
   CompleteAudio();
 }
 

@@ -36,9 +36,9 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   void PauseMobileAudio() override;
   void ContinueMobileAudio() override;
   void StopMobileAudio() override;
-  void SetVolume(float value) override { audioSource->SetVolume(value); }
+  void SetVolume(float value) override { audioSource_->SetVolume(value); }
   Status GetPlayStatus(const std::string& url) const override {
-    return url == audioName ? state : Status::Null;
+    return url == audioName_ ? state_ : Status::Null;
   }
 
   void InitNativeAudio() override;
@@ -48,9 +48,9 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   void tellProgress(float share) { ProgressAudioCallBack(share); }
   void end();
 
-  Ref<SoundSource> audioSource;
-  std::string audioName;
-  Status state = Status::Null;  // what the visitor wants, also while the file is on its way
+  Ref<SoundSource> audioSource_;
+  std::string audioName_;
+  Status state_ = Status::Null;  // what the visitor wants, also while the file is on its way
   int plays_ = 0;
 };
 

@@ -10,15 +10,15 @@ void Busyness::OnCreate() {}
 
 void Busyness::read(const Args& args, float& seconds) {
   if (!args.Empty()) seconds = args.Get<float>(0);
-  busyType = args.Get<BusyType>(1, BusyType::None);
+  busyType_ = args.Get<BusyType>(1, BusyType::None);
   change_.Stop();
 }
 
 void Busyness::AppearStart(const Args& args) {
-  read(args, buzyAppearTime);
-  if (buzyAppearTime > 0) {
+  read(args, buzyAppearTime_);
+  if (buzyAppearTime_ > 0) {
     show(false);
-    change_ = later(buzyAppearTime, true);
+    change_ = later(buzyAppearTime_, true);
     return;
   }
   show(true);
@@ -27,9 +27,9 @@ void Busyness::AppearStart(const Args& args) {
 }
 
 void Busyness::AppearEnd(const Args& args) {
-  read(args, buzyCloseTime);
-  if (buzyCloseTime > 0) {
-    change_ = later(buzyCloseTime, false);
+  read(args, buzyCloseTime_);
+  if (buzyCloseTime_ > 0) {
+    change_ = later(buzyCloseTime_, false);
     return;
   }
   show(false);
@@ -51,7 +51,7 @@ void Busyness::show(bool shown) {
 void Busyness::LoadBusyType() {
   static constexpr const char* kLabels[] = {"预约中...", "正在加载剧本...", "地图加载中...",
                                             "正在开启时光球...", ""};
-  size_t type = static_cast<size_t>(busyType);
+  size_t type = static_cast<size_t>(busyType_);
   if (!loadLabel || type >= std::size(kLabels)) return;
   loadLabel->SetText(kLabels[type]);
   loadLabel->node().SetActive(*kLabels[type]);
@@ -59,9 +59,9 @@ void Busyness::LoadBusyType() {
 
 void Busyness::AddTimer() {
   RemoveTimer();
-  timer = TimerManager::Instance().BorrowTimer(15, 1);
-  timer->onTimer = {this, &Busyness::OnOverTimeAction};
-  timer->ResetPlay();
+  timer_ = TimerManager::Instance().BorrowTimer(15, 1);
+  timer_->onTimer = {this, &Busyness::OnOverTimeAction};
+  timer_->ResetPlay();
 }
 
 // Whoever is still busy goes on behind the visitor's back, unless it's long work that needs the screen.
@@ -71,6 +71,6 @@ void Busyness::OnOverTimeAction() {
   OverTimeAction();
 }
 
-void Busyness::RemoveTimer() { TimerManager::GiveBack(timer); }
+void Busyness::RemoveTimer() { TimerManager::GiveBack(timer_); }
 
 }  // namespace citywalk

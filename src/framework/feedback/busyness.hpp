@@ -29,9 +29,9 @@ class Busyness : public BaseComponent {
   Ref<Node> bg, iconBG;
   Ref<Label> loadLabel;
   FIELDS(Busyness, BaseComponent, bg, iconBG, loadLabel)
-  float buzyAppearTime = 1, buzyCloseTime = 0;
-  BusyType busyType = BusyType::None;
-  Ref<Timer> timer;
+  float buzyAppearTime_ = 1, buzyCloseTime_ = 0;
+  BusyType busyType_ = BusyType::None;
+  Ref<Timer> timer_;
   Task<> change_;
 };
 

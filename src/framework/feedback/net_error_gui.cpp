@@ -43,7 +43,7 @@ void NetErrorGui::Reached() {
 
 void NetErrorGui::Retry_OnClick() {
   Hide();
-  if (!Core::ReNetTip) retion_ ? reokAction() : okAction();
+  if (!Core::ReNetTip) retion_ ? reokAction_() : okAction_();
 }
 
 void NetErrorGui::Later_OnClick() {

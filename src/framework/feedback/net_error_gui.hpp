@@ -7,8 +7,8 @@ namespace citywalk {
 // The dialog that asks what to do when the server can't be reached: try again, do without or quit.
 class NetErrorGui : public Component {
  public:
-  void SetAction(Callback<> action) { okAction = std::move(action); }
-  void SetReAction(Callback<> action) { reokAction = std::move(action); }
+  void SetAction(Callback<> action) { okAction_ = std::move(action); }
+  void SetReAction(Callback<> action) { reokAction_ = std::move(action); }
   void ShowThis(bool retion);  // half a second later
   void Hide();                 // lets waiting requests go on
   void Reached();              // the server answers: nothing to ask any more
@@ -24,7 +24,7 @@ class NetErrorGui : public Component {
   void Later_OnClick();
   void Cancle_OnClick();
 
-  Callback<> okAction, reokAction;
+  Callback<> okAction_, reokAction_;
   bool retion_ = false;
   Task<> showing_;
 };

@@ -20,14 +20,14 @@ void EventTriggerListener::OnPointerClick(const PointerEvent& event) {
   Ref<EventTriggerListener> self = this;  // a handler may end it
   EventTrigger::OnPointerClick(event);
   if (!self || IsDragging || !IsDelay) return;
-  if (TimeCycle::ConvertDateTimeToShortLong(now()) - TimeCycle::ConvertDateTimeToShortLong(clickTime) >= 1) {
-    clickNums = 0;
+  if (TimeCycle::ConvertDateTimeToShortLong(now()) - TimeCycle::ConvertDateTimeToShortLong(clickTime_) >= 1) {
+    clickNums_ = 0;
     OnClick(&node());
     if (self) OnClickCallback(&node());
-  } else if (++clickNums > CLICK_TIMES && TipManager::Instance) {
+  } else if (++clickNums_ > CLICK_TIMES && TipManager::Instance) {
     TipManager::Instance->Toast("点击太频繁,请稍后再点击", 1.5f);
   }
-  if (self) clickTime = now();
+  if (self) clickTime_ = now();
 }
 
 void EventTriggerListener::OnPointerDown(const PointerEvent& event) {

@@ -36,8 +36,8 @@ class EventTriggerListener : public EventTrigger {
 
  private:
   static constexpr int CLICK_TIMES = 3;  // taps swallowed in a row before the visitor is told
-  Clock::Date clickTime = now();
-  int clickNums = 0;
+  Clock::Date clickTime_ = now();
+  int clickNums_ = 0;
   static Clock::Date now();
 };
 

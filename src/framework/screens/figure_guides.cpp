@@ -15,8 +15,8 @@ HOST_COMPONENT(ArGuideMask);
 void FigureDetailGuide::OnCreate() {
   NodeRef* nodes = Get<NodeRef>();
   if (!nodes) return;
-  _guide1 = (*nodes)["Guide1"];
-  _guide2 = (*nodes)["Guide2"];
+  _guide1_ = (*nodes)["Guide1"];
+  _guide2_ = (*nodes)["Guide2"];
   listen("Rect1", &FigureDetailGuide::Click1_Btn);
   listen("Rect2", &FigureDetailGuide::Click2_Btn);
 }
@@ -27,17 +27,17 @@ void FigureDetailGuide::listen(const char* control, void (FigureDetailGuide::*ha
 
 void FigureDetailGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
-  isPerson = data.Get<bool>(1, isPerson);
+  isPerson_ = data.Get<bool>(1, isPerson_);
 }
 
 void FigureDetailGuide::Click1_Btn() {
-  if (_guide1) _guide1->SetActive(false);
-  if (!isPerson || !_guide2) return Click2_Btn();
-  _guide2->SetActive(true);
+  if (_guide1_) _guide1_->SetActive(false);
+  if (!isPerson_ || !_guide2_) return Click2_Btn();
+  _guide2_->SetActive(true);
 }
 
 void FigureDetailGuide::Click2_Btn() {
-  if (_guide2) _guide2->SetActive(false);
+  if (_guide2_) _guide2_->SetActive(false);
   CloseGuide();
 }
 

@@ -15,8 +15,8 @@ class FigureDetailGuide : public GuideViewBase {
  private:
   void listen(const char* control, void (FigureDetailGuide::*handler)());
 
-  bool isPerson = false;
-  Ref<Node> _guide1, _guide2;
+  bool isPerson_ = false;
+  Ref<Node> _guide1_, _guide2_;
 };
 
 // Explains the list of all figures.

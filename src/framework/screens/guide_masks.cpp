@@ -62,7 +62,7 @@ void GuideMaskCtr::showCircle(Material& mask) {
   mask.Set("_CenterX", center.x);
   mask.Set("_CenterY", center.y);
   if (mPlayAni) closeIn();
-  mask.Set("_CircleRange", mPlayAni ? mStart : mCircleRange);
+  mask.Set("_CircleRange", mPlayAni ? mStart_ : mCircleRange);
   mask.Set("_EdgeRange", mSilder);
   mask.Set("_ScreenRatio", node().Height() / node().Width());
   mask.Set("_Alpha", mAlpha);
@@ -71,7 +71,7 @@ void GuideMaskCtr::showCircle(Material& mask) {
 // Faster from frame to frame.
 void GuideMaskCtr::closeIn() {
   ++steps_;
-  for (int i = 0; i < steps_ && mStart > End; ++i) mStart -= 0.5f * host().Clock.Step();
+  for (int i = 0; i < steps_ && mStart_ > End; ++i) mStart_ -= 0.5f * host().Clock.Step();
 }
 
 void GuideRectsCtr::OnEnable() {

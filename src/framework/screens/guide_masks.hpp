@@ -30,7 +30,7 @@ class GuideMaskCtr : public Component {
   std::vector<Ref<Node>> mRects;  // at the lower, left, upper and right edge
   bool mPlayAni = false;
   FIELDS(GuideMaskCtr, Component, mMaskType, mAlpha, mCircleRange, mSilder, mTarget, mRects, mPlayAni)
-  float mStart = 0.3f;
+  float mStart_ = 0.3f;
   int steps_ = 0;
 };
 

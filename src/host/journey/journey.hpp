@@ -74,7 +74,7 @@ class Journey {
   Task<> restart(Scope& scope, Step step);
 
   void read(const std::filesystem::path& file, int depth = 0);  // with what "play FILE" plays
-  Task<> until(Scope& scope, double seconds, std::function<bool()> holds, std::string otherwise);
+  Task<> until(Scope& scope, double seconds, std::function<bool()> holds_, std::string otherwise);
   Task<Ref<Node>> target(Scope& scope, Step step, size_t word);  // once it is shown
   Task<> swipe(Scope& scope, glm::vec2 from, glm::vec2 by, double seconds);
   void save(const std::string& name);

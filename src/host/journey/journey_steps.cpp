@@ -25,9 +25,9 @@ const std::map<std::string, Journey::Action>& Journey::actions() {
   return all;
 }
 
-Task<> Journey::until(Scope& scope, double seconds, std::function<bool()> holds, std::string otherwise) {
+Task<> Journey::until(Scope& scope, double seconds, std::function<bool()> holds_, std::string otherwise) {
   double end = host().Clock.Now() + seconds;
-  while (!holds()) {
+  while (!holds_()) {
     if (host().Clock.Now() >= end)
       throw std::runtime_error(fmt::format("{} after {:g} seconds", otherwise, seconds));
     co_await NextFrame();

@@ -29,13 +29,13 @@ void AddNumCtr::setWithinLimits(long long num) {
 }
 
 void AddNumCtr::SetBuyNum(int num) {
-  int before = lastNum;
+  int before = lastNum_;
   SetBuyNumAndNoCallback(num);
   AddAction(num, before);
 }
 
 void AddNumCtr::SetBuyNumAndNoCallback(int num) {
-  Num = lastNum = num;
+  Num = lastNum_ = num;
   numInput->SetTextSilently(std::to_string(num));
 }
 

@@ -26,7 +26,7 @@ class AddNumCtr : public Component {
  private:
   void setWithinLimits(long long num);
   void entered(const std::string& text);
-  int lastNum = 0;
+  int lastNum_ = 0;
 };
 
 }  // namespace citywalk

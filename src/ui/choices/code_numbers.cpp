@@ -11,14 +11,14 @@ void CodeNumbers::OnEnable() {
 }
 
 void CodeNumbers::OnUpdate() {
-  if (isFocused && index == 0 && !std::exchange(marked_, true)) markBox(0);
+  if (isFocused && index_ == 0 && !std::exchange(marked_, true)) markBox(0);
 }
 
 void CodeNumbers::GetCode(const std::string& code) {
-  index = std::min<int>(Utf16Length(code), std::ssize(texts));
+  index_ = std::min<int>(Utf16Length(code), std::ssize(texts));
   for (int i = 0; i < std::ssize(texts); ++i) texts[i]->SetText(std::string(Utf16Part(code, i, 1)));
-  markBox(index);
-  if (index == std::ssize(texts)) PullCode();
+  markBox(index_);
+  if (index_ == std::ssize(texts)) PullCode();
 }
 
 // Out of sight behind the last one.

@@ -22,7 +22,7 @@ class CodeNumbers : public Component {
  private:
   void markBox(int box);
 
-  int index = 0;  // of the next box
+  int index_ = 0;  // of the next box
   bool marked_ = false;
 };
 

@@ -7,7 +7,7 @@ HOST_COMPONENT(CommentStar);
 
 void CommentStar::InitStar() {
   for (auto& star : Stars) EventTriggerListener::Get(*star).OnClick.Add(this, &CommentStar::tapped);
-  index = -1;
+  index_ = -1;
   show();
 }
 
@@ -16,13 +16,13 @@ void CommentStar::tapped(citywalk::Node* star) {
 }
 
 void CommentStar::SetStar(int n) {
-  index = n - 1;
+  index_ = n - 1;
   show();
 }
 
 void CommentStar::show() {
   for (int i = 0; i < static_cast<int>(Stars.size()); ++i)
-    if (auto* mark = Stars[i]->Child(0)) mark->SetActive(i <= index);
+    if (auto* mark = Stars[i]->Child(0)) mark->SetActive(i <= index_);
 }
 
 }  // namespace citywalk

@@ -8,7 +8,7 @@ class CommentStar : public Component {
  public:
   void InitStar();  // for rating by taps
   void SetStar(int n);
-  int GetStar() const { return index + 1; }
+  int GetStar() const { return index_ + 1; }
 
   std::vector<Ref<citywalk::Node>> Stars;
   FIELDS(CommentStar, Component, Stars)
@@ -16,7 +16,7 @@ class CommentStar : public Component {
  private:
   void tapped(citywalk::Node* star);
   void show();
-  int index = -1;
+  int index_ = -1;
 };
 
 }  // namespace citywalk

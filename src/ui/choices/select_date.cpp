@@ -98,11 +98,11 @@ void RiliMove::moveTo(float y) {
 void RiliMove::OnUpdate() {
   auto& input = host().Input;
   if (input.WentDown()) {
-    isDown = input.PressNode() && input.PressNode()->IsBelow(node());
+    isDown_ = input.PressNode() && input.PressNode()->IsBelow(node());
     finger_ = input.Position().y;
   }
-  if (!isDown || !input.Held()) {
-    if (std::exchange(isDown, false)) moveTo(rest_);
+  if (!isDown_ || !input.Held()) {
+    if (std::exchange(isDown_, false)) moveTo(rest_);
     return;
   }
   float way = input.Position().y - finger_;

@@ -48,7 +48,7 @@ class RiliMove : public Component {
  private:
   void moveTo(float y);
   float rest_ = 0, finger_ = 0;
-  bool isDown = false;
+  bool isDown_ = false;
 };
 
 }  // namespace citywalk

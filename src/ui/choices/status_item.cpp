@@ -23,13 +23,13 @@ void TwoLooks::SetStateUI(bool isActive) {
 }
 
 void QtButton::OnCreate() {
-  mLastState = IsActive;
+  mLastState_ = IsActive;
   SetStateUI(IsActive);
 }
 
 void QtButton::OnUpdate() {
-  if (IsActive == mLastState) return;
-  mLastState = IsActive;
+  if (IsActive == mLastState_) return;
+  mLastState_ = IsActive;
   SetStateUI(IsActive);
 }
 

@@ -34,7 +34,7 @@ class QtButton : public TwoLooks, public PointerHandler {
   void OnPointerClick(const PointerEvent& event) override;
 
  private:
-  bool mLastState = true;
+  bool mLastState_ = true;
 };
 
 // Changes by code, and by clicks only when it is told to.

@@ -74,12 +74,12 @@ void ToggleGroupPanel::ChooseTypeByExtraData(const std::string& extraData) {
   if (position < 0)
     LogWarning("找不到Key = {}", extraData);
   else
-    lastExtraData = extraData;
+    lastExtraData_ = extraData;
   Choose(position);
 }
 
 void ToggleGroupPanel::ChooseTypeByLastExtraData() {
-  if (int position = find(&TogglePanelView::ExtraData, lastExtraData); position >= 0) Choose(position);
+  if (int position = find(&TogglePanelView::ExtraData, lastExtraData_); position >= 0) Choose(position);
 }
 
 void ToggleGroupPanel::Reset() {

@@ -76,7 +76,7 @@ class ToggleGroupPanel : public Component {
   }
 
   int current_ = -1;
-  std::string lastExtraData;
+  std::string lastExtraData_;
 };
 
 // Toggles that a layout keeps together.

@@ -10,22 +10,22 @@ HOST_COMPONENT(ChatDrag);
 
 void ChatDrag::OnStart() {
   constexpr glm::vec2 kHalfScreen{375, 667};
-  heightDelta = kHalfScreen.y - node().Height() / 2;
-  widthDelta = node().Width() / 2 - kHalfScreen.x;
+  heightDelta_ = kHalfScreen.y - node().Height() / 2;
+  widthDelta_ = node().Width() / 2 - kHalfScreen.x;
   glm::vec3 stored = SettingService::Instance ? SettingService::Instance->ChatPos() : glm::vec3(0);
-  node().SetLocalPosition(stored == glm::vec3(0) ? glm::vec3(widthDelta, heightDelta / 2, 0) : stored);
+  node().SetLocalPosition(stored == glm::vec3(0) ? glm::vec3(widthDelta_, heightDelta_ / 2, 0) : stored);
   slide();
   if (Core::HasInstance()) Core::Instance->AddObserver("HiddenChatShareBtn", {this, &ChatDrag::show});
 }
 
 void ChatDrag::OnPointerDown(const PointerEvent& event) {
-  offset = node().AnchoredPosition() - event.In(*node().Parent());
+  offset_ = node().AnchoredPosition() - event.In(*node().Parent());
 }
 
 void ChatDrag::OnDrag(const PointerEvent& event) {
-  node().SetAnchoredPosition(offset + event.In(*node().Parent()));
+  node().SetAnchoredPosition(offset_ + event.In(*node().Parent()));
   glm::vec3 at = node().LocalPosition();
-  node().SetLocalPosition({at.x, std::clamp(at.y, -heightDelta, heightDelta), 0});
+  node().SetLocalPosition({at.x, std::clamp(at.y, -heightDelta_, heightDelta_), 0});
 }
 
 void ChatDrag::OnEndDrag(const PointerEvent&) { slide(); }
@@ -33,7 +33,7 @@ void ChatDrag::OnEndDrag(const PointerEvent&) { slide(); }
 // A developer may use the button as the place where the visitor is: then it stays where it was dropped.
 void ChatDrag::slide() {
   if (CoreSettings::ReSetLocByChat) return;
-  MoveXTo(node(), node().LocalPosition().x <= 0 ? widthDelta : -widthDelta, 0.3f)
+  MoveXTo(node(), node().LocalPosition().x <= 0 ? widthDelta_ : -widthDelta_, 0.3f)
       .OnComplete({this, [this] {
                      if (SettingService::Instance)
                        SettingService::Instance->SetChatPos(node().LocalPosition());

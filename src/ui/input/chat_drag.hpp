@@ -21,8 +21,8 @@ class ChatDrag : public Component, public PointerHandler, public DragHandler {
   void slide();
   void show(const Args& args);
 
-  glm::vec2 offset{0};                    // from the finger
-  float heightDelta = 0, widthDelta = 0;  // the highest y; x at the left edge
+  glm::vec2 offset_{0};                     // from the finger
+  float heightDelta_ = 0, widthDelta_ = 0;  // the highest y; x at the left edge
 };
 
 }  // namespace citywalk

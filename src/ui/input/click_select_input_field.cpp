@@ -5,23 +5,23 @@ namespace citywalk {
 HOST_COMPONENT(ClickSelectInputField);
 
 void ClickSelectInputField::OnStart() {
-  inputField = Get<InputField>();
-  if (inputField) inputField->onValueChanged.Add(this, &ClickSelectInputField::remember);
+  inputField_ = Get<InputField>();
+  if (inputField_) inputField_->onValueChanged.Add(this, &ClickSelectInputField::remember);
 }
 
 void ClickSelectInputField::remember() {
-  selectionFocusPosition = inputField->CaretPosition();
-  selectionAnchorPosition = inputField->SelectionAnchor();
+  selectionFocusPosition_ = inputField_->CaretPosition();
+  selectionAnchorPosition_ = inputField_->SelectionAnchor();
 }
 
 // By then the field has put the caret where a tap wants it.
 void ClickSelectInputField::OnFrameEnd() {
   bool clicked = std::exchange(clicked_, false), selected = std::exchange(selected_, false);
-  if (!inputField) return;
+  if (!inputField_) return;
   if (clicked)
     remember();
   else if (selected)
-    inputField->Select(selectionAnchorPosition, selectionFocusPosition);
+    inputField_->Select(selectionAnchorPosition_, selectionFocusPosition_);
 }
 
 }  // namespace citywalk

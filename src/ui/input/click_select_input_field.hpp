@@ -17,8 +17,8 @@ class ClickSelectInputField : public EventTrigger {
  private:
   void remember();
 
-  Ref<InputField> inputField;
-  int selectionFocusPosition = 0, selectionAnchorPosition = 0;
+  Ref<InputField> inputField_;
+  int selectionFocusPosition_ = 0, selectionAnchorPosition_ = 0;
   bool clicked_ = false, selected_ = false;  // in this frame
 };
 

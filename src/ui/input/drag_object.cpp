@@ -14,24 +14,24 @@ void DragObject::OnStart() {
 void DragObject::OnUpdate() {
   Input& input = host().Input;
   if (!EnableDrag || !cam) return;
-  if (isDrage) {
-    node().SetPosition(cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth}) + offset);
-    PressCallBack(dragName);
+  if (isDrage_) {
+    node().SetPosition(cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth_}) + offset_);
+    PressCallBack(dragName_);
   }
   if (input.WentDown()) press();
   if (!input.WentUp()) return;
-  isDrage = false;
-  EndPressCallBack(dragName);
+  isDrage_ = false;
+  EndPressCallBack(dragName_);
 }
 
 void DragObject::press() {
   Collider* hit = CameraExtensions::GetMouseRayHitTarget(*cam);
-  isDrage = hit && &hit->node() == &node();
-  dragName = isDrage ? node().Name() : "";
-  if (!isDrage) return;
-  screenDepth = cam->WorldToScreenPoint(node().Position()).z;
-  offset = node().Position() - cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth});
-  StartPressCallBack(dragName);
+  isDrage_ = hit && &hit->node() == &node();
+  dragName_ = isDrage_ ? node().Name() : "";
+  if (!isDrage_) return;
+  screenDepth_ = cam->WorldToScreenPoint(node().Position()).z;
+  offset_ = node().Position() - cam->ScreenToWorldPoint({CameraExtensions::MousePosition(), screenDepth_});
+  StartPressCallBack(dragName_);
 }
 
 }  // namespace citywalk

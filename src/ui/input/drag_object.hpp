@@ -21,10 +21,10 @@ class DragObject : public Component {
  private:
   void press();
 
-  glm::vec3 offset{0};    // from the finger to the body
-  float screenDepth = 0;  // of the body when the drag began
-  std::string dragName;
-  bool isDrage = false;
+  glm::vec3 offset_{0};    // from the finger to the body
+  float screenDepth_ = 0;  // of the body when the drag began
+  std::string dragName_;
+  bool isDrage_ = false;
 };
 
 }  // namespace citywalk

@@ -31,18 +31,18 @@ void DragPanel::CleanUp() {
 
 void DragPanel::dragStart() {
   DragPanelRect->SetActive(true);
-  preRectPosition = DragPanelRect->AnchoredPosition();
+  preRectPosition_ = DragPanelRect->AnchoredPosition();
 }
 
 void DragPanel::drag() {
-  OnDragCallback(std::abs(DragPanelRect->AnchoredPosition().y - preRectPosition.y) / 1139);
+  OnDragCallback(std::abs(DragPanelRect->AnchoredPosition().y - preRectPosition_.y) / 1139);
 }
 
 void DragPanel::dragEnd() {
-  if (!isOnDrag) return;
+  if (!isOnDrag_) return;
   glm::vec2 at = DragPanelRect->AnchoredPosition();
   Status target = CurrentStatus;
-  if (glm::distance(at, preRectPosition) > sensitivity) {
+  if (glm::distance(at, preRectPosition_) > sensitivity) {
     if (at.y > HalfStateHightOther)
       target = Status::FullScreen;
     else
@@ -52,7 +52,7 @@ void DragPanel::dragEnd() {
 }
 
 void DragPanel::MoveTo(Status status) {
-  isOnDrag = false;
+  isOnDrag_ = false;
   if (status == Status::OverScreen || !DragPanelRect) return;
   const float heights[] = {HideStateHightOther, HalfStateHightOther, FullScreenStateHightOther};
   AnchorYTo(*DragPanelRect, heights[static_cast<int>(status)], ShowFunctoinPanelAnimDuration)
@@ -63,7 +63,7 @@ void DragPanel::MoveTo(Status status) {
 void DragPanel::settled(Status status) {
   CurrentStatus = status;
   if (DragGesture) DragGesture->SetEnabled(status != Status::FullScreen);
-  isOnDrag = true;
+  isOnDrag_ = true;
   (status == Status::Hide ? HideCallback : status == Status::Half ? HalfCallback : FullCallback)();
 }
 

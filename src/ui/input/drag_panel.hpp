@@ -30,8 +30,8 @@ class DragPanel : public Component {
   void dragEnd();
   void settled(MainpageFunctionPanelStatus status);
 
-  glm::vec2 preRectPosition{0};
-  bool isOnDrag = true;  // ends of drags count
+  glm::vec2 preRectPosition_{0};
+  bool isOnDrag_ = true;  // ends of drags count
 };
 
 }  // namespace citywalk

@@ -16,15 +16,15 @@ class MoveGesture : public Component {
   void ResetPos();
   void UpdateModelPos();  // back to where it can be seen
 
-  void OnCreate() override { _startPos = node().Position(); }
+  void OnCreate() override { _startPos_ = node().Position(); }
   void OnUpdate() override;
 
  private:
   void place(glm::vec2 point);
 
-  glm::vec3 _startPos{0};
-  glm::vec2 _touchObjPosOffset{0};  // from the finger to the body
-  bool _isSelect = false;
+  glm::vec3 _startPos_{0};
+  glm::vec2 _touchObjPosOffset_{0};  // from the finger to the body
+  bool _isSelect_ = false;
 };
 
 }  // namespace citywalk

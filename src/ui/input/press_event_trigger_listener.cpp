@@ -6,18 +6,18 @@ namespace citywalk {
 
 HOST_COMPONENT(PressEventTriggerListener);
 
-void PressEventTriggerListener::resetTime() { m_firstTime.reset(); }
+void PressEventTriggerListener::resetTime() { m_firstTime_.reset(); }
 
 void PressEventTriggerListener::OnPointerDown(const PointerEvent& event) {
-  lastTime = host().Clock.Now();
-  isPress = true;
-  if (!m_firstTime) m_firstTime = host().Clock.Today();
+  lastTime_ = host().Clock.Now();
+  isPress_ = true;
+  if (!m_firstTime_) m_firstTime_ = host().Clock.Today();
   EventTrigger::OnPointerDown(event);
 }
 
 void PressEventTriggerListener::OnUpdate() {
-  if (!isPress || host().Clock.Now() - lastTime <= 2) return;
-  isPress = false;
+  if (!isPress_ || host().Clock.Now() - lastTime_ <= 2) return;
+  isPress_ = false;
   OnPressCallback(&node());
 }
 
@@ -25,14 +25,14 @@ void PressEventTriggerListener::OnUpdate() {
 void PressEventTriggerListener::OnPointerUp(const PointerEvent& event) {
   Ref<PressEventTriggerListener> self = this;
   EventTrigger::OnPointerUp(event);
-  if (!self || !m_firstTime || host().Clock.Today() - *m_firstTime > std::chrono::milliseconds(600)) return;
+  if (!self || !m_firstTime_ || host().Clock.Today() - *m_firstTime_ > std::chrono::milliseconds(600)) return;
   resetTime();
   OnPointPressCallback(&node());
 }
 
 void PressEventTriggerListener::OnPointerExit(const PointerEvent& event) {
   resetTime();
-  isPress = false;
+  isPress_ = false;
   EventTrigger::OnPointerExit(event);
 }
 

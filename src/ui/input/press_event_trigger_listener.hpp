@@ -24,9 +24,9 @@ class PressEventTriggerListener : public EventTrigger {
   void OnUpdate() override;
 
  private:
-  bool isPress = false;
-  double lastTime = 0;  // by the app's clock
-  std::optional<Clock::Date> m_firstTime;
+  bool isPress_ = false;
+  double lastTime_ = 0;  // by the app's clock
+  std::optional<Clock::Date> m_firstTime_;
 };
 
 }  // namespace citywalk

@@ -5,8 +5,8 @@ HOST_COMPONENT(AutoLabelListMore);
 HOST_COMPONENT(LayoutBaseItem);
 
 void AutoLabelListMore::SetTxt(const std::vector<std::string>& texts) {
-  posXDelta = posX1 = labelItemList->ItemTemplate->Width();
-  posY1 = 0;
+  posXDelta_ = posX1_ = labelItemList->ItemTemplate->Width();
+  posY1_ = 0;
   labelItemList->Fill(texts, [this](const std::string& text, citywalk::Node& label) { draw(text, label); });
 }
 
@@ -14,13 +14,13 @@ void AutoLabelListMore::draw(const std::string& text, citywalk::Node& label) {
   NotifierNodeObjects(&label, text);
   float width = label.Get<LabelItem>()->SetNum(text);
   if (width >= Width) return;
-  if (width + posX1 + Horizontal >= Width + posXDelta) {
-    posX1 = posXDelta;
-    posY1 -= Vertical;
+  if (width + posX1_ + Horizontal >= Width + posXDelta_) {
+    posX1_ = posXDelta_;
+    posY1_ -= Vertical;
   }
-  label.SetAnchoredPosition({posX1 + Horizontal, posY1});
-  posX1 += width + Horizontal;
-  node().SetHeight(label.Height() - posY1);
+  label.SetAnchoredPosition({posX1_ + Horizontal, posY1_});
+  posX1_ += width + Horizontal;
+  node().SetHeight(label.Height() - posY1_);
 }
 
 }  // namespace citywalk

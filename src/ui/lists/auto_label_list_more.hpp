@@ -18,7 +18,7 @@ class AutoLabelListMore : public BaseComponent {
 
  private:
   void draw(const std::string& text, citywalk::Node& label);
-  float posXDelta = 0, posX1 = 0, posY1 = 0;
+  float posXDelta_ = 0, posX1_ = 0, posY1_ = 0;
 };
 
 // Base of what tells its own height.

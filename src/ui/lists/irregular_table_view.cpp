@@ -46,10 +46,10 @@ float IrregularTableView::offset() const {
 
 void IrregularTableView::OnLateUpdate() {
   glm::vec2 position = content().AnchoredPosition();
-  bool moved = glm::distance(position, lastPos) >= 0.001f;
-  if (moved) forward_ = IsVertical() ? position.y >= lastPos.y : position.x <= lastPos.x;
+  bool moved = glm::distance(position, lastPos_) >= 0.001f;
+  if (moved) forward_ = IsVertical() ? position.y >= lastPos_.y : position.x <= lastPos_.x;
   follow();
-  lastPos = content().AnchoredPosition();
+  lastPos_ = content().AnchoredPosition();
   if (moved && DataCount() > 0) OnScrollValueChanged({0, 0});
 }
 

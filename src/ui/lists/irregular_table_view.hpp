@@ -52,7 +52,7 @@ class IrregularTableView : public Component {
   void updateContentSize();
 
   CellColumn cells_;
-  glm::vec2 lastPos{0};
+  glm::vec2 lastPos_{0};
   bool prepared_ = false, forward_ = true;
 };
 

@@ -13,7 +13,7 @@ constexpr float kFooter = 100;
 }
 
 void PageTableView::prepare() {
-  if (loadMoreGoParent) return;
+  if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
   buildFooter();
@@ -27,17 +27,17 @@ Task<> PageTableView::buildFooter() {
   foot.PinToEdge(citywalk::Node::Edge::Bottom, 0, kFooter);
   foot.SetPivot({0.5f, 1});
   foot.SetAnchoredPosition({0, 0});
-  loadMoreGoParent = foot;
-  Ref<LoadMore> made = co_await GuiManager::Instance->CreateUINode<LoadMore>(loadMoreGoParent, true);
+  loadMoreGoParent_ = foot;
+  Ref<LoadMore> made = co_await GuiManager::Instance->CreateUINode<LoadMore>(loadMoreGoParent_, true);
   if (!made) co_return;
-  loadMore = made;
+  loadMore_ = made;
   made->node().SetAnchoredPosition({0, WaterfallTableView->Bottom()});
   made->SetShow(false);
 }
 
 void PageTableView::reloadMore(bool shown) {
-  if (loadMore) loadMore->SetShow(shown);
-  loadMoreGoParent->SetAnchoredPosition({0, shown ? kFooter : 0});
+  if (loadMore_) loadMore_->SetShow(shown);
+  loadMoreGoParent_->SetAnchoredPosition({0, shown ? kFooter : 0});
   WaterfallTableView->SetLoadMoreLength(shown ? kFooter : 0);
 }
 
@@ -59,9 +59,9 @@ void PageTableView::arrived(int count, bool anew) {
   if (!anew) return ReLoad(count);
   if (CurPage == 1) return Load(count, true);
   reloadMore(false);
-  isLoading = wattingForLoadDataEnd = false;
+  isLoading_ = wattingForLoadDataEnd_ = false;
   CurPage = std::max((count + MaxLoadDataNum - 1) / MaxLoadDataNum, 1) + 1;
-  curDataCount = count;
+  curDataCount_ = count;
   if (nullTipGo) nullTipGo->SetActive(count == 0);
   WaterfallTableView->Refresh(count);
 }
@@ -70,7 +70,7 @@ void PageTableView::failed() {
   LogWarning("{}: no page {}", node().Name(), CurPage);
   TipManager::Tell("没有加载出来，请稍后再试");
   failed_ = CurPage == 1;
-  if (failed_) isLoading = false;
+  if (failed_) isLoading_ = false;
   LoadFailed();
 }
 
@@ -93,29 +93,29 @@ void PageTableView::ResetData(bool resetWrap) {
   if (nullTipGo) nullTipGo->SetActive(false);
   failed_ = false;
   CurPage = 1;
-  curDataCount = 0;
-  isLoading = wattingForLoadDataEnd = false;
+  curDataCount_ = 0;
+  isLoading_ = wattingForLoadDataEnd_ = false;
   WaterfallTableView->Load(0, true, resetWrap);
 }
 
 void PageTableView::Load(int count, bool resetWrap) {
   prepare();
   if (WaterfallTableView->LoadMoreLength() > 0) reloadMore(false);
-  curDataCount = count;
-  isLoading = wattingForLoadDataEnd = false;
+  curDataCount_ = count;
+  isLoading_ = wattingForLoadDataEnd_ = false;
   ++CurPage;
-  if (canLoadMore) WaterfallTableView->ScrollRect->SetEnabled(count > 0);
+  if (canLoadMore_) WaterfallTableView->ScrollRect->SetEnabled(count > 0);
   refreshView(count, true, resetWrap);
 }
 
 void PageTableView::ReLoad(int count) {
-  wattingForLoadDataEnd = false;
-  if (count > curDataCount) ++CurPage;
-  if (loadMore) loadMore->SetNullData(count == curDataCount);
-  curDataCount = count;
+  wattingForLoadDataEnd_ = false;
+  if (count > curDataCount_) ++CurPage;
+  if (loadMore_) loadMore_->SetNullData(count == curDataCount_);
+  curDataCount_ = count;
 }
 
-void PageTableView::LoadFailed() { wattingForLoadDataEnd = false; }
+void PageTableView::LoadFailed() { wattingForLoadDataEnd_ = false; }
 
 void PageTableView::StopMovement() {
   prepare();
@@ -123,7 +123,7 @@ void PageTableView::StopMovement() {
 }
 
 void PageTableView::SetCanLoadMore(bool can) {
-  canLoadMore = can;
+  canLoadMore_ = can;
   WaterfallTableView->ScrollRect->SetEnabled(can);
 }
 
@@ -134,27 +134,27 @@ float PageTableView::triggerPos() const {
 }
 
 void PageTableView::onScroll(glm::vec2 position) {
-  if (!loadMore || !LoadData || !Enabled()) {
-    if (loadMore) loadMore->SetShow(false);
+  if (!loadMore_ || !LoadData || !Enabled()) {
+    if (loadMore_) loadMore_->SetShow(false);
     return;
   }
   OnMyValueChanged(position);
   float at = WaterfallTableView->ScrollRect->content->AnchoredPosition().y;
-  if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading) return;
-  loadMore->SetNullData(false);
+  if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading_) return;
+  loadMore_->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
-  isLoading = wattingForLoadDataEnd = true;
+  isLoading_ = wattingForLoadDataEnd_ = true;
   LoadData();
 }
 
 void PageTableView::OnUpdate() {
-  if (!isLoading) waitSecond = 0;
-  if (!isLoading || wattingForLoadDataEnd) return;
-  waitSecond += host().Clock.Step();
-  if (waitSecond < LoadTime) return;
+  if (!isLoading_) waitSecond_ = 0;
+  if (!isLoading_ || wattingForLoadDataEnd_) return;
+  waitSecond_ += host().Clock.Step();
+  if (waitSecond_ < LoadTime) return;
   reloadMore(false);
-  refreshView(curDataCount, false, false);
-  isLoading = false;
+  refreshView(curDataCount_, false, false);
+  isLoading_ = false;
   StopMovement();
 }
 

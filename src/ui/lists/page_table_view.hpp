@@ -69,11 +69,11 @@ class PageTableView : public Component {
 
   void StopMovement();
   Callback<glm::vec2> OnMyValueChanged;
-  bool IsLoading() const { return isLoading; }
-  bool CanLoadMore() const { return canLoadMore; }
+  bool IsLoading() const { return isLoading_; }
+  bool CanLoadMore() const { return canLoadMore_; }
   void SetCanLoadMore(bool can);
   citywalk::Node* NullTipGo() const { return nullTipGo; }
-  citywalk::Node* LoadMoreGo() const { return loadMoreGoParent; }
+  citywalk::Node* LoadMoreGo() const { return loadMoreGoParent_; }
 
   Ref<citywalk::Node> nullTipGo;  // shown when there is nothing
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
@@ -98,11 +98,11 @@ class PageTableView : public Component {
   void arrived(int count, bool anew);
   void failed();
 
-  Ref<citywalk::Node> loadMoreGoParent;
-  Ref<LoadMore> loadMore;
-  bool canLoadMore = false, isLoading = false, wattingForLoadDataEnd = false;
-  int curDataCount = 0;
-  float waitSecond = 0;
+  Ref<citywalk::Node> loadMoreGoParent_;
+  Ref<LoadMore> loadMore_;
+  bool canLoadMore_ = false, isLoading_ = false, wattingForLoadDataEnd_ = false;
+  int curDataCount_ = 0;
+  float waitSecond_ = 0;
 
   std::any records_;                                 // of Show: a shared list
   std::function<Task<>(int first, int last)> load_;  // these pages
@@ -134,7 +134,7 @@ Task<> PageTableView::Show(Fetch fetch, Draw draw) {
 template <class Record, class Fetch>
 Task<> PageTableView::load(Scope& loading, std::shared_ptr<std::vector<Record>> records, Fetch fetch,
                            int first, int last) {
-  isLoading = wattingForLoadDataEnd = true;
+  isLoading_ = wattingForLoadDataEnd_ = true;
   std::vector<Record> come;
   for (int page = first; page <= last; ++page) {
     page_detail::Answer<Fetch> answer;

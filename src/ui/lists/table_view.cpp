@@ -17,8 +17,8 @@ void TableView::InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk:
 }
 
 void TableView::InitList(int count) {
-  if (initListed) return ReLoad(count, false, true);
-  initListed = true;
+  if (initListed_) return ReLoad(count, false, true);
+  initListed_ = true;
   if (CheckArgeIsNull()) return;
   GetAutoViewCount();
   ResetSel();
@@ -31,7 +31,7 @@ void TableView::InitList(int count) {
 }
 
 void TableView::ReLoad(int count, bool resetWrap, bool resetSelectIndex) {
-  if (!initListed) return InitList(count);
+  if (!initListed_) return InitList(count);
   if (!scrollRect || !content || !itemTemplate) return;
   forgetSelection(count, resetSelectIndex);
   SetDataCount(count);

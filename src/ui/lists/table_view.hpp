@@ -62,8 +62,8 @@ class TableView : public Component {
   virtual void SelectNone();
   virtual void SelectIndex(int dataIndex);
   virtual void ResetSel();
-  int SelectedIndex() const { return selectedIndex; }
-  std::vector<int>& SelectedIndexs() { return selectedIndexs; }
+  int SelectedIndex() const { return selectedIndex_; }
+  std::vector<int>& SelectedIndexs() { return selectedIndexs_; }
 
   // Movement
   virtual void MoveContentByIndex(int index, bool iselastic, bool tween, float moveTime);
@@ -139,12 +139,12 @@ class TableView : public Component {
   void tellSelected(int index, bool selected);
   void forgetSelection(int count, bool all);
 
-  MovementType scrollRectInitMovementType = MovementType::Elastic;
-  std::vector<int> selectedIndexs;
-  int selectedIndex = -1;
-  bool initListed = false;
-  float beyondTopValue = 0, beyondBottomValue = 0;
-  bool beyondTop = true, beyondBottom = true;
+  MovementType scrollRectInitMovementType_ = MovementType::Elastic;
+  std::vector<int> selectedIndexs_;
+  int selectedIndex_ = -1;
+  bool initListed_ = false;
+  float beyondTopValue_ = 0, beyondBottomValue_ = 0;
+  bool beyondTop_ = true, beyondBottom_ = true;
 };
 
 }  // namespace citywalk

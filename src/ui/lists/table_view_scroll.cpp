@@ -18,7 +18,7 @@ bool TableView::CheckArgeIsNull() {
     return true;
   }
   maxPerLine = std::max(maxPerLine, 1);
-  scrollRectInitMovementType = scrollRect->movementType;
+  scrollRectInitMovementType_ = scrollRect->movementType;
   glm::vec2 cell = itemTemplate->Size() * glm::vec2(itemTemplate->LocalScale());
   cellWidth = cell.x;
   cellHeight = cell.y;
@@ -86,25 +86,25 @@ void TableView::OnDragIfFits() {
   if (!CancleDragIfFits) return;
   float more = content->Size()[axis()] - viewLength();
   bool scrollable = (vertical() ? StartHeightSpace + more : more - StartWidthSpace) > 0;
-  scrollRect->movementType = scrollable ? scrollRectInitMovementType : MovementType::Clamped;
+  scrollRect->movementType = scrollable ? scrollRectInitMovementType_ : MovementType::Clamped;
 }
 
 void TableView::UpdateBeyondBoundaryValue() {
   if (!scrollRect) return;
   float quarter = step() / 4;
-  beyondTopValue = vertical() ? StartHeightSpace + quarter : -quarter - StartWidthSpace;
-  beyondBottomValue =
+  beyondTopValue_ = vertical() ? StartHeightSpace + quarter : -quarter - StartWidthSpace;
+  beyondBottomValue_ =
       vertical() ? StartHeightSpace - quarter - viewLength() : viewLength() + quarter - StartWidthSpace;
 }
 
 void TableView::UpdateBeyond() {
   if (!onBeyondChange) return;
   float at = content->AnchoredPosition()[axis()], length = content->Size()[axis()];
-  bool top = vertical() ? at >= beyondTopValue : at <= beyondTopValue;
-  bool bottom = vertical() ? at - length <= beyondBottomValue : at + length >= beyondBottomValue;
-  if (top == beyondTop && bottom == beyondBottom) return;
-  beyondTop = top;
-  beyondBottom = bottom;
+  bool top = vertical() ? at >= beyondTopValue_ : at <= beyondTopValue_;
+  bool bottom = vertical() ? at - length <= beyondBottomValue_ : at + length >= beyondBottomValue_;
+  if (top == beyondTop_ && bottom == beyondBottom_) return;
+  beyondTop_ = top;
+  beyondBottom_ = bottom;
   onBeyondChange(top, bottom);
 }
 

@@ -9,40 +9,40 @@ void TableView::OnClickTableViewItem(citywalk::Node* cell) {
 }
 
 void TableView::OnClickBack(citywalk::Node* cell, int index) {
-  if (selectionMode == SelectionMode::Multi && toggleMulti(index)) OnMultiSelectChange(selectedIndexs);
-  if (selectionMode == SelectionMode::Single && toggleSingle(index)) OnSingleSelectChange(selectedIndex);
+  if (selectionMode == SelectionMode::Multi && toggleMulti(index)) OnMultiSelectChange(selectedIndexs_);
+  if (selectionMode == SelectionMode::Single && toggleSingle(index)) OnSingleSelectChange(selectedIndex_);
   SetOnClickBack(cell, index);
 }
 
 void TableView::SelectIndex(int dataIndex) {
   if (auto* cell = GetItem(dataIndex)) return OnClickBack(cell, dataIndex);
-  if (selectionMode == SelectionMode::Multi && toggleMulti(dataIndex)) OnMultiSelectChange(selectedIndexs);
-  if (selectionMode == SelectionMode::Single && toggleSingle(dataIndex)) OnSingleSelectChange(selectedIndex);
+  if (selectionMode == SelectionMode::Multi && toggleMulti(dataIndex)) OnMultiSelectChange(selectedIndexs_);
+  if (selectionMode == SelectionMode::Single && toggleSingle(dataIndex)) OnSingleSelectChange(selectedIndex_);
 }
 
 // Both tell whether something has changed.
 bool TableView::toggleMulti(int index) {
   if (isSelected(index)) {
     if (!selectionInvertEnable) return false;
-    std::erase(selectedIndexs, index);
+    std::erase(selectedIndexs_, index);
     tellSelected(index, false);
     return true;
   }
-  selectedIndexs.push_back(index);
+  selectedIndexs_.push_back(index);
   tellSelected(index, true);
-  if (selectionMultiMax != -1 && static_cast<int>(selectedIndexs.size()) > selectionMultiMax) {
-    int oldest = selectedIndexs.front();
-    selectedIndexs.erase(selectedIndexs.begin());
+  if (selectionMultiMax != -1 && static_cast<int>(selectedIndexs_.size()) > selectionMultiMax) {
+    int oldest = selectedIndexs_.front();
+    selectedIndexs_.erase(selectedIndexs_.begin());
     tellSelected(oldest, false);
   }
   return true;
 }
 
 bool TableView::toggleSingle(int index) {
-  if (index == selectedIndex && !selectionInvertEnable) return false;
-  int before = std::exchange(selectedIndex, index == selectedIndex ? -1 : index);
+  if (index == selectedIndex_ && !selectionInvertEnable) return false;
+  int before = std::exchange(selectedIndex_, index == selectedIndex_ ? -1 : index);
   tellSelected(before, false);
-  tellSelected(selectedIndex, true);
+  tellSelected(selectedIndex_, true);
   return true;
 }
 
@@ -51,34 +51,34 @@ void TableView::tellSelected(int index, bool selected) {
 }
 
 bool TableView::isSelected(int index) const {
-  if (selectionMode == SelectionMode::Single) return index == selectedIndex;
-  return std::ranges::find(selectedIndexs, index) != selectedIndexs.end();
+  if (selectionMode == SelectionMode::Single) return index == selectedIndex_;
+  return std::ranges::find(selectedIndexs_, index) != selectedIndexs_.end();
 }
 
 void TableView::SelectAll() {
-  selectedIndexs.resize(dataCount);
-  std::iota(selectedIndexs.begin(), selectedIndexs.end(), 0);
+  selectedIndexs_.resize(dataCount);
+  std::iota(selectedIndexs_.begin(), selectedIndexs_.end(), 0);
   for (auto& item : std::vector(listItem)) tellSelected(item->index, true);
-  OnMultiSelectChange(selectedIndexs);
+  OnMultiSelectChange(selectedIndexs_);
 }
 
 void TableView::SelectNone() {
-  for (int index : std::exchange(selectedIndexs, {})) tellSelected(index, false);
-  OnMultiSelectChange(selectedIndexs);
+  for (int index : std::exchange(selectedIndexs_, {})) tellSelected(index, false);
+  OnMultiSelectChange(selectedIndexs_);
 }
 
 void TableView::ResetSel() {
-  selectedIndex = -1;
-  selectedIndexs.clear();
+  selectedIndex_ = -1;
+  selectedIndexs_.clear();
 }
 
 // All of it, or what lies behind the new end.
 void TableView::forgetSelection(int count, bool all) {
   if (selectionMode == SelectionMode::Disable) return ResetSel();
-  auto gone = std::erase_if(selectedIndexs, [&](int index) { return all || index >= count; });
-  if (gone && selectionMode == SelectionMode::Multi) OnMultiSelectChange(selectedIndexs);
-  if (selectedIndex == -1 || (!all && selectedIndex < count)) return;
-  selectedIndex = -1;
+  auto gone = std::erase_if(selectedIndexs_, [&](int index) { return all || index >= count; });
+  if (gone && selectionMode == SelectionMode::Multi) OnMultiSelectChange(selectedIndexs_);
+  if (selectedIndex_ == -1 || (!all && selectedIndex_ < count)) return;
+  selectedIndex_ = -1;
   if (selectionMode == SelectionMode::Single) OnSingleSelectChange(-1);
 }
 

@@ -17,7 +17,7 @@ void HangFromTop(Node& node) {
 }  // namespace
 
 void WaterfallTableView::prepare() {
-  if (!flows.empty()) return;
+  if (!flows_.empty()) return;
   if (!ScrollRect) ScrollRect = Get<ScrollArea>();
   if (!cellTemplate) cellTemplate = content().Child(0);
   cellTemplate->SetActive(false);
@@ -36,12 +36,12 @@ void WaterfallTableView::buildFlows() {
   main.SetAnchoredPosition({0, 0});
   main.Add<HorizontalLayout>().SetSpacing(centerSpacing);
   MainContent = main;
-  flows.resize(flowCount);
+  flows_.resize(flowCount);
   for (int i = 0; i < flowCount; ++i) {
     citywalk::Node& column = main.Add(fmt::format("Flow_{}", i));
     HangFromTop(column);
     column.SetSize(cell);
-    CellColumn& flow = flows[i];
+    CellColumn& flow = flows_[i];
     flow.Parent = column;
     flow.Template = cellTemplate;
     flow.Draw = [this, i](IrregularTableViewCell& shown, int row) {
@@ -59,9 +59,9 @@ void WaterfallTableView::Load(int count, bool reLoad, bool resetWrap) {
     ScrollRect->StopMovement();
     content().SetAnchoredPosition({0, 0});
   }
-  if (reLoad) maxContentSizeDelta = 0;
+  if (reLoad) maxContentSizeDelta_ = 0;
   for (int i = 0; i < flowCount; ++i) {
-    CellColumn& flow = flows[i];
+    CellColumn& flow = flows_[i];
     flow.Begin = topSpace;
     flow.Spacing = spacing;
     flow.Least = minCellSize;
@@ -75,8 +75,8 @@ void WaterfallTableView::Load(int count, bool reLoad, bool resetWrap) {
 void WaterfallTableView::Refresh(int count) {
   prepare();
   DataCount = count;
-  maxContentSizeDelta = 0;
-  for (int i = 0; i < flowCount; ++i) flows[i].Refresh(countIn(i));
+  maxContentSizeDelta_ = 0;
+  for (int i = 0; i < flowCount; ++i) flows_[i].Refresh(countIn(i));
   placing_.End();
   placeCells(placing_);
 }
@@ -87,20 +87,20 @@ Task<> WaterfallTableView::placeCells(Scope& placing) {
 }
 
 void WaterfallTableView::OnLateUpdate() {
-  for (auto& flow : flows) flow.Measure();
+  for (auto& flow : flows_) flow.Measure();
   if (placing_.Empty()) placeCells(placing_);
 }
 
 bool WaterfallTableView::placeNext() {
   float from = content().AnchoredPosition().y, to = from + ViewPortSize().y, shift = 0;
   bool placed = false;
-  for (auto& flow : flows) {
+  for (auto& flow : flows_) {
     placed |= flow.Step(from, to);
     shift += flow.TakeShift();
   }
   // Columns that move alone can't take the view along.
   if (flowCount == 1) {
-    maxContentSizeDelta += shift;
+    maxContentSizeDelta_ += shift;
     ScrollRect->Shift({0, shift});
   }
   updateContentSize();
@@ -121,17 +121,17 @@ void WaterfallTableView::onValueChanged(glm::vec2 position) {
 
 void WaterfallTableView::SetLoadMoreLength(float length) {
   prepare();
-  if (length == loadMoreLength) return;
-  loadMoreLength = length;
+  if (length == loadMoreLength_) return;
+  loadMoreLength_ = length;
   updateContentSize();
 }
 
 // It never shrinks between two reloads.
 void WaterfallTableView::updateContentSize() {
   float longest = 0;
-  for (auto& flow : flows) longest = std::max(longest, flow.End() + bottomSpace);
-  maxContentSizeDelta = std::max(maxContentSizeDelta, longest + highDifferent);
-  content().SetSize({kContentWidth, maxContentSizeDelta + loadMoreLength});
+  for (auto& flow : flows_) longest = std::max(longest, flow.End() + bottomSpace);
+  maxContentSizeDelta_ = std::max(maxContentSizeDelta_, longest + highDifferent);
+  content().SetSize({kContentWidth, maxContentSizeDelta_ + loadMoreLength_});
 }
 
 }  // namespace citywalk

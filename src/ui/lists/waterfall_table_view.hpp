@@ -19,7 +19,7 @@ class WaterfallTableView : public Component {
   // Measures
   void SetTop(float value) { topSpace = value; }  // before Load
   float Bottom() const { return bottomSpace; }
-  float LoadMoreLength() const { return loadMoreLength; }
+  float LoadMoreLength() const { return loadMoreLength_; }
   void SetLoadMoreLength(float length);
   glm::vec2 ViewPortSize() const { return node().Size(); }
   glm::vec2 ContentSize() const { return content().Size(); }
@@ -48,8 +48,8 @@ class WaterfallTableView : public Component {
   void onValueChanged(glm::vec2 position);
   void updateContentSize();
 
-  std::vector<CellColumn> flows;
-  float loadMoreLength = 0, maxContentSizeDelta = 0;
+  std::vector<CellColumn> flows_;
+  float loadMoreLength_ = 0, maxContentSizeDelta_ = 0;
   float seen_at_ = 0;  // the content's position at the last scroll step
   int moved_ = 0;      // and its direction
   Scope placing_{*this};

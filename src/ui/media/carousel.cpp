@@ -55,8 +55,8 @@ void Carousel::Init(int childCount) {
   content.SetSize({CellSizeWidth * static_cast<float>(pages_), CellSizeHeight});
   ScrollRect->onEndDrag.RemoveOwner(this);
   ScrollRect->onEndDrag.Add(this, &Carousel::endDrag);
-  elapsed_ = targetPos = 0;
-  nowindex = 0;
+  elapsed_ = targetPos_ = 0;
+  nowindex_ = 0;
   ScrollRect->SetHorizontalNormalizedPosition(0);
 }
 
@@ -67,25 +67,25 @@ float Carousel::positionOf(int index) const {
 void Carousel::OnUpdate() {
   if (!ScrollRect || ScrollRect->Dragging() || pages_ < 2) return;
   float seconds = host().Clock.Step(), now = ScrollRect->NormalizedPosition().x;
-  if (now != targetPos)
+  if (now != targetPos_)
     ScrollRect->SetHorizontalNormalizedPosition(
-        std::abs(targetPos - now) < 1e-4f ? targetPos
-                                          : now + (targetPos - now) * std::min(seconds * Smooting, 1.0f));
+        std::abs(targetPos_ - now) < 1e-4f ? targetPos_
+                                           : now + (targetPos_ - now) * std::min(seconds * Smooting, 1.0f));
   elapsed_ += seconds;
   if (!IsAutoPlay || elapsed_ < IntervelTime) return;
   elapsed_ = 0;
-  MoveToIndex(0, nowindex + 1);
+  MoveToIndex(0, nowindex_ + 1);
 }
 
 void Carousel::MoveToIndex(int, int index) {
   glideTo(index >= pages_ ? 0 : index);
-  ChangeBars(nowindex);
-  OnDragIndexCallBack(nowindex);
+  ChangeBars(nowindex_);
+  OnDragIndexCallBack(nowindex_);
 }
 
 void Carousel::glideTo(int index) {
-  nowindex = std::clamp(index, 0, pages_ - 1);
-  targetPos = positionOf(nowindex);
+  nowindex_ = std::clamp(index, 0, pages_ - 1);
+  targetPos_ = positionOf(nowindex_);
 }
 
 void Carousel::ButtonInit() {
@@ -98,7 +98,7 @@ void Carousel::endDrag() {
   if (ScrollRect->Dragging()) return;
   ScrollRect->StopMovement();
   float end = ScrollRect->NormalizedPosition().x;
-  end += end > positionOf(nowindex) ? sensitivity : -sensitivity;
+  end += end > positionOf(nowindex_) ? sensitivity : -sensitivity;
   int nearest = 0;
   for (int i = 1; i < pages_; ++i)
     if (std::abs(positionOf(i) - end) < std::abs(positionOf(nearest) - end)) nearest = i;

@@ -17,11 +17,11 @@ class Carousel : public Component {
 
   // Pages
   void MoveToIndex(int preIndex, int index);  // past the end: the first
-  void BtnLeftGo() { glideTo(nowindex - 1); }
-  void BtnRightGo() { glideTo(nowindex + 1); }
+  void BtnLeftGo() { glideTo(nowindex_ - 1); }
+  void BtnRightGo() { glideTo(nowindex_ + 1); }
   void ButtonInit();
   void ChangeBars(int index);  // marks this one
-  int Index() const { return nowindex; }
+  int Index() const { return nowindex_; }
   int PageCount() const { return pages_; }
   Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
 
@@ -45,8 +45,8 @@ class Carousel : public Component {
   float positionOf(int index) const;
 
   Texture2DCacheTools::Names pictures_;
-  int pages_ = 1, nowindex = 0;
-  float targetPos = 0, elapsed_ = 0;
+  int pages_ = 1, nowindex_ = 0;
+  float targetPos_ = 0, elapsed_ = 0;
 };
 
 // Sizes and fills the carousel on its node.

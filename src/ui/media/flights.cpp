@@ -77,8 +77,8 @@ void CurveMove::OnUpdate() {
 }
 
 void MoveTo::Move() {
-  _offset = Target->Position() - node().Position();
-  _movingTime = Duration;
+  _offset_ = Target->Position() - node().Position();
+  _movingTime_ = Duration;
 }
 
 void MoveTo::Move(citywalk::Node& target) {
@@ -87,10 +87,11 @@ void MoveTo::Move(citywalk::Node& target) {
 }
 
 void MoveTo::OnUpdate() {
-  if (!Target || _movingTime < 0) return;
+  if (!Target || _movingTime_ < 0) return;
   float seconds = host().Clock.Step();
-  _movingTime -= seconds;
-  node().SetPosition(_movingTime > 0 ? node().Position() + _offset / Duration * seconds : Target->Position());
+  _movingTime_ -= seconds;
+  node().SetPosition(_movingTime_ > 0 ? node().Position() + _offset_ / Duration * seconds
+                                      : Target->Position());
 }
 
 bool AniCallback::Call(const std::string& operation) {

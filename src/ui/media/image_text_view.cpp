@@ -28,14 +28,14 @@ void Replace(std::string& text, std::string_view from, std::string_view to) {
 Task<bool> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos) {
   int load = ++loads_;
   Items->Reset();
-  if (reLoad) viewData.clear();
+  if (reLoad) viewData_.clear();
   if (jsonName.empty()) {
     tellSize();
     LogWarning("ImageTextJosn 配置文件名为空！！");
     co_return false;
   }
   if (resetPos) Items->node().SetAnchoredPosition({0, 0});
-  if (!viewData.contains(jsonName)) {
+  if (!viewData_.contains(jsonName)) {
     std::string text;
     if (isLocal)
       text = co_await ResourceService::Instance->LoadTxt(jsonName);
@@ -51,14 +51,14 @@ Task<bool> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, 
       LogWarning("图文配置无法解析，请检查配置！！-> {}", jsonName);
       co_return false;
     }
-    viewData[jsonName] = article->at("Content");
+    viewData_[jsonName] = article->at("Content");
   }
   DrawView(jsonName);
   co_return true;
 }
 
 void ImageTextView::DrawView(const std::string& jsonName) {
-  Items->Fill(viewData[jsonName], [this](const std::string& entry, citywalk::Node& row, Scope& filling) {
+  Items->Fill(viewData_[jsonName], [this](const std::string& entry, citywalk::Node& row, Scope& filling) {
     draw(entry, row, filling);
   });
 }

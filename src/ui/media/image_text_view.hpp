@@ -36,7 +36,7 @@ class ImageTextView : public Component {
   Ref<citywalk::Node> MainContent;
   FIELDS(ImageTextView, Component, Items, ItemWidth, MainContent)
 
-  void OnDestroy() override { viewData.clear(); }
+  void OnDestroy() override { viewData_.clear(); }
 
  private:
   using Rows = std::vector<std::string>;
@@ -45,7 +45,7 @@ class ImageTextView : public Component {
   Task<> drawImage(Ref<ImageTextItem> item, std::string path, Scope& filling);
   void tellSize();
 
-  std::map<std::string, Rows> viewData;
+  std::map<std::string, Rows> viewData_;
   int loads_ = 0;  // only the latest shows its article
 };
 

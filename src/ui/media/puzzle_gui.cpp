@@ -16,18 +16,18 @@ void PuzzleGui::Init() {
 
 void PuzzleGui::SetArgs() {
   BaseGui::SetArgs();
-  titleStr = args.Get<std::string>(0);
-  images = args.Get<std::vector<std::string>>(1);
-  isFullScreen = args.Get<bool>(2);
+  titleStr_ = args.Get<std::string>(0);
+  images_ = args.Get<std::vector<std::string>>(1);
+  isFullScreen_ = args.Get<bool>(2);
 }
 
 Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
-  DefaultView->SetScale(isFullScreen ? 0 : 1);
-  FullScreenView->SetScale(isFullScreen ? 1 : 0);
-  titleText->SetText(titleStr);
-  Header->SetTitle(titleStr);
-  ItemList& list = isFullScreen ? *fullImageList : *imageList;
-  list.Fill(images, [this](const std::string& path, citywalk::Node& row, Scope& filling) {
+  DefaultView->SetScale(isFullScreen_ ? 0 : 1);
+  FullScreenView->SetScale(isFullScreen_ ? 1 : 0);
+  titleText->SetText(titleStr_);
+  Header->SetTitle(titleStr_);
+  ItemList& list = isFullScreen_ ? *fullImageList : *imageList;
+  list.Fill(images_, [this](const std::string& path, citywalk::Node& row, Scope& filling) {
     row.SetActive(false);
     if (!path.empty()) showImage(row, path, filling);
   });

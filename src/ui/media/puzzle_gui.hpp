@@ -23,9 +23,9 @@ class PuzzleGui : public BaseGui {
   Ref<Label> titleText;
   Ref<citywalk::Node> DefaultView, FullScreenView;
   FIELDS(PuzzleGui, BaseGui, imageList, fullImageList, titleText, DefaultView, FullScreenView)
-  bool isFullScreen = false;
-  std::string titleStr;
-  std::vector<std::string> images;
+  bool isFullScreen_ = false;
+  std::string titleStr_;
+  std::vector<std::string> images_;
 };
 
 }  // namespace citywalk

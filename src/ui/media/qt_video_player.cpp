@@ -43,7 +43,7 @@ void QtVideoPlayer::SetVideoClip(SharedMedia clip) {
 
 Task<> QtVideoPlayer::load(std::string url) {
   changeSource();
-  if (co_await mVideoPlayer->Load(url) && videoState == PlayerState::Playing) mVideoPlayer->Play();
+  if (co_await mVideoPlayer->Load(url) && videoState_ == PlayerState::Playing) mVideoPlayer->Play();
 }
 
 void QtVideoPlayer::changeSource() {
@@ -62,7 +62,7 @@ void QtVideoPlayer::Play() {
 }
 
 void QtVideoPlayer::show(PlayerState state) {
-  videoState = state;
+  videoState_ = state;
   playMask->SetActive(state != PlayerState::Playing);
   pause->SetActive(state == PlayerState::Playing);
   progressBar->interactable = state == PlayerState::Playing;  // only a running film can be sought
@@ -131,30 +131,30 @@ void QtVideoPlayer::showTime() {
 
 // After a finger on the bar has had its say.
 void QtVideoPlayer::OnLateUpdate() {
-  if (host().Input.WentDown()) interal = 0;
-  if (videoState == PlayerState::Playing && mVideoPlayer->GetMedia()) {
+  if (host().Input.WentDown()) interal_ = 0;
+  if (videoState_ == PlayerState::Playing && mVideoPlayer->GetMedia()) {
     showTime();
-    interal += host().Clock.Step();
-    buttons->SetScale(interal > kControlsShown ? 0 : 1);
+    interal_ += host().Clock.Step();
+    buttons->SetScale(interal_ > kControlsShown ? 0 : 1);
   }
   if (auto length = GetVideoLength(); length && maxTime->Text().empty()) maxTime->SetText(TimeText(*length));
 }
 
 void QtVideoPlayer::seekStart() {
-  if (videoState != PlayerState::Playing) return;
-  videoState = PlayerState::UserDefine;
+  if (videoState_ != PlayerState::Playing) return;
+  videoState_ = PlayerState::UserDefine;
   mVideoPlayer->Pause();
 }
 
 void QtVideoPlayer::seek() {
-  if (videoState != PlayerState::UserDefine) return;
+  if (videoState_ != PlayerState::UserDefine) return;
   mVideoPlayer->SetTime(progressBar->Value() * mVideoPlayer->Length());
   showTime();
 }
 
 void QtVideoPlayer::seekEnd() {
-  if (videoState != PlayerState::UserDefine) return;
-  videoState = PlayerState::Playing;
+  if (videoState_ != PlayerState::UserDefine) return;
+  videoState_ = PlayerState::Playing;
   mVideoPlayer->Play();
 }
 

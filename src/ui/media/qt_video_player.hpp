@@ -45,7 +45,7 @@ class QtVideoPlayer : public Component {
   void VerticalFullPlay(bool isActive) { fill(isActive, 0); }
 
   Ref<VideoPlayer> mVideoPlayer;  // on the same node
-  PlayerState State() const { return videoState; }
+  PlayerState State() const { return videoState_; }
   std::optional<double> GetVideoLength() const;
   static std::string TimeText(double seconds);  // minutes, also beyond an hour, and seconds
 
@@ -77,8 +77,8 @@ class QtVideoPlayer : public Component {
   Ref<Slider> progressBar;
   FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos, bg, buttons, pause, playMask,
          playBtn, closeBtn, handle, videoCanvas, currentTime, maxTime, progressBar)
-  PlayerState videoState = PlayerState::None;
-  double interal = 0;  // since the last touch
+  PlayerState videoState_ = PlayerState::None;
+  double interal_ = 0;  // since the last touch
 };
 
 }  // namespace citywalk

@@ -20,46 +20,46 @@ glm::vec3 InsideUnitSphere() {
 
 void AniShake::OnEnable() {
   if (!camTransform) camTransform = node();
-  originalPos = camTransform->LocalPosition();
-  shakeInter = 0;
+  originalPos_ = camTransform->LocalPosition();
+  shakeInter_ = 0;
 }
 
 void AniShake::OnUpdate() {
   float seconds = host().Clock.Step();
   if (shake > 0) {
-    camTransform->SetLocalPosition(originalPos + InsideUnitSphere() * ShakeAmount);
+    camTransform->SetLocalPosition(originalPos_ + InsideUnitSphere() * ShakeAmount);
     shake -= seconds * DecreaseFactor;
     return;
   }
-  camTransform->SetLocalPosition(originalPos);
-  shakeInter += seconds;
-  if (shakeInter < Interval) return;
+  camTransform->SetLocalPosition(originalPos_);
+  shakeInter_ += seconds;
+  if (shakeInter_ < Interval) return;
   shake = MaxShake;
-  shakeInter = 0;
+  shakeInter_ = 0;
 }
 
 // Else the next shaking would start from wherever this one was interrupted.
 void AniShake::OnDisable() {
-  if (camTransform) camTransform->SetLocalPosition(originalPos);
+  if (camTransform) camTransform->SetLocalPosition(originalPos_);
 }
 
 void ShakeOjbect::shake() {
-  if (shakeTime <= 0) startPos = node().LocalPosition();
-  shakeTime = setShakeTime;
-  frameTime = 0;
+  if (shakeTime_ <= 0) startPos_ = node().LocalPosition();
+  shakeTime_ = setShakeTime;
+  frameTime_ = 0;
 }
 
 float ShakeOjbect::jump() const { return 0.5f * (shakeLevel * host().Random.Share() - 1); }
 
 void ShakeOjbect::OnUpdate() {
-  if (shakeTime <= 0) return;
+  if (shakeTime_ <= 0) return;
   float seconds = host().Clock.Step();
-  shakeTime -= seconds;
-  if (shakeTime <= 0) return node().SetLocalPosition(startPos);
-  frameTime += seconds;
-  if (frameTime < 1 / shakeFps) return;
-  frameTime = 0;
-  node().SetLocalPosition(startPos + glm::vec3(jump(), jump(), 0));
+  shakeTime_ -= seconds;
+  if (shakeTime_ <= 0) return node().SetLocalPosition(startPos_);
+  frameTime_ += seconds;
+  if (frameTime_ < 1 / shakeFps) return;
+  frameTime_ = 0;
+  node().SetLocalPosition(startPos_ + glm::vec3(jump(), jump(), 0));
 }
 
 void SelfRorate::OnUpdate() {

@@ -16,8 +16,8 @@ class AniShake : public Component {
   void OnDisable() override;
 
  private:
-  float shakeInter = 0;
-  glm::vec3 originalPos{0};
+  float shakeInter_ = 0;
+  glm::vec3 originalPos_{0};
 };
 
 // Shakes its node once when told to, around the place where it stands.
@@ -32,8 +32,8 @@ class ShakeOjbect : public Component {
 
  private:
   float jump() const;
-  float shakeTime = 0, frameTime = 0;
-  glm::vec3 startPos{0};
+  float shakeTime_ = 0, frameTime_ = 0;
+  glm::vec3 startPos_{0};
 };
 
 // Turns its node for as long as it isn't paused.

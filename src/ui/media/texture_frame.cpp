@@ -13,9 +13,9 @@ void TextureFrame::OnStart() {
 
 void TextureFrame::OnUpdate() {
   if (Pause) return show(0);
-  time += host().Clock.Step();
-  if (time >= 3 * IntervalTime) time = 0;
-  show(static_cast<int>(time / IntervalTime));
+  time_ += host().Clock.Step();
+  if (time_ >= 3 * IntervalTime) time_ = 0;
+  show(static_cast<int>(time_ / IntervalTime));
 }
 
 void TextureFrame::show(int count) {
@@ -23,11 +23,11 @@ void TextureFrame::show(int count) {
 }
 
 void AniFrames::OnUpdate() {
-  movingTime += host().Clock.Step();
-  if (movingTime < Duration) return;
-  movingTime = 0;
-  target = target < static_cast<int>(Targets.size()) ? target + 1 : 0;
-  show(target);
+  movingTime_ += host().Clock.Step();
+  if (movingTime_ < Duration) return;
+  movingTime_ = 0;
+  target_ = target_ < static_cast<int>(Targets.size()) ? target_ + 1 : 0;
+  show(target_);
 }
 
 void AniFrames::show(int count) {

@@ -15,7 +15,7 @@ class TextureFrame : public Component {
 
  private:
   void show(int count);
-  float time = 0;
+  float time_ = 0;
 };
 
 // Shows none, one, two and so on of its targets, each step for `Duration` seconds.
@@ -30,8 +30,8 @@ class AniFrames : public Component {
 
  private:
   void show(int count);
-  float movingTime = 0;
-  int target = 0;
+  float movingTime_ = 0;
+  int target_ = 0;
 };
 
 // Comes into view up to a second late, so that several do so one after the other.

@@ -6,24 +6,24 @@ HOST_COMPONENT(NestedScrollRect);
 HOST_COMPONENT(NewNestScrollRect);
 
 void NestedScrollRect::Init() {
-  _mainScrollRect = Get<ScrollArea>();
-  if (!_mainScrollRect || !_mainScrollRect->content || !_childScrollRect || !_childScrollRect->content)
+  _mainScrollRect_ = Get<ScrollArea>();
+  if (!_mainScrollRect_ || !_mainScrollRect_->content || !_childScrollRect || !_childScrollRect->content)
     return;
   if (!_mainViewBottom || !_mainScrollTop || !_mainScrollBottom) return;
-  _scrollPosOffset = _mainScrollRect->content->Position() - _childScrollRect->content->Position();
+  _scrollPosOffset_ = _mainScrollRect_->content->Position() - _childScrollRect->content->Position();
   float top = _mainScrollTop->Position().y;
-  _mainScrollRange = {top, _mainViewBottom->Position().y + top - _mainScrollBottom->Position().y};
-  _isInit = true;
+  _mainScrollRange_ = {top, _mainViewBottom->Position().y + top - _mainScrollBottom->Position().y};
+  _isInit_ = true;
 }
 
 void NestedScrollRect::OnLateUpdate() {
-  if (!_isInit || !_mainScrollRect || !_mainScrollRect->content || !_childScrollRect ||
+  if (!_isInit_ || !_mainScrollRect_ || !_mainScrollRect_->content || !_childScrollRect ||
       !_childScrollRect->content)
     return;
   constexpr float kOpen = 741;  // from here on the inner list scrolls
-  citywalk::Node &main = *_mainScrollRect->content, &child = *_childScrollRect->content;
-  glm::vec3 place = child.Position() + _scrollPosOffset;
-  place.y = std::max(std::min(place.y, _mainScrollRange.y), _mainScrollRange.x - ChildTopSpace);
+  citywalk::Node &main = *_mainScrollRect_->content, &child = *_childScrollRect->content;
+  glm::vec3 place = child.Position() + _scrollPosOffset_;
+  place.y = std::max(std::min(place.y, _mainScrollRange_.y), _mainScrollRange_.x - ChildTopSpace);
   main.SetPosition(place);
   glm::vec2 inner = child.AnchoredPosition();
   inner.y = std::max(inner.y, 0.0f);
@@ -35,18 +35,18 @@ void NewNestScrollRect::OnBeginDrag(const PointerEvent& event) {
 }
 
 void NewNestScrollRect::OnDrag(const PointerEvent& event) {
-  if (!ParentScrollRect || !thisScrollRect) return;
+  if (!ParentScrollRect || !thisScrollRect_) return;
   ParentScrollRect->OnDrag(event);
   bool sideways = std::abs(event.Step.x) > std::abs(event.Step.y);
-  thisScrollRect->SetEnabled(sideways);
+  thisScrollRect_->SetEnabled(sideways);
   ParentScrollRect->SetEnabled(!sideways);
 }
 
 void NewNestScrollRect::OnEndDrag(const PointerEvent& event) {
-  if (!ParentScrollRect || !thisScrollRect) return;
+  if (!ParentScrollRect || !thisScrollRect_) return;
   ParentScrollRect->OnEndDrag(event);
   ParentScrollRect->SetEnabled(true);
-  thisScrollRect->SetEnabled(true);
+  thisScrollRect_->SetEnabled(true);
 }
 
 }  // namespace citywalk

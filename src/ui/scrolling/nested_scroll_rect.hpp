@@ -15,10 +15,10 @@ class NestedScrollRect : public Component {
 
  private:
   static constexpr float ChildTopSpace = 100;
-  Ref<ScrollArea> _mainScrollRect;
-  glm::vec3 _scrollPosOffset{0};
-  glm::vec2 _mainScrollRange{0};  // lowest and highest y in the world
-  bool _isInit = false;
+  Ref<ScrollArea> _mainScrollRect_;
+  glm::vec3 _scrollPosOffset_{0};
+  glm::vec2 _mainScrollRange_{0};  // lowest and highest y in the world
+  bool _isInit_ = false;
 };
 
 // On a sideways list inside an upright one: each step of a drag decides which of the two moves.
@@ -27,13 +27,13 @@ class NewNestScrollRect : public Component, public DragHandler {
   Ref<ScrollArea> ParentScrollRect;
   FIELDS(NewNestScrollRect, Component, ParentScrollRect)
 
-  void OnCreate() override { thisScrollRect = Get<MyScrollRect>(); }
+  void OnCreate() override { thisScrollRect_ = Get<MyScrollRect>(); }
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
 
  private:
-  Ref<MyScrollRect> thisScrollRect;
+  Ref<MyScrollRect> thisScrollRect_;
 };
 
 }  // namespace citywalk

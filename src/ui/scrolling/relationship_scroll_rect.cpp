@@ -4,26 +4,26 @@ namespace citywalk {
 
 HOST_COMPONENT(RelationshipScrollRect);
 
-void RelationshipScrollRect::OnCreate() { _dragGesture = Get<DragGesture>(); }
+void RelationshipScrollRect::OnCreate() { _dragGesture_ = Get<DragGesture>(); }
 
 void RelationshipScrollRect::SetChildContent(citywalk::Node& content) {
   _childContent = content;
-  ISetChildSelf = true;
+  ISetChildSelf_ = true;
 }
 
 void RelationshipScrollRect::AddPanelContent(const std::string& name, citywalk::Node& content) {
-  _panelContents.emplace(name, content);
+  _panelContents_.emplace(name, content);
 }
 
 void RelationshipScrollRect::SetPanelContent(const std::string& name, citywalk::Node& content) {
-  if (!ISetChildSelf) AddPanelContent(name, content);
+  if (!ISetChildSelf_) AddPanelContent(name, content);
   ResetPanelContent(name);
 }
 
 void RelationshipScrollRect::ResetPanelContent(const std::string& name) {
-  if (std::exchange(ISetChildSelf, false)) return;
-  auto known = _panelContents.find(name);
-  if (known != _panelContents.end()) _childContent = known->second;
+  if (std::exchange(ISetChildSelf_, false)) return;
+  auto known = _panelContents_.find(name);
+  if (known != _panelContents_.end()) _childContent = known->second;
 }
 
 void RelationshipScrollRect::OnLateUpdate() {
@@ -34,7 +34,7 @@ void RelationshipScrollRect::OnLateUpdate() {
   if (outer.y < ParentHeight) inner = {0, 0};
   inner.y = std::max(inner.y, 0.0f);
   _childContent->SetAnchoredPosition(inner);
-  if (_dragGesture) _dragGesture->SetEnabled(inner.y < 1);
+  if (_dragGesture_) _dragGesture_->SetEnabled(inner.y < 1);
 }
 
 }  // namespace citywalk

@@ -24,9 +24,9 @@ class RelationshipScrollRect : public Component {
   void OnLateUpdate() override;
 
  private:
-  bool ISetChildSelf = false;  // a content was just set directly
-  std::map<std::string, Ref<citywalk::Node>> _panelContents;
-  Ref<DragGesture> _dragGesture;
+  bool ISetChildSelf_ = false;  // a content was just set directly
+  std::map<std::string, Ref<citywalk::Node>> _panelContents_;
+  Ref<DragGesture> _dragGesture_;
 };
 
 }  // namespace citywalk

@@ -14,12 +14,12 @@ void SetAnchoredY(Node& node, float y) { node.SetAnchoredPosition({node.Anchored
 }  // namespace
 
 citywalk::DragGesture& ScrollBuildInDrag::DragGesture() {
-  if (!dragGesture) {
-    dragGesture = node().GetOrAdd<citywalk::DragGesture>();
-    dragGesture->horizontal = false;
-    dragGesture->inertia = true;
+  if (!dragGesture_) {
+    dragGesture_ = node().GetOrAdd<citywalk::DragGesture>();
+    dragGesture_->horizontal = false;
+    dragGesture_->inertia = true;
   }
-  return *dragGesture;
+  return *dragGesture_;
 }
 
 void ScrollBuildInDrag::SetChildScroll(ScrollArea& scroll) {
@@ -66,8 +66,8 @@ void ScrollBuildInDrag::OnLateUpdate() {
 
   bool outer_moves = !(inner > 0.01f && outer >= top - 0.01f);
   DragGesture().SetEnabled(outer_moves);
-  if (!outer_moves && !isDragEndExcute) OnDragEnd();
-  isDragEndExcute = !outer_moves;
+  if (!outer_moves && !isDragEndExcute_) OnDragEnd();
+  isDragEndExcute_ = !outer_moves;
 }
 
 // A glide goes on in the other content where one has reached its end.

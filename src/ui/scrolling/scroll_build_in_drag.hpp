@@ -35,8 +35,8 @@ class ScrollBuildInDrag : public Component {
   float top() const;
   void handOver(float top);
 
-  Ref<citywalk::DragGesture> dragGesture;
-  bool isDragEndExcute = false;
+  Ref<citywalk::DragGesture> dragGesture_;
+  bool isDragEndExcute_ = false;
 };
 
 }  // namespace citywalk

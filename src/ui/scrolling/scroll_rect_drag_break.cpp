@@ -20,23 +20,23 @@ void ScrollRectDragBreak::OnStart() {
 }
 
 void ScrollRectDragBreak::OnBeginDrag(const PointerEvent&) {
-  startDrag = true;
+  startDrag_ = true;
   if (scrollRect) scrollRect->SetEnabled(true);
 }
 
-void ScrollRectDragBreak::endDrag() { startDrag = false; }
+void ScrollRectDragBreak::endDrag() { startDrag_ = false; }
 
 void ScrollRectDragBreak::drag() {
   if (!onDragBreakBound || !scrollRect->content) return;
   citywalk::Node& content = *scrollRect->content;
   glm::vec2 view = scrollRect->View().Size();
   glm::vec2 hidden = glm::max(content.Size() - view, 0.0f), at = content.AnchoredPosition();
-  if (startDrag && horizontal) {
+  if (startDrag_ && horizontal) {
     if (at.x > breakBoundSpace)
       onDragBreakBound(true);
     else if (at.x < -hidden.x - breakBoundSpace)
       onDragBreakBound(false);
-  } else if (startDrag) {
+  } else if (startDrag_) {
     if (at.y < -breakBoundSpace)
       onDragBreakBound(true);
     else if (at.y > breakBoundSpace + hidden.y)
@@ -51,7 +51,7 @@ void ScrollRectDragBreak::breakEnd(float height) {
   onDragBreakBound(false);
   if (!self || !scrollRect || !scrollRect->content) return;
   scrollRect->SetEnabled(false);
-  if (++nums > 1 || moreHeight <= 0) return;
+  if (++nums_ > 1 || moreHeight <= 0) return;
   citywalk::Node& content = *scrollRect->content;
   content.SetHeight(height + moreHeight);
   AnchorYTo(content, content.AnchoredPosition().y + moreHeight, kMoveTime).OnComplete({this, [this] {
@@ -69,8 +69,8 @@ void ScrollRectDragBreak::ResetMove() {
 }
 
 void ScrollRectDragBreak::movedBack() {
-  nums = 0;
-  startDrag = false;
+  nums_ = 0;
+  startDrag_ = false;
   if (scrollRect) scrollRect->SetEnabled(true);
   onLoadMoveComplete(true);
 }

@@ -27,8 +27,8 @@ class ScrollRectDragBreak : public Component, public DragHandler {
   void breakEnd(float height);
   void movedBack();
 
-  int nums = 0;  // pulls past the end since the last reset
-  bool startDrag = false;
+  int nums_ = 0;  // pulls past the end since the last reset
+  bool startDrag_ = false;
 };
 
 }  // namespace citywalk

@@ -26,20 +26,20 @@ bool ScrollRectMe::OnWheel(const PointerEvent& event, glm::vec2 notches) {
 }
 
 void ScrollRectMe::restart() {
-  _lastPostion.reset();
-  _scrolledTime = 0;
+  _lastPostion_.reset();
+  _scrolledTime_ = 0;
 }
 
 void ScrollRectMe::setContentPosition(glm::vec2 position) {
-  bool moves = !_lastPostion || glm::distance(position, *_lastPostion) >= 0.001f;
-  if (!Dragging() && (!moves || _scrolledTime >= inertiaMaxTime)) return stop();
+  bool moves = !_lastPostion_ || glm::distance(position, *_lastPostion_) >= 0.001f;
+  if (!Dragging() && (!moves || _scrolledTime_ >= inertiaMaxTime)) return stop();
   ScrollArea::setContentPosition(position);
-  _lastPostion = position;
-  _scrolledTime += host().Clock.Step();
+  _lastPostion_ = position;
+  _scrolledTime_ += host().Clock.Step();
 }
 
 void ScrollRectMe::stop() {
-  _scrolledTime = inertiaMaxTime;
+  _scrolledTime_ = inertiaMaxTime;
   if (std::exchange(stopping_, false)) OnStopScrollCallback(&node());
 }
 

@@ -35,7 +35,7 @@ void TextFitterByImageWidth::FitterText() {
 
 void TextBgFitter::OnUpdate() {
   float width = TextRect->Width();
-  if (std::exchange(lastContentLenght, width) != width) BgRect->SetWidth(width + 2 * Delt);
+  if (std::exchange(lastContentLenght_, width) != width) BgRect->SetWidth(width + 2 * Delt);
 }
 
 }  // namespace citywalk

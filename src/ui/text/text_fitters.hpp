@@ -49,11 +49,11 @@ class TextBgFitter : public Component {
   float Delt = 0;  // on each side
   FIELDS(TextBgFitter, Component, BgRect, TextRect, Delt)
 
-  void OnEnable() override { lastContentLenght = 0; }
+  void OnEnable() override { lastContentLenght_ = 0; }
   void OnUpdate() override;
 
  private:
-  float lastContentLenght = 0;
+  float lastContentLenght_ = 0;
 };
 
 }  // namespace citywalk

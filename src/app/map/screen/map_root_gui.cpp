@@ -52,6 +52,8 @@ void MapRootGui::Loaded() {
   location.onFix.Add(this, [this](const LocationSensor::Fix&) { showUser(); });
   location.onHeading.Add(this, &MapRootGui::turnUser);
   Core::Instance->AddObserver(NotificationName::InitMap, {this, &MapRootGui::initMap});
+  Core::Instance->AddObserver(NotificationName::MapUpdateItemsComplete,
+                              {this, [](const Args&) { MapBusy(); }});
   Core::Instance->AddObserver(NotificationName::ClickMainpageBtnEvent, {this, &MapRootGui::answerButton});
 }
 
@@ -77,13 +79,12 @@ Task<> MapRootGui::fill() {
   auto scenic = area().Current();
   LineService::Instance->floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
   auto levels = co_await MapInfoService::Instance->GetMapInfos();
-  auto places = co_await AskList<PlaceDto>("/place/get-place-list");
   // Without an answer the visitor keeps the map that is there.
   std::string wanted = area().Current() ? BundleOf(*area().Current()) : "";
   bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
   if (levels || !there) showLevels(levels ? *levels : std::vector<std::shared_ptr<MapDto>>());
-  if (places || !there) showPlaces(places ? *places : std::vector<std::shared_ptr<PlaceDto>>());
   refresh();
+  Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
   findUser();
 }
 
@@ -117,6 +118,12 @@ void MapRootGui::pinch(const PinchEvent& event) {
 
 void MapRootGui::OnMapScaleChange(float scale) { zoom(scale, {0, 0}); }
 
+void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
+  OnMapScaleChange(zoom);
+  center(pixel);
+  there();
+}
+
 void MapRootGui::zoom(float zoom, glm::vec2 around) {
   if (levels_.empty()) return;
   glm::vec2 pixel = (around - mapContent->AnchoredPosition()) / contentScale();
@@ -146,34 +153,17 @@ void MapRootGui::refresh() {
   glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
   for (size_t i = 0; i < mapGrounds.size(); ++i) {
     auto& ground = *mapGrounds[i];
-    ground.node().SetActive(i == shown);
+    ground.node().Parent()->SetActive(i == shown);
     if (i != shown) {
       ground.UnLoadAsset();
       continue;
     }
     float scale = zoom / levels_[i].proportion;
-    ground.node().SetScale(scale);
+    ground.node().Parent()->SetScale(scale);
     ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / scale, view / scale});
   }
   float scale = contentScale();
-  for (auto& marker : markers_) marker.Shown->SetAnchoredPosition(marker.Pixel * scale);
   if (auto& user = MapService::Instance->UserMapPos) userLocation->SetAnchoredPosition(*user * scale);
-}
-
-// Places
-
-void MapRootGui::showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places) {
-  for (auto& marker : markers_) marker.Shown->Destroy();
-  markers_.clear();
-  for (auto& place : places) {
-    auto location = TwoNumbers(place->pos_in_unity_map);
-    if (!location || !projection().Known(0)) continue;
-    Node& made = pointsRoot->Add(Copy(*pointItem));
-    made.SetName(fmt::format("Place{}", place->id));
-    made.FindDeep("Name")->Get<Label>()->SetText(place->name);
-    made.SetActive(true);
-    markers_.push_back({&made, projection().GetMapPos(0, location->x, location->y)});
-  }
 }
 
 void MapRootGui::DestroyBubble() {

@@ -26,6 +26,7 @@ class MapRootGui : public BaseComponent {
   inline static Ref<MapRootGui> Instance;
 
   void OnMapScaleChange(float scale);
+  void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});
   void DestroyBubble();  // what the markers say
   std::vector<Ref<Node>> bubbleObjList;
   bool mapIsComplete = true;  // no loading screen is over it
@@ -52,7 +53,6 @@ class MapRootGui : public BaseComponent {
   void initMap(const Args&);
   Task<> fill();
   void showLevels(const std::vector<std::shared_ptr<MapDto>>& levels);
-  void showPlaces(const std::vector<std::shared_ptr<PlaceDto>>& places);
   Task<> findUser();
 
   void pinch(const PinchEvent& event);
@@ -66,20 +66,15 @@ class MapRootGui : public BaseComponent {
 
   Ref<MyScrollRect> mapScrollRect;
   Ref<QtPinch> pinches;
-  Ref<Node> pointsRoot, pointItem, userHeading, emptyMap, retryBtn;
+  Ref<Node> userHeading, emptyMap, retryBtn;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
-  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, pointsRoot, pointItem, userLocation,
-         userHeading, emptyMap, retryBtn, mapGrounds)
+  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocation, userHeading, emptyMap,
+         retryBtn, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   std::vector<MapDto> levels_;
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
-  struct Marker {
-    Ref<Node> Shown;
-    glm::vec2 Pixel;
-  };
-  std::vector<Marker> markers_;
   Task<> map_;
 };
 

@@ -1,5 +1,6 @@
 #include "app/points/area/change_city_gui.hpp"
 
+#include "app/map/location/location_manager.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -30,17 +31,31 @@ Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
   empty->SetActive(!cities || cities->empty());
   allCityView->Fill(cities ? *cities : std::vector<SharedCity>(),
                     [this](const SharedCity& city, Node& row) { drawCity(city, row); });
+  location->SetActive(false);
+  locate(opening);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> ChangeCityGui::locate(Scope& opening) {
+  LocationManager::Instance().PermissionLocation();
+  SharedCity city = co_await LBSService::Instance->GetCityRegeo();
+  if (!city) co_return;
+  drawCity(city, *location);
+  location->SetActive(true);
 }
 
 void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
   auto& current = LBSService::Instance->CurrCityCode();
-  for (Label* label : row.GetBelow<Label>()) label->SetText(city->name);
+  for (Label* label : row.GetBelow<Label>())
+    if (label->node().Name() == "Text") label->SetText(city->name);
   row.FindDeep("Chosen")->SetActive(current && current->code == city->code);
-  EventTriggerListener::Get(row).OnClickCallback = {this, [this, city](Node*) { choose(city); }};
+  EventTriggerListener::Get(row).OnClickCallback = {this, [this, city](Node*) {
+                                                      choosing_.Stop();
+                                                      choosing_ = choose(city, Opening());
+                                                    }};
 }
 
-Task<> ChangeCityGui::choose(SharedCity city) {
+Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {
   auto& lbs = *LBSService::Instance;
   if (lbs.CurrCityCode() && lbs.CurrCityCode()->code == city->code)
     co_return GuiManager::Instance->Close(this);

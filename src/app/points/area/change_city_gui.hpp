@@ -14,12 +14,14 @@ class ChangeCityGui : public BaseGui {
 
  private:
   void back();
+  Task<> locate(Scope& opening);
   void drawCity(const SharedCity& city, Node& row);
-  Task<> choose(SharedCity city);
+  Task<> choose(SharedCity city, Scope& opening);
 
   Ref<ItemList> allCityView;
-  Ref<Node> empty;
-  FIELDS(ChangeCityGui, BaseGui, allCityView, empty)
+  Ref<Node> location, empty;  // the city around the visitor, while it is known
+  FIELDS(ChangeCityGui, BaseGui, allCityView, location, empty)
+  Task<> choosing_;
 };
 
 }  // namespace citywalk

@@ -27,6 +27,21 @@ SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
   return found == scenics.end() ? nullptr : *found;
 }
 
+SharedCity WithCode(const CityList& cities, const std::string& code) {
+  if (!cities) return nullptr;
+  auto found = std::ranges::find(*cities, code, [](auto& city) { return city->code; });
+  return found == cities->end() ? nullptr : *found;
+}
+
+// What this version of the app can show
+Task<ScenicList> AskScenics(RestParameters parameters) {
+  ScenicList list =
+      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = parameters, .Cache = true});
+  if (list)
+    std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
+  co_return list;
+}
+
 }  // namespace
 
 void LBSService::Setup() {
@@ -56,8 +71,8 @@ std::string LBSService::CityName() const { return city_ ? ShortName(city_->name)
 Task<std::string> LBSService::UsualCityName() {
   CityList cities = co_await GetCityList();
   if (city_ || !cities) co_return CityName();
-  auto usual = std::ranges::find(*cities, CityCode(), [](auto& city) { return city->code; });
-  co_return usual == cities->end() ? "" : ShortName((*usual)->name);
+  SharedCity usual = WithCode(cities, CityCode());
+  co_return usual ? ShortName(usual->name) : "";
 }
 
 void LBSService::SetCurrCityCode(SharedCity city) {
@@ -83,10 +98,9 @@ std::string LBSService::CityCode() const { return city_ ? city_->code : kDefault
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
-  ScenicList list =
-      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = {{"city", cityCode}}, .Cache = true});
+  RestParameters city = {{"city", cityCode}};
+  ScenicList list = co_await AskScenics(city);
   if (!list) co_return list;
-  std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
   // The visitor stays on the floor that they chose.
   auto stored = Service<SettingService>().CityScenicsCode();
   if (stored && stored->map_status == 1)
@@ -113,9 +127,8 @@ Task<> LBSService::SetDefaultCityScenic() {
 Task<> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
   CityList cities = co_await GetCityList();
   if (!cities) co_return;
-  auto city = std::ranges::find(*cities, std::to_string(cityCode), [](auto& city) { return city->code; });
-  if (city != cities->end()) {
-    SetCurrCityCode(*city);
+  if (SharedCity city = WithCode(cities, std::to_string(cityCode))) {
+    SetCurrCityCode(city);
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city_});
   }
   if (!city_) co_return;
@@ -131,13 +144,26 @@ Task<> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshC
 
 // More of the catalogue
 
-Task<SharedCity> LBSService::GetCityRegeo() {
-  if (gpsUpdateInfo_.time == 0) co_return nullptr;
-  auto answer = co_await RestService::Instance->HttpPost<SharedCity>(
-      "/china-area/get-regeo", fmt::format(R"({{"location":"{}"}})", gpsUpdateInfo_.GetGpsStr1()),
-      {.New = true});
+Task<SharedCity> LBSService::GetCity(std::string name) {
+  return RestService::Instance->Value<SharedCity>("/china-area/get-city",
+                                                  {.Parameters = {{"name", name}}, .Cache = true});
+}
+
+Task<SharedCity> LBSService::GetCity(int cityCode) {
+  co_return WithCode(co_await GetCityList(), std::to_string(cityCode));
+}
+
+Task<SharedCity> LBSService::GetCityRegeo() { return GetRegeo(gpsUpdateInfo_.GetGpsStr1()); }
+
+Task<SharedCity> LBSService::GetRegeo(std::string location) {
+  if (location == GpsFix().GetGpsStr1()) co_return nullptr;  // no fix yet
+  std::string body = ToJson(std::map<std::string, std::string>{{"location", location}});
+  RestOptions quietly{.Failed = ""};
+  auto answer = co_await RestService::Instance->HttpPost<SharedCity>("/china-area/get-regeo", body, quietly);
   co_return answer && answer->status && answer->data ? *answer->data : nullptr;
 }
+
+Task<ScenicList> LBSService::GetScenics() { return AskScenics({}); }
 
 Task<std::vector<std::string>> LBSService::GetCurrentCityServiceList() {
   constexpr const char* kShop = "3";

@@ -42,7 +42,11 @@ class LBSService : public ServiceBase {
   Task<> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
 
   // More of the catalogue
-  Task<SharedCity> GetCityRegeo();  // in which the visitor stands; none until that is known
+  Task<SharedCity> GetCity(std::string name);
+  Task<SharedCity> GetCity(int cityCode);
+  Task<SharedCity> GetCityRegeo();                  // in which the visitor stands; none until that is known
+  Task<SharedCity> GetRegeo(std::string location);  // around "longitude,latitude"
+  Task<ScenicList> GetScenics();                    // of all cities
   Task<std::vector<std::string>> GetCurrentCityServiceList();  // numbers of what the city offers
 
   // Cards. None when the server didn't give them.

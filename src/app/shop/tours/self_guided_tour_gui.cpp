@@ -1,6 +1,8 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
 #include "app/points/area/change_city_gui.hpp"
+#include "app/points/weather/weather_gui.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -14,6 +16,7 @@ void SelfGuidedTourGui::Init() {
   IsBase = true;
   OnClick("Back", {this, [this] { BackAction(); }});
   OnClick("SelectAreaBtn", [] { GuiManager::Instance->Open<ChangeCityGui>(); });
+  OnClick("WeatherBtn", [] { GuiManager::Instance->Open<WeatherGui>(); });
   AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &SelfGuidedTourGui::ResetCityChoose});
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &SelfGuidedTourGui::changeScenic});
 }
@@ -41,12 +44,21 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   if (!city) co_return showScenics();
   auto& lbs = *LBSService::Instance;
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
+  showWeather(loading, city->code);
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
-  if (slidesOf != city->code) co_await loadSlides(loading, city->code);
+  if (slidesOf_ != city->code) co_await loadSlides(loading, city->code);
   co_await lbs.SetDefaultCityScenic();
   showScenics();
-  if (currentScenicArea != lbs.CurrCityScenic())
+  if (currentScenicArea_ != lbs.CurrCityScenic())
     SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {lbs.CurrCityScenic()});
+}
+
+Task<> SelfGuidedTourGui::showWeather(Scope& loading, std::string city) {
+  SharedWeather report = co_await WeatherService::Instance->GetWeather(city);
+  bool known = report && !report->lives.empty();
+  auto type = known ? WeatherService::GetWeatherType(report->lives.front().weather) : WeatherType::Unknown;
+  weatherIcon->overridePicture = weatherIcons.at(static_cast<size_t>(type));
+  temperature->SetText(known ? report->lives.front().temperature + "°C" : "天气");
 }
 
 // Banners
@@ -55,7 +67,7 @@ Task<> SelfGuidedTourGui::loadSlides(Scope& loading, std::string city) {
   auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}});
   if (!list) co_return;
   auto& slides = *list;
-  slidesOf = city;
+  slidesOf_ = city;
   std::vector<std::string> images;
   for (auto& slide : slides) images.push_back(slide->image);
   slideShow->InitImage(images);
@@ -93,7 +105,7 @@ void SelfGuidedTourGui::choose(const SharedScenic& scenic) {
 }
 
 void SelfGuidedTourGui::changeScenic(const Args& args) {
-  currentScenicArea = args.Get<SharedScenic>(0);
+  currentScenicArea_ = args.Get<SharedScenic>(0);
   showScenics();
 }
 

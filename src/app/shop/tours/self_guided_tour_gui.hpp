@@ -26,19 +26,23 @@ class SelfGuidedTourGui : public BaseGui {
  private:
   Task<> load(Scope& loading);
   Task<SharedCity> currentCity();
+  Task<> showWeather(Scope& loading, std::string city);
   Task<> loadSlides(Scope& loading, std::string city);
   void showScenics();
   void choose(const SharedScenic& scenic);
   void changeScenic(const Args& args);
 
-  Ref<Label> currentArea;
+  Ref<Label> currentArea, temperature;
+  Ref<Image> weatherIcon;
+  std::vector<SharedPicture> weatherIcons;  // in the order of WeatherType
   Ref<Carousel> slideShow;
   Ref<ItemList> scenics;
   Ref<Node> empty;
-  FIELDS(SelfGuidedTourGui, BaseGui, currentArea, slideShow, scenics, empty)
-  std::string slidesOf;            // this city
-  SharedScenic currentScenicArea;  // that the page has told the others of
-  Scope loading_{*this};           // of the latest city
+  FIELDS(SelfGuidedTourGui, BaseGui, currentArea, temperature, weatherIcon, weatherIcons, slideShow, scenics,
+         empty)
+  std::string slidesOf_;            // this city
+  SharedScenic currentScenicArea_;  // that the page has told the others of
+  Scope loading_{*this};            // of the latest city
 };
 
 }  // namespace citywalk

@@ -1,0 +1,37 @@
+#pragma once
+#include "host/data/fields.hpp"
+#include "host/stage/component.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// The copy of a marker's bubble that the map shows above all markers.
+class Map1Bubble : public Component {
+ public:
+  void SetBubble(const std::string& text, const std::string& position);  // "x,y" on the map's first level
+
+  Ref<citywalk::Node> goTip;
+
+ private:
+  Ref<citywalk::Node> pos;
+  Ref<Label> tipsText;
+  FIELDS(Map1Bubble, Component, goTip, pos, tipsText)
+};
+
+// What a marker of the route says. It pulses until it is stopped or its marker goes.
+class Bubble : public Component {
+ public:
+  void SetBubble(const std::string& text, const std::string& position);
+  void StopBubbleAni();
+
+ private:
+  Task<> pulse();
+
+  Ref<citywalk::Node> goTip, map1Bubble;  // what pulses, the copy's original
+  Ref<Label> tipsText;
+  FIELDS(Bubble, Component, goTip, map1Bubble, tipsText)
+  Ref<Map1Bubble> map1_;
+  Task<> goAni_;
+};
+
+}  // namespace citywalk

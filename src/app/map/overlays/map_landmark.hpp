@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/screens/base_component.hpp"
+
+namespace citywalk {
+
+// A body that stands on the map, fitted to each level.
+class MapLandmark : public BaseComponent {
+ public:
+  Task<> InitUI(std::vector<Ref<citywalk::Node>> grounds);  // of the levels
+  void ChangeLandmark(int level);
+  void Scale(float scale);  // of its size and place when it was loaded
+
+  FIELDS(MapLandmark, BaseComponent)
+
+ private:
+  std::vector<Ref<citywalk::Node>> _mapGrounds;
+  Ref<citywalk::Node> _landmark;
+  glm::vec3 _landmarkScale{1}, _landmarkPosition{0};
+};
+
+}  // namespace citywalk

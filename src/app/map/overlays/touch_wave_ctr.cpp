@@ -1,0 +1,40 @@
+#include "app/map/overlays/touch_wave_ctr.hpp"
+
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(WaveRing);
+HOST_COMPONENT(TouchWaveCtr);
+
+void WaveRing::Paint(Brush& brush) {
+  if (!Shown() || !material) return;
+  float moment = material->Get("_UpdateTime");
+  float way = material->Get("_Range") * std::pow(moment, material->Get("_Speed", 1));
+  Color faded = color;
+  faded.A =
+      static_cast<std::uint8_t>(color.A * std::clamp((1 - moment) * material->Get("_Alpha", 1), 0.0f, 1.0f));
+  Rect whole = node().LocalRect();
+  glm::vec2 reach = whole.Size.x * glm::vec2(way);
+  if (way > 0 && faded.A > 0)
+    brush.Draw(*Shown(), Between(whole.Center() - reach, whole.Center() + reach), {.Tint = faded});
+}
+
+void TouchWaveCtr::OnCreate() {
+  for (auto& wave : mWaves) {
+    if (mMaterialsTemplate) wave->material = mMaterialsTemplate;
+    Material& own = wave->OwnMaterial();
+    own.Set("_Range", mWaveRange);
+    own.Set("_Alpha", mAddAlpha);
+    own.Set("_Speed", mSingleWaveSpeed);
+  }
+}
+
+void TouchWaveCtr::OnUpdate() {
+  time_ += host().Clock.Step();
+  for (size_t i = 0; i < mWaves.size(); ++i) {
+    float ways = (time_ - mWaveInterval * static_cast<float>(i)) * mSpreadTime;
+    mWaves[i]->OwnMaterial().Set("_UpdateTime", ways > 0 ? ways - std::floor(ways) : 0);
+  }
+}
+
+}  // namespace citywalk

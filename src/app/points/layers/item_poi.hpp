@@ -1,0 +1,19 @@
+#pragma once
+#include "app/points/layers/item_point_base.hpp"
+
+namespace citywalk {
+
+// A marker on a level of the map. It stands at its point and keeps its size on the screen, whatever the zoom.
+class ItemPoi : public Component {
+ public:
+  // The look of this point; none when it isn't to be shown.
+  Task<Ref<ItemPointBase>> SetItem(SharedPoint data, bool noneClick);
+
+  Rect rect;  // within which it counts as seen
+  FIELDS(ItemPoi, Component)
+
+ private:
+  Ref<ItemPointBase> item_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,66 @@
+#include "app/points/layers/item_point_base.hpp"
+
+#include "app/map/location/map_service.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/utils/engine_utils.hpp"
+
+namespace citywalk {
+
+std::string NextPos(const TogetherDto& group) {
+  auto next = group.nextPosInMapUI();
+  return next.empty() ? group.PosInMapUI() : next;
+}
+
+ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group) {
+  return {.itemType = kind,
+          .togetherMapLevel = static_cast<float>(group.next_scale_lvl - 1),
+          .loc = NextPos(group),
+          .maxMapLevel = false};
+}
+
+bool ItemPointBase::isLast(const TogetherDto& group) {
+  return group.next_scale_lvl > static_cast<int>(MapService::Instance->MapDtos().size());
+}
+
+void ItemPointBase::SetPoint(SharedPoint point, bool ignoresTaps) {
+  point_ = std::move(point);
+  noneClick_ = ignoresTaps;
+  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { onClick(); }};
+  updatePos();
+  InitData();
+}
+
+void ItemPointBase::updatePos() {
+  auto& levels = MapService::Instance->MapDtos();
+  auto place = EngineUtils::ToVector2(posInMapUI());
+  if (!place || levels.empty()) return;
+  size_t level = std::min<size_t>(point_->layer, levels.size() - 1);
+  marker().SetAnchoredPosition(*place * levels[level]->proportion);
+}
+
+Rect ItemPointBase::GetRect() const {
+  glm::vec2 reach{90, 120};
+  return {marker().AnchoredPosition() - reach, reach * 2.0f};
+}
+
+void ItemPointBase::onClick() {
+  PointType kind = point_->pointType;
+  if (noneClick_ && (kind == PointType::Place || kind == PointType::Explore)) return;
+  if (kind != PointType::Expert) AudioManager::Instance().PlayAudio("click");
+  ClickPoiDto wanted = click();
+  if (wanted.itemType == kind && kind != PointType::Expert) marker().SetLast();
+  ClickPoi(std::move(wanted));
+}
+
+void ItemPointBase::setIcon(Ref<RawImage> image, std::string iconName) {
+  if (!iconName.empty()) showIcon(image, std::move(iconName));
+}
+
+Task<> ItemPointBase::showIcon(Ref<RawImage> image, std::string iconName) {
+  auto picture = co_await ResourceService::Instance->LoadTexture2DAsync(iconName);
+  if (picture) EngineUtils::ChangeRawImageSprite(image.Get(), picture);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,30 @@
+#include "app/points/layers/item_public_place.hpp"
+
+#include "app/places/place_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ItemPublicPlace);
+
+void ItemPublicPlace::Loaded() {
+  ItemPointBase::Loaded();
+  Core::Instance->AddObserver(NotificationName::OpenServicePointEffect, {this, &ItemPublicPlace::SetEffect});
+}
+
+void ItemPublicPlace::InitData() {
+  name->SetText(record().name);
+  effect->SetActive(false);
+  auto picture = PlaceService::PublicPlaceStateMap.find(record().type);
+  if (picture != PlaceService::PublicPlaceStateMap.end()) setIcon(icon, picture->second);
+}
+
+void ItemPublicPlace::SetEffect(const Args& args) {
+  effect->SetActive(args.Get<std::set<int>>(0).contains(record().id));
+}
+
+ClickPoiDto ItemPublicPlace::click() {
+  return {.itemType = PointType::PublicPlace, .itemId = record().id, .maxMapLevel = false};
+}
+
+}  // namespace citywalk

@@ -1,0 +1,307 @@
+#include "app/points/layers/point_manager.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/location_manager.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/places/place_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/stage/node_ref.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PointManager);
+
+namespace {
+
+// The records of both lists, each once; the first one of an id counts.
+template <class List>
+List Joined(List list, const List& more) {
+  std::set<int> known;
+  list.insert(list.end(), more.begin(), more.end());
+  std::erase_if(list, [&](auto& record) { return !known.insert(record->id).second; });
+  return list;
+}
+
+// The group that stands for a point on this level. Of several the server's last one counts.
+std::shared_ptr<TogetherDto> GroupOf(const std::string& together, const PlaceTogetherList& groups,
+                                     int level) {
+  auto ids = SplitAtCommas(together);
+  std::shared_ptr<TogetherDto> found;
+  for (auto& group : groups)
+    if (group->layer == level + 1 && std::ranges::count(ids, std::to_string(group->id))) found = group;
+  return found;
+}
+
+// A marker for each point that is in no group, and one for each group, where its first point comes.
+template <class Data, class Record>
+PointItems Grouped(const std::vector<std::shared_ptr<Record>>& points, const PlaceTogetherList& groups,
+                   int level, std::shared_ptr<TogetherDto> Data::*group,
+                   std::vector<std::shared_ptr<Record>> Data::*members) {
+  PointItems markers;
+  std::map<std::shared_ptr<TogetherDto>, std::shared_ptr<Data>> made;
+  for (auto& point : points) {
+    auto together = GroupOf(point->together, groups, level);
+    std::shared_ptr<Data> marker = together ? made[together] : nullptr;
+    if (!marker) {
+      marker = std::make_shared<Data>();
+      (*marker).*group = together;
+      if (together) made[together] = marker;
+      markers.push_back(marker);
+    }
+    ((*marker).*members).push_back(point);
+  }
+  return markers;
+}
+
+// A marker for each record.
+template <class Data, class Record>
+PointItems Single(const std::vector<std::shared_ptr<Record>>& records) {
+  PointItems markers;
+  for (auto& record : records) markers.push_back(std::make_shared<Data>(record));
+  return markers;
+}
+
+}  // namespace
+
+void PointManager::Loaded() {
+  BaseComponent::Loaded();
+  std::vector<Ref<citywalk::Node>> levels;
+  for (const char* level : {"Map1/MapPosStateList", "Map2/MapPosStateList"})
+    if (auto* markers = mapContent->Find(level)) levels.emplace_back(markers);
+  if (containers_.empty()) SetLayerSum(std::move(levels));
+  mapScrollRect->onValueChanged.Add(this, [this](glm::vec2) { RefleshPoints(scale_); });
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::ClearItems, {this, &PointManager::clearItems});
+  core.AddObserver(NotificationName::MapUpdateItems, {this, &PointManager::onUpdateItems});
+  core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, &PointManager::drawAll});
+  core.AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, &PointManager::drawAll});
+  core.AddObserver(NotificationName::UpdatePlaceType, {this, &PointManager::updatePlaceType});
+  core.AddObserver(NotificationName::ClearPlaceType, {this, &PointManager::clearPlaceType});
+  core.AddObserver(NotificationName::UpdatePlaceHaveLine, {this, &PointManager::updatePlaceHaveLine});
+}
+
+void PointManager::SetLayerSum(std::vector<Ref<citywalk::Node>> mapPosStateList) {
+  containers_ = std::move(mapPosStateList);
+  PointLayers.clear();
+  ResetObject();
+}
+
+void PointManager::AddPointLayer(int layer, PointType kind, const PointItems& items) {
+  PointLayers.try_emplace(layer, layer).first->second.AddPointItems(kind, items);
+}
+
+SharedPoint PointManager::Find(PlaceType placeType, int itemId) const {
+  for (auto& [level, layer] : PointLayers)
+    if (auto point = layer.GetPointItemById(placeType, itemId)) return point;
+  return nullptr;
+}
+
+// New points
+
+void PointManager::clearItems(const Args&) {
+  LineService::Instance->itemExperts.clear();
+  for (auto& [level, layer] : PointLayers) layer.Reset();
+}
+
+void PointManager::onUpdateItems(const Args&) {
+  updating_.Stop();
+  updating_ = updateItems();
+}
+
+// The map waits for the answer, whatever a bad record does.
+Task<> PointManager::updateItems() {
+  Guard("the points of the map", [this] { gather(); });
+  co_await LineService::Instance->UpdateLineClues();
+  Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
+}
+
+void PointManager::gather() {
+  clearItems();
+  MapService& map = *MapService::Instance;
+  MapCtrl& ctrl = *MapCtrl::Instance;
+  map.ExpertDtos = ctrl.GetExpertDtos();
+  map.SetExploreInfo(ctrl.GetArDtos());
+  map.SetPlaceInfo(Joined(ctrl.GetPlaceDtos(), map.LineOffPlaceDtos));
+  map.PublicPlaceDtos = Joined(ctrl.GetPublicPlaceDtos(), map.LineOffPublicPlaceDtos);
+  for (auto& point : map.PublicPlaceDtos)
+    if (auto kind = PlaceService::PublicPlaceTypeToPlaceType.find(point->type);
+        kind != PlaceService::PublicPlaceTypeToPlaceType.end())
+      point->placeType = kind->second;
+  if (LineService::Instance->MapLine()) map.SetLineSiteInfo(LineService::Instance->GetChooseRouteStation());
+  ctrl.ProcessDict();
+  updateArea();
+  if (LineService::Instance->HaveRouteLine() || CoreSettings::RePointAll) updateLine();
+}
+
+void PointManager::updateArea() {
+  updatePlaceItem();
+  updatePublicPlaceItem();
+}
+
+void PointManager::updateLine() {
+  updateExploreItem();
+  updateSiteItem();
+  updateExpertItem();
+}
+
+template <class Make>
+void PointManager::rebuild(PointType kind, const Make& make) {
+  for (auto& [level, layer] : PointLayers) layer.RemoveAllPointItems(kind);
+  for (int level = 1; level < LayerSum(); ++level) AddPointLayer(level, kind, make(level));
+}
+
+// Of a story for several players only some single points are shown.
+void PointManager::updateExploreItem() {
+  MapService& map = *MapService::Instance;
+  rebuild(PointType::Explore, [&](int level) {
+    ExploreList points = map.ExploreDtos();
+    if (LineService::Instance->IsMutiPlay())
+      std::erase_if(points, [](auto& point) {
+        return point->is_show != 1 && (point->together.empty() || point->together == "0");
+      });
+    return Grouped(points, map.ExploreTogether, level, &DataExplore::exploreTogetherDto,
+                   &DataExplore::exploreDto);
+  });
+}
+
+void PointManager::updatePlaceItem() {
+  MapService& map = *MapService::Instance;
+  rebuild(PointType::Place, [&](int level) {
+    return Grouped(map.PlaceDtos(), map.PlaceTogether, level, &DataPlace::placeTogetherDto,
+                   &DataPlace::placeDto);
+  });
+}
+
+void PointManager::updatePublicPlaceItem() {
+  PublicPlaceList points = MapService::Instance->PublicPlaceDtos;
+  if (!isLine_) std::erase_if(points, [](auto& point) { return point->placeType == PlaceType::Service; });
+  rebuild(PointType::PublicPlace, [&](int) { return Single<DataPublic>(points); });
+}
+
+void PointManager::updateSiteItem() {
+  auto& sites = MapService::Instance->LineSiteDtos();
+  for (auto& site : sites) {
+    site->poi_win_type = PoiWinType::Site;
+    site->point_info_win_type = PointInfoWinType::Site;
+  }
+  rebuild(PointType::Site, [&](int) { return Single<DataSite>(sites); });
+
+  // Until the roles are chosen the players meet at its start.
+  LineService& lines = *LineService::Instance;
+  if (!lines.IsMutiPlay() || lines.RoleId != 0) return CleanGOMultSiteStart();
+  auto travel = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  if (travel && !travel->pos_in_unity_map.empty() && startSites_.empty() && !starting_.Running())
+    starting_ = createStartSite(travel->pos_in_unity_map);
+}
+
+void PointManager::updateExpertItem() {
+  rebuild(PointType::Expert, [&](int) { return Single<DataExpert>(MapService::Instance->ExpertDtos); });
+}
+
+void PointManager::updatePlaceType(const Args& args) {
+  auto kind = args.Get<PlaceType>(0);
+  if (kind == PlaceType::Site) {
+    isLine_ = !MapService::Instance->LineSiteDtos().empty();
+    updateArea();
+    updateLine();
+  } else if (kind == PlaceType::Explore || kind == PlaceType::Place) {
+    isLine_ = false;
+    updateExploreItem();
+    updatePlaceItem();
+  } else {
+    updatePublicPlaceItem();
+    Core::Instance->PostNotification(NotificationName::UpdatePlaceTypeComplete);
+  }
+}
+
+void PointManager::clearPlaceType(const Args&) {
+  for (auto& [level, layer] : PointLayers) layer.ResetOutBaseByAdd();
+}
+
+void PointManager::updatePlaceHaveLine(const Args& args) {
+  isLine_ = args.Get<bool>(0);
+  LocationManager::Instance().SetOn(!isLine_ || SettingService::Instance->InteractiveMode() !=
+                                                    InteractiveMode::OnlyWatch);
+}
+
+// The start of a story for several players
+
+Task<> PointManager::createStartSite(std::string place) {
+  auto where = TwoNumbers(place);
+  for (int level = 0; where && level < LayerSum(); ++level) {
+    auto made = co_await GuiManager::Instance->CreateUINode("SiteStartItem", containers_[level]);
+    if (!made) continue;
+    made->SetAnchoredPosition(MapPosService::Instance().GetMapPos(level, where->x, where->y));
+    made->SetScale(markerScale_);
+    startSites_.push_back(made);
+  }
+}
+
+void PointManager::CleanGOMultSiteStart() {
+  starting_.Stop();
+  for (auto& start : std::exchange(startSites_, {}))
+    if (start) start->Destroy();
+}
+
+// Drawing
+
+void PointManager::drawAll(const Args&) {
+  ResetObject();
+  for (int level = 0; level < LayerSum(); ++level) DrawPoiItem(false, level);
+}
+
+// The level grows with the zoom, its markers don't.
+void PointManager::OnLateUpdate() {
+  for (auto& markers : containers_) {
+    float scale = markers->Parent()->LocalScale().x;
+    if (!markers->ActiveInTree() || scale == scale_) continue;
+    MapPointsScale(1 / scale);
+    RefleshPoints(scale);
+  }
+}
+
+void PointManager::DrawPoiItem(bool noneClick, int level) {
+  auto layer = PointLayers.find(level);
+  if (layer == PointLayers.end()) return;
+  for (auto* marker : containers_[level]->GetBelow<ItemPoi>()) marker->node().DestroyNow();
+  for (auto& item : layer->second.GetPointItems())
+    onPointItem(item, containers_[level]->Add("Item").Add<ItemPoi>(), noneClick);
+}
+
+Task<> PointManager::onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick) {
+  marker->node().SetScale(markerScale_);
+  if (!co_await marker->SetItem(item, noneClick) || !marker) co_return;
+  posStateItems_.push_back(marker);
+  RefleshPoints(scale_);
+}
+
+void PointManager::MapPointsScale(float scale) {
+  markerScale_ = scale;
+  for (auto& marker : posStateItems_)
+    if (marker) marker->node().SetScale(scale);
+  for (auto& start : startSites_)
+    if (start) start->SetScale(scale);
+}
+
+Rect PointManager::GetRect() const {
+  glm::vec2 view = mapScrollRect->node().Size();
+  return {-mapContent->AnchoredPosition() - view * 0.5f, view};
+}
+
+// With a margin, so that a marker is there before its place comes into view.
+void PointManager::RefleshPoints(float scale) {
+  scale_ = scale;
+  if (scale <= 0) return;
+  constexpr float kMargin = 0.1f;
+  Rect view = GetRect();
+  glm::vec2 margin = view.Size * kMargin;
+  Rect seen = Between((view.Min - margin) / scale, (view.Max() + margin) / scale);
+  std::erase_if(posStateItems_, [](auto& marker) { return !marker; });
+  for (auto& marker : posStateItems_) marker->node().SetActive(seen.Overlaps(marker->rect));
+}
+
+}  // namespace citywalk

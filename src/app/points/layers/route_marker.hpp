@@ -1,0 +1,82 @@
+#pragma once
+#include "app/points/layers/item_point_base.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+
+namespace citywalk {
+
+// A point of the chosen line. It keeps its name and picture to itself until the visitor has been there, and
+// calls them with a speech bubble.
+class RouteMarker : public ItemPointBase {
+ protected:
+  struct Progress {
+    bool Done = false;
+    std::string Name, LockedName;
+    std::string Bubble;
+    Color NameColor;
+  };
+  void show(const Progress& progress);
+
+  Ref<Label> name, bubbleText;
+  Ref<citywalk::Node> complete, imComplete, bubble;
+  FIELDS(RouteMarker, ItemPointBase, name, bubbleText, complete, imComplete, bubble)
+};
+
+// An exploration point, or a group of them with their number.
+class ViewExplore : public RouteMarker {
+ public:
+  void InitData() override;
+  void doneExplore() { InitData(); }
+
+  void Loaded() override;
+
+ protected:
+  std::string posInMapUI() const override;
+  ClickPoiDto click() override;
+
+ private:
+  void showGroup(const DataExplore& data);
+  void showPoint(const ExploreDto& explore);
+  void refreshPoiExplore(const Args& args);
+
+  Ref<Label> togetherNum;
+  Ref<RawImage> headImage, box;
+  Ref<citywalk::Node> single, together, areaIcon;
+  FIELDS(ViewExplore, RouteMarker, togetherNum, headImage, box, single, together, areaIcon)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// A station, with its number.
+class ViewSite : public RouteMarker {
+ public:
+  void InitData() override;
+  void Loaded() override;
+
+ protected:
+  std::string posInMapUI() const override { return record().PosInMapUI(); }
+  ClickPoiDto click() override;
+
+ private:
+  LineSite& record() const { return *point<DataSite>().lineSite; }
+  void refreshPoiSite(const Args& args);
+
+  Ref<Label> num;
+  FIELDS(ViewSite, RouteMarker, num)
+};
+
+// Somebody who has something to tell.
+class ViewExpert : public RouteMarker {
+ public:
+  void InitData() override;
+  void doneExpert() { InitData(); }
+  void SetCompleted(int v);
+
+ protected:
+  std::string posInMapUI() const override { return record().PosInMapUI(); }
+  ClickPoiDto click() override;
+
+ private:
+  ExpertDto& record() const { return *point<DataExpert>().expertDto; }
+  FIELDS(ViewExpert, RouteMarker)
+};
+
+}  // namespace citywalk

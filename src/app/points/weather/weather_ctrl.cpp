@@ -1,0 +1,13 @@
+#include "app/points/weather/weather_ctrl.hpp"
+
+#include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(WeatherCtrl);
+
+Task<SharedWeather> WeatherCtrl::RefreshData() {
+  return WeatherService::Instance->GetWeather(LBSService::Instance->CityCode());
+}
+
+}  // namespace citywalk

@@ -1,0 +1,81 @@
+#include "app/points/windows/poi_base_view.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+
+void PoiBaseView::Init() {
+  onClick(close, {this, &PoiBaseView::Close});
+  onClick(dirBtn, {this, &PoiBaseView::walkThere});
+  onClick(virtualGpsBtn, {this, &PoiBaseView::arrive});
+  onClick(backBtn, {this, &PoiBaseView::listenAgain});
+}
+
+void PoiBaseView::onClick(const Ref<citywalk::Node>& control, Callback<> action) {
+  if (!control) return;
+  EventTriggerListener::Get(*control).OnClick.Add(this, [action](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("click");
+    action();
+  });
+}
+
+void PoiBaseView::SetData(const Args& record) {
+  shown_.End();
+  node().SetActive(fill(record, shown_));
+}
+
+void PoiBaseView::Close() {
+  shown_.End();
+  node().SetActive(false);
+  onClose();
+}
+
+void PoiBaseView::aim(const Target& target) {
+  place_ = target.Point->pos_in_unity_map;
+  name_ = target.Name;
+  id_ = target.Id;
+  if (buttons) buttons->SetActive(false);
+  bool leads = Core::Instance->notificationCore->ObserverExist(NotificationName::MapDiretion);
+  showButton(backBtn, target.ListenAgain && ComponentType::Find("ArriveRemindGui"));
+  showButton(dirBtn, leads && !target.Virtual);
+  showButton(virtualGpsBtn, target.Virtual && !target.Done);
+  if (virtualArriveBtn) {
+    virtualArriveBtn->SetIsComplete(target.Done, this);
+    showButton(virtualArriveBtn->node(), !target.Done && !target.Virtual);
+  }
+}
+
+// Their row is there as long as one of them is.
+void PoiBaseView::showButton(const Ref<citywalk::Node>& button, bool shown) {
+  if (!button) return;
+  button->SetActive(shown);
+  if (buttons && shown) buttons->SetActive(true);
+}
+
+void PoiBaseView::walkThere() {
+  Close();
+  Core::Instance->PostNotification(NotificationName::MapDiretion, {place_, name_});
+}
+
+void PoiBaseView::arrive() {
+  Close();
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType, id_});
+}
+
+// The arrival popup once more
+void PoiBaseView::listenAgain() {
+  enum Popup { ExplorePoint, SitePoint, ExpertPoint, RoleExplore };
+  Popup popup = PlaceType == PlaceType::Site     ? SitePoint
+                : PlaceType == PlaceType::Expert ? ExpertPoint
+                                                 : RoleExplore;
+  Close();
+  GuiManager::Instance->Open("ArriveRemindGui",
+                             {popup, id_, LineService::Instance->GetChooseUserLineId(), false, 1});
+}
+
+}  // namespace citywalk

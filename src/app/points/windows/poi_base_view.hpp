@@ -1,0 +1,50 @@
+#pragma once
+#include "app/points/layers/data_point.hpp"
+#include "app/points/windows/virtual_arrive_btn.hpp"
+#include "framework/screens/base_component.hpp"
+
+namespace citywalk {
+
+// A small window that tells what a point of the map is. `InstructionPop` makes one of each kind and fills it
+// again for every point.
+class PoiBaseView : public BaseComponent {
+ public:
+  virtual void Init();                        // once, before the first record
+  void SetData(const Args& record) override;  // fills and shows it; a record of another kind hides it
+  void Close();
+  citywalk::PlaceType PlaceType{};  // what the record is
+  bool NoneClick = false;           // a tap on the window opens no page
+
+ protected:
+  // False for a record of another kind. Pictures that arrive later belong to `shown`.
+  virtual bool fill(const Args& record, Scope& shown) = 0;
+  virtual void onClose() {}
+  void onClick(const Ref<citywalk::Node>& control, Callback<> action);
+
+  // What the buttons are about
+  struct Target {
+    const PointBaseDto* Point = nullptr;
+    std::string Name;
+    int Id = 0;
+    bool Virtual = false;  // never reached on foot
+    bool Done = false;
+    bool ListenAgain = false;
+  };
+  void aim(const Target& target);  // shows those that make sense
+  void showButton(const Ref<citywalk::Node>& button, bool shown);
+
+ private:
+  void walkThere();
+  void arrive();
+  void listenAgain();
+
+  Ref<citywalk::Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;
+  Ref<VirtualArriveBtn> virtualArriveBtn;
+  FIELDS(PoiBaseView, BaseComponent, close, buttons, dirBtn, backBtn, virtualGpsBtn, virtualArriveBtn)
+
+  std::string place_, name_;
+  int id_ = 0;
+  Scope shown_{*this};
+};
+
+}  // namespace citywalk

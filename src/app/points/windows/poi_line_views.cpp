@@ -1,0 +1,234 @@
+#include "app/points/windows/poi_line_views.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PoiSiteView);
+HOST_COMPONENT(PoiExpertView);
+HOST_COMPONENT(PoiExploreView);
+HOST_COMPONENT(PoiBoxView);
+HOST_COMPONENT(PoiDistanceView);
+
+namespace {
+
+void ShowText(const Ref<Label>& label, const std::string& text) {
+  label->SetText(text);
+  label->node().SetActive(!text.empty());
+}
+
+}  // namespace
+
+// Station
+
+void PoiSiteView::Init() {
+  PoiBaseView::Init();
+  onClick(stateDetail, {this, &PoiSiteView::openDetail});
+  places->onHrefClick.Add(this, [this](const std::string& index) {
+    auto& place = places_.at(std::stoul(index));
+    ClickPoi(place.Kind, place.Id);
+  });
+}
+
+bool PoiSiteView::fill(const Args& record, Scope&) {
+  data_ = record.Get<SharedSite>(0);
+  if (!data_) return false;
+  stateName->SetText(data_->name);
+  ShowText(introText, data_->plot_intro);
+  places_ = placesOf(*data_);
+  showPlaces();
+  stateDetail->SetActive(ComponentType::Find("SiteInfoGui"));
+  aim({.Point = data_.get(),
+       .Name = data_->name,
+       .Id = data_->tourism_site_id,
+       .Virtual = data_->is_virtual_gps == 1,
+       .Done = data_->is_complete,
+       .ListenAgain = data_->is_complete && MapService::Instance->GetHasAudio(data_->trigger_info)});
+  return true;
+}
+
+std::vector<PoiSiteView::SitePlace> PoiSiteView::placesOf(const LineSite& site) {
+  std::vector<SitePlace> found;
+  if (site.ShowsExplorations())
+    for (auto& point : site.explorations)
+      if (point->IsShow()) found.push_back({PointType::Explore, point->id, point->name});
+  if (site.ShowsTalents())
+    for (auto& expert : site.talents_point)
+      if (expert->IsShow()) found.push_back({PointType::Expert, expert->id, expert->name});
+  for (auto& place : site.places) {
+    bool explore = place->explore_id != 0;
+    found.push_back({explore ? PointType::Explore : PointType::Place, explore ? place->explore_id : place->id,
+                     place->name});
+  }
+  for (auto& point : site.public_places) found.push_back({PointType::PublicPlace, point->id, point->name});
+  return found;
+}
+
+void PoiSiteView::showPlaces() {
+  std::string links;
+  for (size_t i = 0; i < places_.size(); ++i)
+    links += fmt::format("{}<a href={}><b>{}</b></a>", i ? "、" : "", i, places_[i].Name);
+  places->SetText("本站点包括:" + links);
+  placeNums->SetText(fmt::format("共<b>{}</b>个点位", places_.size()));
+  places->node().SetActive(!places_.empty());
+  placeNums->node().SetActive(!places_.empty());
+}
+
+void PoiSiteView::openDetail() {
+  Close();
+  GuiManager::Instance->Open("SiteInfoGui", {data_});
+}
+
+// Expert
+
+bool PoiExpertView::fill(const Args& record, Scope& shown) {
+  auto expert = record.Get<SharedExpert>(0);
+  if (!expert) return false;
+  bool met = expert->is_talent_complete == 1;
+  std::string name = expert->nick_name, image = expert->head_img, intro = expert->intro;
+  if (auto& line = LineService::Instance->MapLine(); met && expert->head_img_type == 1 && line) {
+    name = line->talent.name;
+    image = line->talent.image;
+  }
+  if (!met && expert->trigger_behavior) {
+    name = expert->trigger_behavior->un_name;
+    image = expert->trigger_behavior->un_image;
+    intro = expert->trigger_behavior->un_collect;
+  }
+  expertName->SetText(name);
+  placeIntroduction->SetText(intro);
+  headerImage->node().SetActive(!image.empty());
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(shown, image, headerImage, cachedTextures_, 288);
+
+  constexpr int kRoleDialog = 7;
+  bool talks = met && expert->trigger_behavior && expert->trigger_behavior->trigger_type == kRoleDialog;
+  aimAt(*expert, talks);
+  if (met && !talks) offerListening(shown, expert);
+  return true;
+}
+
+Task<> PoiExpertView::offerListening(Scope&, SharedExpert expert) {
+  auto detail = co_await LineService::Instance->GetTalentPointDetail(expert->id);
+  aimAt(*expert, MapService::Instance->GetHasAudio(detail.trigger_info));
+}
+
+void PoiExpertView::aimAt(const ExpertDto& expert, bool listenAgain) {
+  aim({.Point = &expert,
+       .Name = expert.nick_name,
+       .Id = expert.id,
+       .Virtual = expert.is_virtual_gps == 1,
+       .Done = expert.is_talent_complete == 1,
+       .ListenAgain = listenAgain});
+}
+
+// Exploration point
+
+void PoiExploreView::Init() {
+  PoiBaseView::Init();
+  Instance = this;
+  onClick(figure->node(), {this, &PoiExploreView::openCard});
+  onClick(talkBtn, {this, &PoiExploreView::talk});
+}
+
+bool PoiExploreView::fill(const Args& record, Scope& shown) {
+  exploreDto_ = record.Get<SharedExplore>(0);
+  if (!exploreDto_) return false;
+  const ExploreDto& point = *exploreDto_;
+  const SharedFigure& card = point.figure;
+  bool done = point.is_complete;
+  std::string name = done || !card || card->un_name.empty() ? point.name : card->un_name;
+  placeName->SetText(TextLineExtensions::AstrictText(name, 10));
+  ShowText(placeIntroduction, !card ? "" : done ? card->intro : card->un_collect_ar);
+  type->SetActive(done && !point.tag.empty());
+  typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
+  showCard(shown);
+  showAward(shown);
+
+  bool person = done && card && card->figure_type == FigureType::Person;
+  bool listen = person && MapService::Instance->GetHasAudio(point.trigger_info);
+  aim({.Point = &point,
+       .Name = point.name,
+       .Id = point.id,
+       .Virtual = point.is_virtual_gps == 1,
+       .Done = done,
+       .ListenAgain = listen});
+  showButton(talkBtn, person && !listen && ComponentType::Find("RoleDialogGui"));
+  return true;
+}
+
+// The card is the visitor's as soon as the point is done.
+void PoiExploreView::showCard(Scope& shown) {
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  auto& card = exploreDto_->figure;
+  std::string picture;
+  if (card) {
+    card->is_obtain = exploreDto_->is_complete;
+    card->image_uninfo = card->un_image_ar;
+    picture = card->is_obtain ? card->figure_picture : card->image_uninfo;
+  }
+  figure->node().SetActive(!picture.empty());
+  Texture2DCacheTools::DrawImage(shown, picture, figure, cachedTextures_, 288);
+}
+
+void PoiExploreView::showAward(Scope& shown) {
+  auto& card = exploreDto_->figure;
+  bool any = card && card->award && !card->award->empty();
+  goldItem->SetActive(any);
+  if (!any) return;
+  auto& award = card->award->front();
+  goldNum->SetText(fmt::format("{}", award.num));
+  Texture2DCacheTools::DrawImage(shown, award.image, goldIcon, cachedTextures_, 96);
+}
+
+void PoiExploreView::openCard() {
+  if (!ComponentType::Find("FigureDetailGui") || account().IsVisitor(true)) return;
+  Core::Instance->FigureDetailState = 10;
+  GuiManager::Instance->Open("FigureDetailGui", {exploreDto_->figure->explore_id});
+}
+
+void PoiExploreView::talk() {
+  Close();
+  Core::Instance->DlgState = 2;
+  exploreDto_->figure->hasTip = false;
+  int point = exploreDto_->figure->explore_id;
+  GuiManager::Instance->Open("RoleDialogGui", {point});
+  Core::Instance->PostNotification(NotificationName::OnCompleteRedPointOption, {point});
+}
+
+// Treasure box
+
+bool PoiBoxView::fill(const Args& record, Scope& shown) {
+  auto box = record.Get<SharedExplore>(0);
+  if (!box) return false;
+  placeIntroduction->SetText(box->is_complete ? "一个被开过的宝箱" : "一个没有被开过的宝箱");
+  showBox(shown, box->is_complete ? "BoxComplete" : "BoxNoComplete");
+  return true;
+}
+
+Task<> PoiBoxView::showBox(Scope&, std::string picture) {
+  auto loaded = co_await ResourceService::Instance->LoadTexture2DAsync(picture);
+  EngineUtils::ChangeRawImageSprite(boxImage, loaded);
+}
+
+// Service point with its distance
+
+bool PoiDistanceView::fill(const Args& record, Scope&) {
+  auto point = record.Get<SharedPublicPlace>(0);
+  if (!point) return false;
+  int metres = MapService::Instance->DistanceLocation(point->pos_in_unity_map);
+  placeName->SetText(point->name);
+  placeIntroduction->SetText(metres < 1 ? point->address : fmt::format("{}米|{}", metres, point->address));
+  aim({.Point = point.get(), .Name = point->name, .Id = point->id});
+  return true;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,99 @@
+#pragma once
+#include "app/points/windows/poi_base_view.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "ui/text/hyperlink_text.hpp"
+
+namespace citywalk {
+
+// A station: its story, and the points around it as links.
+class PoiSiteView : public PoiBaseView {
+ public:
+  void Init() override;
+
+ protected:
+  bool fill(const Args& record, Scope& shown) override;
+
+ private:
+  struct SitePlace {
+    PointType Kind;
+    int Id;
+    std::string Name;
+  };
+  static std::vector<SitePlace> placesOf(const LineSite& site);
+  void showPlaces();
+  void openDetail();
+
+  Ref<Label> stateName, introText, placeNums;
+  Ref<HyperlinkText> places;
+  Ref<citywalk::Node> stateDetail;
+  FIELDS(PoiSiteView, PoiBaseView, stateName, introText, placeNums, places, stateDetail)
+  SharedSite data_;
+  std::vector<SitePlace> places_;
+};
+
+// Somebody on the line who has something to tell.
+class PoiExpertView : public PoiBaseView {
+ protected:
+  bool fill(const Args& record, Scope& shown) override;
+  void onClose() override { Texture2DCacheTools::CleanTexture(cachedTextures_); }
+
+ private:
+  Task<> offerListening(Scope& shown, SharedExpert expert);
+  void aimAt(const ExpertDto& expert, bool listenAgain);
+
+  Ref<Label> expertName, placeIntroduction;
+  Ref<RawImage> headerImage;
+  FIELDS(PoiExpertView, PoiBaseView, expertName, placeIntroduction, headerImage)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// An exploration point: what is found there, or what is known of it before.
+class PoiExploreView : public PoiBaseView {
+ public:
+  inline static Ref<PoiExploreView> Instance;
+  void Init() override;
+
+ protected:
+  bool fill(const Args& record, Scope& shown) override;
+  void onClose() override { Texture2DCacheTools::CleanTexture(cachedTextures_); }
+
+ private:
+  void showCard(Scope& shown);
+  void showAward(Scope& shown);
+  void openCard();
+  void talk();
+
+  Ref<Label> placeName, placeIntroduction, typeText, goldNum;
+  Ref<RawImage> figure, goldIcon;
+  Ref<citywalk::Node> type, goldItem, talkBtn;
+  FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon, type,
+         goldItem, talkBtn)
+  SharedExplore exploreDto_;
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// A treasure box, opened or not.
+class PoiBoxView : public PoiBaseView {
+ protected:
+  bool fill(const Args& record, Scope& shown) override;
+
+ private:
+  Task<> showBox(Scope& shown, std::string picture);
+
+  Ref<Label> placeIntroduction;
+  Ref<RawImage> boxImage;
+  FIELDS(PoiBoxView, PoiBaseView, placeIntroduction, boxImage)
+};
+
+// A service point with its distance and address.
+class PoiDistanceView : public PoiBaseView {
+ protected:
+  bool fill(const Args& record, Scope& shown) override;
+
+ private:
+  Ref<Label> placeName, placeIntroduction;
+  FIELDS(PoiDistanceView, PoiBaseView, placeName, placeIntroduction)
+};
+
+}  // namespace citywalk

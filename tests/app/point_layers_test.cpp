@@ -1,0 +1,267 @@
+#include "../framework/kernel_fixture.hpp"
+#include "app/guide/audio/audio_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/points/layers/point_manager.hpp"
+#include "app/points/layers/route_marker.hpp"
+#include "app/points/windows/instruction_pop.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "assets/resource_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "ui/text/hyperlink_text.hpp"
+
+namespace citywalk {
+namespace {
+
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+class ToldCtrl : public ControllerBase {};
+HOST_COMPONENT(ToldCtrl);
+
+// Two levels of a small map, without the screen around them.
+class PointLayersTest : public KernelTest {
+ protected:
+  PointLayersTest() {
+    StartKernel<PersistenceService, SettingService, ResourceService, AssetCacheService, RestService,
+                LBSService, PlaceService, PublicPlaceService, LineService, RouteService, ExploreEventService,
+                MapService, AudioService>();
+    Core& core = *Core::Instance;
+    core.AddController<ToldCtrl>(CtrlName::CommonCtrl);
+    core.AddController<MapCtrl>(CtrlName::MapCtrl);
+    core.AddObserver(NotificationName::MapUpdateItemsComplete,
+                     {&Stage.Root, [this](const Args&) { Draw(); }});
+    core.AddObserver(NotificationName::ClickPoi,
+                     {&Stage.Root, [this](const Args& args) { Clicked = args.Get<ClickPoiDto>(0); }});
+
+    auto level = std::make_shared<MapDto>();
+    level->pixel_width = level->pixel_height = 1000;
+    level->reference_loc1 = "120,30";
+    level->reference_pixel1 = "0,0";
+    level->reference_loc2 = "121,31";
+    level->reference_pixel2 = "1000,1000";
+    auto near = std::make_shared<MapDto>(*level);
+    near->proportion = 3;
+    MapService::Instance->SetMapDtos({level, near});
+
+    Screen.SetSize({750, 1334});
+    Node& view = Screen.Add("view");
+    view.SetSize({750, 1334});
+    Node& content = view.Add("content");
+    content.SetScale(0.1f);  // all of it is in view
+    Points = Ref(Screen.Add<PointManager>());
+    Points->mapContent = content;
+    Points->mapScrollRect = view.Add<MyScrollRect>();
+    Points->SetLayerSum({content.Add("far"), Near = content.Add("near")});
+    Frames(2);
+  }
+  void Draw() {
+    Points->ResetObject();
+    for (int level = 0; level < Points->LayerSum(); ++level) Points->DrawPoiItem(false, level);
+  }
+  void Update() {
+    Core::Instance->PostNotification(NotificationName::MapUpdateItems);
+    RunFor(0.5);
+  }
+  static SharedPlace Sight(int id, std::string name, std::string place, std::string together = "") {
+    auto sight = std::make_shared<PlaceDto>();
+    sight->id = id;
+    sight->name = std::move(name);
+    sight->pos_in_unity_map = std::move(place);
+    sight->together = std::move(together);
+    sight->intro = "木梯很陡。";
+    return sight;
+  }
+  static SharedPublicPlace Service(int id, PublicPlaceType type, std::string labels = "") {
+    auto point = std::make_shared<PublicPlaceDto>();
+    point->id = id;
+    point->name = "服务";
+    point->type = type;
+    point->labels = std::move(labels);
+    point->pos_in_unity_map = "120.5,30.5";
+    return point;
+  }
+  static std::shared_ptr<TogetherDto> Group(int id, int layer) {
+    TogetherDto group{.id = id, .name = "组", .layer = layer, .pos_in_unity_map = "120.2,30.2"};
+    group.next_scale_lvl = 3;
+    return std::make_shared<TogetherDto>(group);
+  }
+  // Texts that stand on the markers
+  std::vector<std::string> Texts() {
+    std::vector<std::string> texts;
+    for (auto* label : Near->GetBelow<Label>(false)) texts.push_back(label->Text());
+    return texts;
+  }
+  void Tap(Node& node) { EventTriggerListener::Get(node).OnClickCallback(&node); }
+
+  Node& Screen = Stage.Root.Add("screen");
+  Ref<PointManager> Points;
+  Ref<Node> Near;
+  std::optional<ClickPoiDto> Clicked;
+};
+
+TEST_F(PointLayersTest, SightsOfAGroupShareAMarker) {
+  MapService& map = *MapService::Instance;
+  map.LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1"), Sight(2, "桥", "120.2,30.2", "12,15"),
+                          Sight(3, "楼", "120.3,30.3", "15,x"), Sight(4, "街", "120.4,30.4", "16")};
+  map.PlaceTogether = {Group(12, 2), Group(15, 2), Group(16, 3)};
+  Update();
+  EXPECT_THAT(Texts(), UnorderedElementsAre("塔", "2", "组", "街"));
+  EXPECT_EQ(Points->PointLayers.at(1).GetPointItems().size(), 3u);
+  EXPECT_FALSE(Points->PointLayers.contains(0));
+
+  auto markers = Near->GetBelow<ItemPointBase>();
+  ASSERT_EQ(markers.size(), 3u);
+  Tap(markers[0]->node());
+  RunFor(0.1);
+  ASSERT_TRUE(Clicked);
+  EXPECT_EQ(Clicked->itemId, 1);
+  for (auto* marker : markers) {
+    Clicked.reset();
+    Tap(marker->node());
+    RunFor(0.1);
+    if (Clicked && Clicked->itemType == PointType::PlaceTogether) break;
+  }
+  ASSERT_TRUE(Clicked);
+  EXPECT_EQ(Clicked->togetherMapLevel, 2);
+  EXPECT_FALSE(Clicked->loc.empty());
+}
+
+TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
+  MapService::Instance->LineOffPlaceDtos = {Sight(1, "近", "120.5,30.5"), Sight(2, "远", "120.99,30.99")};
+  Update();
+  auto markers = Near->GetBelow<ItemPoi>();
+  ASSERT_EQ(markers.size(), 2u);
+  glm::vec2 near =
+      MapPosService::Instance().GetMapPos(0, 120.5, 30.5) * 3.0f;  // the level is three times as large
+  EXPECT_NEAR(glm::distance(markers[0]->node().AnchoredPosition(), near), 0, 0.01);
+  Points->mapContent->SetAnchoredPosition(near * -2.0f);
+  Points->MapPointsScale(0.5f);
+  Points->RefleshPoints(2);
+  EXPECT_TRUE(markers[0]->node().ActiveSelf());
+  EXPECT_FALSE(markers[1]->node().ActiveSelf());
+  EXPECT_EQ(markers[0]->node().LocalScale().x, 0.5f);
+
+  Points->mapContent->SetAnchoredPosition({});
+  Update();  // again: the old ones are gone
+  for (auto* marker : Near->GetBelow<ItemPoi>()) EXPECT_TRUE(marker->node().ActiveSelf());
+  EXPECT_THAT(Texts(), ElementsAre("近", "远"));
+}
+
+TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
+  MapService::Instance->LineOffPublicPlaceDtos = {Service(1, PublicPlaceType::Toilet),
+                                                  Service(2, PublicPlaceType::Service)};
+  Update();
+  EXPECT_TRUE(Points->Find(PlaceType::Toilet, 1));
+  EXPECT_FALSE(Points->Find(PlaceType::Service, 2));
+  Core::Instance->PostNotification(NotificationName::UpdatePlaceHaveLine, {true});
+  Update();
+  EXPECT_TRUE(Points->Find(PlaceType::Service, 2));
+}
+
+class PoiWindowsTest : public PointLayersTest {
+ protected:
+  PoiWindowsTest() {
+    Node& host = Screen.Add("windows");
+    Windows = host.Add<InstructionPop>();
+    Windows->GoMap = Points->mapContent;
+    Core::Instance->AddObserver(NotificationName::MapDiretion,
+                                {&Stage.Root, [this](const Args& args) { Way = args.Get<std::string>(1); }});
+  }
+  // Of the window that is shown
+  std::string Shown(const char* key) {
+    for (auto* view : Windows->node().GetBelow<PoiBaseView>())
+      if (view->node().ActiveInTree())
+        if (Node* part = view->node().Find(key))
+          return part->ActiveInTree() ? part->Get<Label>()->Text() : "-";
+    return "";
+  }
+  int Open() {
+    int open = 0;
+    for (auto* view : Windows->node().GetBelow<PoiBaseView>()) open += view->node().ActiveInTree();
+    return open;
+  }
+  Ref<InstructionPop> Windows;
+  std::string Way;
+};
+
+TEST_F(PoiWindowsTest, OnlyTheNewestIsShownAndItStaysAtItsPoint) {
+  auto far = Service(5, PublicPlaceType::Toilet);
+  far->poi_win_type = PoiWinType::Distance;
+  far->address = "桥头";
+  Windows->SetPublicPlaceData(PlaceType::Toilet, far, false);
+  Windows->SetPlace(Sight(1, "塔", "120.6,30.5"), false);
+  RunFor(0.5);
+  EXPECT_EQ(Open(), 1);
+  EXPECT_EQ(Shown("PlaceName"), "塔");
+  Windows->Scale = 2;
+  Frames(1);
+  auto place = Points->mapContent->ToWorld({*Windows->MapPos * 2.0f, 0});
+  EXPECT_NEAR(Windows->node().Position().x, place.x, 0.01);
+
+  Windows->SetPublicPlaceData(PlaceType::Toilet, far, false);
+  RunFor(0.5);
+  EXPECT_EQ(Open(), 1);
+  EXPECT_EQ(Shown("PlaceIntroduction"), "桥头");
+  Windows->ClosePoiView();
+  EXPECT_EQ(Open(), 0);
+}
+
+TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
+  auto site = std::make_shared<LineSite>();
+  site->name = "南门牌坊";
+  site->poi_win_type = PoiWinType::Site;
+  site->places = {Sight(7, "甲", "120.5,30.5"), Sight(8, "甲", "120.5,30.5")};
+  site->places[1]->explore_id = 9;
+  Windows->SetSiteItemData(site, false);
+  RunFor(0.5);
+  EXPECT_EQ(Open(), 1);
+  auto links = Windows->node().GetBelow<HyperlinkText>();
+  ASSERT_EQ(links.size(), 1u);
+  EXPECT_THAT(links[0]->Text(), testing::HasSubstr("甲"));
+  links[0]->onHrefClick("1");  // two of one name are still two points
+  RunFor(0.1);
+  ASSERT_TRUE(Clicked);
+  EXPECT_EQ(Clicked->itemId, 9);
+
+  auto explore = std::make_shared<ExploreDto>();  // without a card
+  explore->name = "桥灯";
+  explore->poi_win_type = PoiWinType::Box;
+  Windows->SetExploreItemData(explore, nullptr, false);
+  RunFor(0.5);
+  EXPECT_EQ(Open(), 1);
+  EXPECT_EQ(explore->poi_win_type, PoiWinType::Find);
+
+  auto expert = std::make_shared<ExpertDto>();
+  expert->nick_name = "阿沅";
+  expert->trigger_behavior = TriggerBehavior{.un_name = "船娘"};
+  Windows->SetExpertItemData(expert, false);
+  RunFor(0.5);
+  EXPECT_EQ(Open(), 1);
+}
+
+TEST_F(PoiWindowsTest, ServicePointsSayTheirKind) {
+  struct Case {
+    PublicPlaceType Type;
+    std::string Labels, Said;
+  };
+  for (auto& [type, labels, said] :
+       {Case{PublicPlaceType::Cate, "茶", "美食"}, Case{PublicPlaceType::Bus, "1路", "1路"},
+        Case{PublicPlaceType::Steamer, "", "-"}, Case{PublicPlaceType::Service, "", "服务点"}}) {
+    SCOPED_TRACE(said);
+    Windows->SetPublicPlaceData(PlaceType::Traffic, Service(1, type, labels), false);
+    RunFor(0.5);
+    EXPECT_EQ(Shown("Kind/TypeLable"), said);
+  }
+}
+
+}  // namespace
+}  // namespace citywalk
