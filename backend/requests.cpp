@@ -100,10 +100,13 @@ json::array Call::Matching(const json::value& list) const {
 
 json::array Call::Page(const json::value& list) const {
   auto& all = list.as_array();
-  if (!Has("limit")) return all;
-  size_t limit = size_t(std::max(Number("limit"), 0));
+  const char* count = Has("get_count") ? "get_count" : "limit";
+  if (!Has(count)) return all;
+  size_t limit = size_t(std::max(Number(count), 0));
   size_t page = Has("page") ? size_t(std::max(Number("page"), 1)) : 1;
-  size_t first = std::min((page - 1) * limit, all.size()), last = std::min(first + limit, all.size());
+  size_t first = Has("start_index") ? size_t(std::max(Number("start_index"), 0)) : (page - 1) * limit;
+  first = std::min(first, all.size());
+  size_t last = std::min(first + limit, all.size());
   return json::array(all.begin() + first, all.begin() + last);
 }
 

@@ -45,7 +45,8 @@ class Call {
   json::value& Mine(std::string_view name);  // the user's own copy, which is kept; refuses visitors
   json::value& Ours(std::string_view name);  // one copy for all users, which is kept
 
-  // Of a list the records that have the parameters' values, and the page that `page` and `limit` ask for
+  // Of a list the records that have the parameters' values, and the page that `page` and `limit` ask for, or
+  // `start_index` and `get_count`
   json::array Matching(const json::value& list) const;
   json::array Page(const json::value& list) const;
 

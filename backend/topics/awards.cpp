@@ -1,3 +1,4 @@
+#include "backend/topics/lines.hpp"
 #include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
@@ -18,10 +19,25 @@ json::object Draw(Call& call) {
   return won;
 }
 
+// A prize for cards. state: 0 exchanged, 1 cards missing, 2 ready
+json::object Exchange(Call& call, json::object exchange) {
+  json::array points;
+  bool ready = true;
+  for (auto& id : exchange["exploration"].as_array()) {
+    points.push_back(Exploration(call, id));
+    ready = ready && points.back().at("figure").at("is_obtain") == true;
+  }
+  bool done = call.Mine("exchange/done").as_object().contains(Text(exchange["id"]));
+  exchange["state"] = done ? 0 : ready ? 2 : 1;
+  exchange["exploration"] = std::move(points);
+  exchange["award"] = Find(call.Data("awards/kinds"), "id", Text(exchange["award_id"]));
+  return exchange;
+}
+
 json::array Exchanges(Call& call) {
-  json::array exchanges = call.Matching(call.Mine("exchange/exchange-list"));
-  for (auto& exchange : exchanges)
-    exchange.as_object()["award"] = Find(call.Data("awards/kinds"), "id", Text(exchange.at("award_id")));
+  json::array exchanges;
+  for (auto& each : call.Matching(call.Data("exchange/exchange-list")))
+    exchanges.push_back(Exchange(call, each.as_object()));
   return exchanges;
 }
 
@@ -51,10 +67,10 @@ const Requests awards{
     {"/exchange/get-exchange-award", OneOf("awards/kinds", "id", "award_id")},
     {"/exchange/set-exchange",
      [](Call& call) {
-       auto& exchange = Find(call.Mine("exchange/exchange-list"), "id", call["exchange_id"]);
+       auto exchange = Exchange(call, Find(call.Data("exchange/exchange-list"), "id", call["exchange_id"]));
        if (exchange["state"] == 0) throw Refused{"奖励已兑换"};
        if (exchange["state"] == 1) throw Refused{"图鉴还没有集齐"};
-       exchange["state"] = 0;
+       call.Mine("exchange/done").as_object()[call["exchange_id"]] = true;
        GiveVoucher(call, Text(exchange["award_id"]));
        return Result(true);
      }},

@@ -200,7 +200,7 @@ const Requests explorations{
 
 json::object Card(Call& call, json::object card) {
   json::value picture = card.at("figure_picture");
-  for (auto* same : {"share_image", "detail_images", "image_name", "icon_for_set_meal"})
+  for (auto* same : {"back_picture", "share_image", "detail_images", "image_name", "icon_for_set_meal"})
     card.emplace(same, picture);
   auto& point = Find(call.Data("explore/points"), "id", Text(card.at("explore_id")));
   card["explore_name"] = point.at("name");

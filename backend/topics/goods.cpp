@@ -56,13 +56,6 @@ bool RemoveFavorites(Call& call) {
   return true;
 }
 
-// Nobody orders anything yet.
-json::object OrderSum(Call& call) {
-  auto favorites = call.Mine("favorites").as_array().size();
-  return {{"unpay", 0},  {"complete", 0}, {"comment", 0},
-          {"refund", 0}, {"wait_use", 0}, {"user_favorite_count", favorites}};
-}
-
 const Requests goods{
     {"/index/search-init", SearchStart},
     {"/index/search", Search},
@@ -70,14 +63,6 @@ const Requests goods{
     {"/user-favorite/index", Favorites},
     {"/user-favorite/add", AddFavorite},
     {"/user-favorite/del", RemoveFavorites},
-    {"/order/order-sum", OrderSum},
-    {"/travel/get-travel-notes",
-     [](Call& call) {
-       auto& notes = call.Data("travel/notes").as_array();
-       size_t first = std::min(size_t(std::max(call.Number("start_index"), 0)), notes.size());
-       size_t last = std::min(first + size_t(std::max(call.Number("get_count"), 0)), notes.size());
-       return json::array(notes.begin() + first, notes.begin() + last);
-     }},
 };
 
 }  // namespace

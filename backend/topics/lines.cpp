@@ -253,7 +253,8 @@ json::array Recommended(Call& call) {
 }
 
 json::object TalentDetail(Call& call) {
-  for (auto& talent : Detail(call, false).at("talents_point_list").as_array())
+  const json::object line = Detail(call, false);
+  for (auto& talent : line.at("talents_point_list").as_array())
     if (Text(talent.at("id")) == call["id"]) return talent.as_object();
   throw Refused{"内容不存在或已下线"};
 }

@@ -19,7 +19,23 @@ json::value Levels(Call& call) {
   return levels;
 }
 
-const Requests map{{"/map/map-list", Levels}};
+json::array Sights(Call& call) {
+  json::array sights;
+  for (auto& place : call.Page(call.Matching(call.Data("place/get-place-list")))) {
+    auto of = [&](const char* key) {
+      return place.as_object().contains(key) ? place.at(key) : json::value("");
+    };
+    sights.push_back({{"id", of("id")},
+                      {"name", of("name")},
+                      {"ticket_cover", of("details_image_name")},
+                      {"labels", of("labels")}});
+  }
+  return sights;
+}
+
+const Requests map{{"/map/map-list", Levels},
+                   {"/scenic-area/get-places-by-count", Sights},
+                   {"/scenic-area/get-situations", OneOf("scenic-area/situations", "scenic_id")}};
 
 }  // namespace
 }  // namespace citywalk::backend

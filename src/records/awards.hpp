@@ -82,15 +82,6 @@ BOOST_DESCRIBE_STRUCT(ItemResultDto, (),
 enum class CollectExchangeState { IsGot, Unable, CanGet };
 BOOST_DESCRIBE_ENUM(CollectExchangeState, IsGot, Unable, CanGet)
 
-struct CollectExchangeResultDto {
-  std::string key;
-  int id = 0, route_id = 0, level = 0;
-  CollectExchangeState state{};
-  ItemResultDto award;
-  JsonValue exploration;  // the points whose cards are needed
-};
-BOOST_DESCRIBE_STRUCT(CollectExchangeResultDto, (), (key, id, route_id, level, state, award, exploration))
-
 // A turn of the lucky wheel that won something.
 struct LotteryRecordDto {
   std::string award_name;

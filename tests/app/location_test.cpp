@@ -1,5 +1,6 @@
 #include "../framework/kernel_fixture.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/gps_util.hpp"
@@ -41,6 +42,7 @@ class LocationTest : public KernelTest {
     SettingService::Instance->SetTipMapCount(1);
     StationPanel::Told.clear();
     Core::Instance->AddController<StationPanel>(CtrlName::RouteStationCtrl);
+    Core::Instance->AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
     Map().OnStayChanged.Add(&Map(), [this](PointType kind, int left, int reached) {
       Stays.push_back(fmt::format("{}: {} to {}", static_cast<int>(kind), left, reached));
     });

@@ -2,6 +2,7 @@
 
 #include "../framework/kernel_fixture.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/map/location/map_service.hpp"
@@ -50,6 +51,7 @@ class MapCtrlTest : public KernelTest {
                 LineService, RouteService, ExploreEventService, MapService, AudioService>();
     Core& core = *Core::Instance;
     for (const char* name : {CtrlName::CommonCtrl, CtrlName::ItemCtrl}) core.AddController<QuietCtrl>(name);
+    core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
     core.AddController<MapCtrl>(CtrlName::MapCtrl);
     SettingService::Instance->SetChooseUserLineId(2);
     for (const char* name : {NotificationName::MapUpdateItems, NotificationName::OpenMainFooterPanel,

@@ -2,6 +2,7 @@
 #include "app/guide/audio/audio_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
+#include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -57,6 +58,7 @@ class PointLayersTest : public KernelTest {
     view.SetSize({750, 1334});
     Node& content = view.Add("content");
     content.SetScale(0.1f);  // all of it is in view
+    Screen.Add<MapPointScale>().MaxScale = 4;
     Points = Ref(Screen.Add<PointManager>());
     Points->mapContent = content;
     Points->mapScrollRect = view.Add<MyScrollRect>();
@@ -118,7 +120,7 @@ TEST_F(PointLayersTest, SightsOfAGroupShareAMarker) {
   EXPECT_EQ(Points->PointLayers.at(1).GetPointItems().size(), 3u);
   EXPECT_FALSE(Points->PointLayers.contains(0));
 
-  auto markers = Near->GetBelow<ItemPointBase>();
+  auto markers = Near->GetBelow<ItemPointBase>(false);
   ASSERT_EQ(markers.size(), 3u);
   Tap(markers[0]->node());
   RunFor(0.1);
@@ -132,7 +134,11 @@ TEST_F(PointLayersTest, SightsOfAGroupShareAMarker) {
   }
   ASSERT_TRUE(Clicked);
   EXPECT_EQ(Clicked->togetherMapLevel, 2);
-  EXPECT_FALSE(Clicked->loc.empty());
+  EXPECT_EQ(Clicked->loc, "-202.7899,-289.614");  // the middle of both
+
+  MapPointScale::Instance->curScale = 3;
+  Points->RefleshPoints(0.1f);
+  EXPECT_THAT(Texts(), UnorderedElementsAre("塔", "桥", "楼", "街"));
 }
 
 TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {

@@ -29,6 +29,14 @@ class StartTest : public BackendTest {
     Click("Login");
     RunFor(5);
   }
+  // As far as the first area's map, with its question for the position answered.
+  void EnterMap() {
+    ServePictures();
+    Enter();
+    for (int i = 0; i < 20 && !sight::FindText("确定"); ++i) RunFor(1);
+    Click("确定");
+    RunFor(2);
+  }
   // With the areas and pictures of the sample back end.
   void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }
   std::filesystem::path Phone = Folder / "phone";

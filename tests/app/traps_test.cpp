@@ -12,8 +12,7 @@ namespace {
 class TrapsTest : public StartTest {
  protected:
   TrapsTest() {
-    ServePictures();
-    Enter();
+    EnterMap();
     GoTo(FooterPanelType::Mine);
   }
   void GoTo(FooterPanelType tab) {

@@ -1,8 +1,10 @@
 #include "../app/start_fixture.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/controls/input_field.hpp"
+#include "host/device/device.hpp"
 #include "host/input/input.hpp"
 
 namespace citywalk {
@@ -36,6 +38,14 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
+  // A line leads there.
+  bool OnALine() {
+    return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
+  }
+  bool AtTheFirstStation() {
+    Stage.Device.Location.Report(120.423766, 30.881170);
+    return On("ArriveSiteView");
+  }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -119,16 +129,17 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
 const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
-const Buttons kBack = {"重试", "确认", "重新加载", "Close", "Back", "Btns/Center"};
+const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
 const std::vector<Way> kWays = {
     {.Name = "Device", .Legs = {kOnTheMap, kLoggedOut, kOnTheMap}},
     {.Name = "Social",
      .Legs = {{&Visit::OnTheMap,
-               {"重试", "确认", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn", "LoginQQ"}}}},
+               {"重试", "确认", "确定", "重新连接", "获取验证码", "BindPhoneGui/Login", "AgreeBtn",
+                "LoginQQ"}}}},
     {.Name = "LoggedIn", .Legs = {kOnTheMap}, .LoggedIn = true},
     {.Name = "SimplePolicy",  // of the channel
      .Legs = {kOnTheMap, kLoggedOut},
@@ -144,6 +155,11 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Station",
+     .Legs = {{&Visit::OnALine, {"重试", "确认", "GetBtn", "我知道了", "开始游玩", "ScenicSpotListsBtn"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
      .LoggedIn = true},
 };
 

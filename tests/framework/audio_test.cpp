@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 
 // Hears what the guide-audio player tells the voice controller.
-class AutoVoiceCtrl : public ControllerBase {
+class VoiceListener : public ControllerBase {
  public:
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override {
     if (command == CmdName::Voice_IsPlaying) Told.push_back(args.Get<bool>(0));
@@ -21,7 +21,7 @@ class AutoVoiceCtrl : public ControllerBase {
   }
   inline static std::vector<bool> Told;
 };
-HOST_COMPONENT(AutoVoiceCtrl);
+HOST_COMPONENT(VoiceListener);
 
 class AudioTest : public KernelTest {
  protected:
@@ -30,8 +30,8 @@ class AudioTest : public KernelTest {
     for (auto& [name, file] :
          {std::pair("long.mp3", "resources/audio/bridge.mp3"), {"short.ogg", "audio/gold.ogg"}})
       AddFile(name, ReadFile("content/" + std::string(file)));
-    AutoVoiceCtrl::Told.clear();
-    Core::Instance->AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
+    VoiceListener::Told.clear();
+    Core::Instance->AddController<VoiceListener>(CtrlName::AutoVoiceCtrl);
     Frames();
   }
   static AudioManager& Audio() { return AudioManager::Instance(); }
@@ -179,7 +179,7 @@ TEST_F(AudioTest, GuideAudioObeysWhileItIsLoaded) {
   EXPECT_GT(share, 0);
 
   Guide().StopMobileAudio();
-  EXPECT_THAT(AutoVoiceCtrl::Told, ElementsAre(false));
+  EXPECT_THAT(VoiceListener::Told, ElementsAre(false));
   EXPECT_FALSE(Guide().ProgressAudioCallBack);
   Guide().PlayMobileAudio(true, "long.mp3", Note("stopped"));
   Guide().StopMobileAudio();

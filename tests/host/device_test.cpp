@@ -3,6 +3,7 @@
 #include "../folder.hpp"
 #include "fixture.hpp"
 #include "host/base/files.hpp"
+#include "host/data/json.hpp"
 
 namespace citywalk {
 namespace {
@@ -52,6 +53,20 @@ TEST_F(DeviceTest, FixesComeWhileSomebodyWantsThem) {
   Phone.Location.Report(120.4, 30.2);
   EXPECT_THAT(seen, ElementsAre(120.1, 120.3));
   EXPECT_EQ(Phone.Location.Last()->Longitude, 120.3);
+}
+
+TEST_F(DeviceTest, ATrackIsWalkedWithAFixASecond) {
+  std::vector<double> seen, headings;
+  Phone.Location.onFix.Add({&Stage, [&](const LocationSensor::Fix& fix) { seen.push_back(fix.Longitude); }});
+  Phone.Location.onHeading.Add({&Stage, [&](double heading) { headings.push_back(heading); }});
+  auto answers = FromJson<DeviceAnswers>(R"({"Track": [{"Longitude": 120, "Latitude": 30, "Heading": 90},
+                                                       {"Longitude": 124, "Latitude": 30, "Seconds": 2}]})");
+  ASSERT_TRUE(answers);
+  Phone.Location.Start();
+  Phone.Location.Walk(answers->Track);
+  RunFor(5);
+  EXPECT_THAT(seen, ElementsAre(120, 122, 124));
+  EXPECT_THAT(headings, ElementsAre(90));
 }
 
 TEST_F(DeviceTest, MessagesReachTheirReceiverInTheNextFrame) {

@@ -181,13 +181,9 @@ void MainFooter::finish(ToggleButton& tab) {
   core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::SelectFooterPanelType, {tab.Type});
 }
 
-// Its pictures were let go of when it was left.
 void MainFooter::showTours() {
   InitService::SetFpsFull();
   SelfGuidedTourGui& tours = *SelfGuidedTourGui::Instance;
-  if (!Core::ReUseOldTexture)
-    for (auto* names : {&tours.CachedTextures, &tours.CachedTexturesSlider})
-      Texture2DCacheTools::KeepTexture(*names);
   tours.BackAction = {this, [this] { start(*GetFooters(FooterPanelType::Main)); }};
   tours.ResetCityChoose();
 }

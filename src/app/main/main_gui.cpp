@@ -3,6 +3,7 @@
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/test_manager.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -32,7 +33,7 @@ void MainGui::Init() {
     if (Instance) Instance->ShowRoots(shown);
   };
   mainScreen().StationsShown = [] {
-    return Instance && Instance->routeStationsGui && Instance->routeStationsGui->ActiveInTree();
+    return RouteStationsGui::Instance && RouteStationsGui::Instance->Shown();
   };
   AudioManager::Instance().PlayBackGroundMusic();
   AddInitTask(start());
@@ -69,9 +70,18 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+Node* MainGui::BackButton() const { return RouteStationsGui::Instance->WayOut(); }
+
 void MainGui::ShowRoots(bool shown) {
   goMapRoot->SetActive(shown);
   goUiRoot->SetActive(shown);
+}
+
+void MainGui::RaiseButtons(float by) {
+  for (const char* name : {"SiderBtns", "StoryBtns", "Center"}) {
+    Node& buttons = *(*Get<NodeRef>())[name];
+    buttons.SetOffsets(buttons.OffsetMin() + glm::vec2(0, by), buttons.OffsetMax());
+  }
 }
 
 // Guests
@@ -81,7 +91,6 @@ void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, a
 // One after the other, so that a second wish finds what the first one has made.
 Task<> MainGui::showGuests(Task<> before_, bool active) {
   if (before_.Running()) co_await before_;
-  if (routeStationsGui) routeStationsGui->SetActive(active);
   co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
   co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);
   co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active);

@@ -14,7 +14,8 @@ class MainGui : public BaseGui {
   void SetExchangeCluesBtnActive(bool active) { exchangeCluesBtn->SetActive(active); }
   void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
   void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
-  void ShowRoots(bool shown);  // the map and the buttons over it
+  void ShowRoots(bool shown);   // the map and the buttons over it
+  void RaiseButtons(float by);  // for what stands on the footer
   void JumpWechat();
 
   // What is shown and hidden depends on Core's FigureDetailState and FigureDetailSubState.
@@ -38,12 +39,13 @@ class MainGui : public BaseGui {
          directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn, cluesListBtn, exchangeCluesBtn,
          fullScreenBtn, mainGuiFloor)
 
-  // Its guests, which OnOpenExMainUI makes; the line panel comes with the layout, if at all
-  Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice, routeStationsGui;
+  // Its guests, which OnOpenExMainUI makes
+  Ref<Node> publicPlaceListGui, mapRootGui, routeStationNotice;
 
   void Init() override;
   void Open() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  Node* BackButton() const override;  // of the sheet that lies over the map
 
  private:
   // Building
@@ -68,6 +70,7 @@ class MainGui : public BaseGui {
   // Pause
   void prepareForPicture();
   void freeze();
+  void showPanels(bool shown);
   void unfreeze();
   void showLive();
   void releasePicture();

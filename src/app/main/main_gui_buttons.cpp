@@ -1,11 +1,9 @@
 #include "app/account/user_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
-#include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "app/story/room/story_messages.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -15,7 +13,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/device/device.hpp"
 #include "host/input/clipboard.hpp"
-#include "net/socket_service.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 
@@ -72,9 +70,6 @@ void MainGui::locate() {
   MapService& map = *MapService::Instance;
   if (!map.IsLocationService || !map.IsUserPosInArea())
     return TipManager::Instance->Toast("未检测到您的位置");
-  MapPointScale& zoom = *MapPointScale::Instance;
-  MapRootGui::Instance->OnMapScaleChange(zoom.MaxScale);
-  zoom.curScale = zoom.MaxScale;
   PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickLocalize});
 }
 
@@ -96,9 +91,7 @@ void MainGui::openSetMeal() {
 }
 
 void MainGui::openVote() {
-  SocketService::Instance->Send({.mode = SocketModuleHelper::MODE_OPEN_TICKET,
-                                 .module = SocketModuleHelper::MODULE_POLL,
-                                 .data = JsonValue::Of(ProtoOpenTicket{LineService::Instance->strRoom})});
+  SocketModuleHelper().SendPollOpenTicket();
   if (Core::ReMoniJudge) GuiManager::Instance->Open("RoleJudgeGui");
 }
 
@@ -120,6 +113,7 @@ void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打
 
 void MainGui::showCluesList() {
   auto& line = LineService::Instance->MapLine();
+  (*Get<NodeRef>())["FigureSetMealBtn"]->SetActive(line != nullptr);
   cluesListBtn->SetActive(line && line->is_clue == 1);
 }
 

@@ -1,3 +1,5 @@
+#include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
@@ -94,7 +96,9 @@ void MainGui::prepareForPicture() {
 
 void MainGui::freeze() {
   auto& camera = *CameraHelper::Instance;
+  showPanels(false);  // they go on while the picture stands
   imgScreen->picture = camera.rtSprite = camera.CaptureCamera();
+  showPanels(true);
   goScreen->SetActive(true);
   for (auto& live : {goBg, goMapRoot, goUiRoot}) live->SetActive(false);
 
@@ -117,6 +121,11 @@ void MainGui::freeze() {
     default:
       break;
   }
+}
+
+void MainGui::showPanels(bool shown) {
+  IntelligentVoiceSelect::Instance->node().SetScale(shown ? 1 : 0);
+  RouteStationsGui::Instance->node().SetScale(shown ? 1 : 0);
 }
 
 void MainGui::ResumeUI() {

@@ -11,7 +11,7 @@ void ToggleButton::SetIsOn(bool on) {
   _choose->SetScale(on ? 1 : 0);
   _label->color = on ? _chooseColor : _normalColor;
   PanelParent->SetActive(on);
-  _isOn_ = on;
+  isOn_ = on;
 }
 
 }  // namespace citywalk

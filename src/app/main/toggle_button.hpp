@@ -12,7 +12,7 @@ class ToggleButton : public Component {
   Ref<citywalk::Node> PanelParent;  // holds the tab's page; shown while the tab is on
   Ref<BaseGui> Panel;               // none before the first use, for the map and for the home page
 
-  bool IsOn() const { return _isOn_; }
+  bool IsOn() const { return isOn_; }
   void SetIsOn(bool on);
 
  private:
@@ -20,7 +20,7 @@ class ToggleButton : public Component {
   Color _normalColor, _chooseColor;
   Ref<Label> _label;
   FIELDS(ToggleButton, Component, Type, PanelParent, _normal, _choose, _normalColor, _chooseColor, _label)
-  bool _isOn_ = false;
+  bool isOn_ = false;
 };
 
 }  // namespace citywalk

@@ -11,8 +11,8 @@ HOST_COMPONENT(CheckBox);
 void CheckBox::OnStart() {
   for (auto& option : objs) EventTriggerListener::Get(*option).OnClick.Add(this, &CheckBox::tapped);
   auto* users = UserInfoService::Instance.Get();
-  defaultIndex = users && users->mUserInfo ? users->mUserInfo->person_id - 1 : -1;
-  SetIndex(defaultIndex);
+  defaultIndex_ = users && users->mUserInfo ? users->mUserInfo->person_id - 1 : -1;
+  SetIndex(defaultIndex_);
 }
 
 void CheckBox::SetSelect(int index) {

@@ -16,7 +16,7 @@ class CheckBox : public Component {
   void SetSelect(int index);  // only shows it
   void SetIndex(int index);
   Task<> SetIcons(std::map<std::string, std::string> icons);  // "1" and so on: paths on the resource server
-  int DefaultIndex() const { return defaultIndex; }
+  int DefaultIndex() const { return defaultIndex_; }
 
   Callback<int> OnSelectIndex;
 
@@ -29,7 +29,7 @@ class CheckBox : public Component {
 
  private:
   void tapped(citywalk::Node* option);
-  int defaultIndex = -1;
+  int defaultIndex_ = -1;
 };
 
 }  // namespace citywalk

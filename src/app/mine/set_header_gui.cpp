@@ -21,9 +21,9 @@ Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
 }
 
 Task<> SetHeaderGui::confirm() {
-  if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index)))
+  if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index_)))
     co_return TipManager::Instance->Toast("修改头像未成功");
-  std::string picture = fmt::format("velmoria/headImg/title_header{}.png", index);
+  std::string picture = fmt::format("velmoria/headImg/title_header{}.png", index_);
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
               {RefreshUserInfo{RefreshUserInfoType::Head, picture}});
   GuiManager::Instance->Close(this);

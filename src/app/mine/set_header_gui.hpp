@@ -11,12 +11,12 @@ class SetHeaderGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  void select(int position) { index = position + 1; }
+  void select(int position) { index_ = position + 1; }
   Task<> confirm();
 
   Ref<CheckBox> heads;
   FIELDS(SetHeaderGui, BaseGui, heads)
-  int index = 0;
+  int index_ = 0;
 };
 
 }  // namespace citywalk

@@ -34,13 +34,13 @@ Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
   edit(false);
   signature->SetText(signature_);  // what wasn't saved last time is gone
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{RefreshUserInfoType::None}});
-  if (spendGrade == 0) showPrice();
+  if (spendGrade_ == 0) showPrice();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 Task<> SetUserInfoGui::showPrice() {
-  spendGrade = co_await UserService::Instance->SpendGoldFunction(kChangeNickname);
-  grade->SetText(std::to_string(spendGrade));
+  spendGrade_ = co_await UserService::Instance->SpendGoldFunction(kChangeNickname);
+  grade->SetText(std::to_string(spendGrade_));
 }
 
 void SetUserInfoGui::refreshUserInfo(const Args& args) {

@@ -30,7 +30,7 @@ class SetUserInfoGui : public BaseGui {
   Ref<RawImage> userIcon;
   FIELDS(SetUserInfoGui, BaseGui, frame, nicknameFrame, nicknameInputField, signature, nickname, grade,
          userIcon)
-  int spendGrade = 0;      // what a new nickname costs, once known
+  int spendGrade_ = 0;     // what a new nickname costs, once known
   std::string signature_;  // that the server has
   Scope head_{*this};      // of the latest profile
 };

@@ -4,12 +4,15 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
+#include "app/ar/cards/item_ctrl.hpp"
 #include "app/ar/explore/explore_event_service.hpp"
 #include "app/ar/explore/gui_service.hpp"
 #include "app/common/common_ctrl.hpp"
 #include "app/common/common_service.hpp"
 #include "app/common/version_service.hpp"
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_ctrl.hpp"
@@ -19,18 +22,27 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/mine/mine_ctrl.hpp"
 #include "app/places/browse_service.hpp"
+#include "app/places/comments/comment_ctrl.hpp"
+#include "app/places/comments/comment_service.hpp"
 #include "app/places/love_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/places/scenic/scenic_spot_service.hpp"
+#include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "app/points/weather/weather_ctrl.hpp"
-#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/shop/controller/order_ctrl.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debug_service.hpp"
@@ -56,13 +68,17 @@ void CoreLoader::InitService() {
   core.AddService<LBSService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
+  core.AddService<CommentService>();
+  core.AddService<ScenicSpotService>();
   core.AddService<UserService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
+  core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
+  core.AddService<DialogOptionsRedService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
@@ -78,14 +94,22 @@ void CoreLoader::InitController() {
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
+  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
+  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
+  core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
+  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
+  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
 }
 
 }  // namespace citywalk

@@ -89,6 +89,7 @@ class Run {
     // What a phone or its owner would decide, so that refusals can be tried.
     if (auto file = data_.Path() / "device.json"; fs::exists(file))
       if (auto answers = FromJson<DeviceAnswers>(ReadFile(file))) host_.Device.Answers = *answers;
+    host_.Device.Location.Walk(host_.Device.Answers.Track);
     bool window = !playing_ || options.Window;
     host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? APP_NAME : "", .Card = window});
   }

@@ -30,8 +30,13 @@ void MobileAudioForDesktop::PlayMobileAudio(bool isNetwork, const std::string& n
   if (Core::DebugMobileAudio) Debugger::Log("PlayMobileAudio {}", name);
   CompleteAudioCallBack = std::move(callback);
   audioName_ = name;
-  state_ = Status::Play;
+  setStatus(Status::Play);
   play(name);
+}
+
+void MobileAudioForDesktop::setStatus(Status status) {
+  state_ = status;
+  OnStatus();
 }
 
 Task<> MobileAudioForDesktop::play(std::string name) {
@@ -50,13 +55,13 @@ Task<> MobileAudioForDesktop::play(std::string name) {
 
 void MobileAudioForDesktop::PauseMobileAudio() {
   if (state_ == Status::Null) return;
-  state_ = Status::Pause;
+  setStatus(Status::Pause);
   audioSource_->Pause();
 }
 
 void MobileAudioForDesktop::ContinueMobileAudio() {
   if (state_ != Status::Pause) return;
-  state_ = Status::Play;
+  setStatus(Status::Play);
   if (audioSource_->GetMedia()) audioSource_->Play();
 }
 
@@ -65,13 +70,13 @@ void MobileAudioForDesktop::StopMobileAudio() {
   ++plays_;
   audioSource_->Stop();
   audioName_.clear();
-  state_ = Status::Null;
+  setStatus(Status::Null);
   Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {false});
 }
 
 void MobileAudioForDesktop::end() {
-  audioName_.clear();
-  state_ = Status::Null;
+  host().Device.Messages.Send("LocationManager", "EndResult", std::exchange(audioName_, {}));
+  setStatus(Status::Null);
   CompleteAudio();
 }
 

@@ -18,11 +18,13 @@ class MobileAudioInterface : public Component {
   virtual void StopMobileAudio() = 0;
   virtual void SetVolume(float value) = 0;
   virtual Status GetPlayStatus(const std::string& url) const = 0;  // Null: another file, or none
+  virtual Status GetPlayStatus() const = 0;                        // of whatever there is
 
   void CompleteAudio();
   void ResetCallBack();
   virtual void PauseCallBack() {}
 
+  Event<> OnStatus;                       // something plays, pauses, goes on or has ended
   Callback<float> ProgressAudioCallBack;  // the share that is over, until a stop or reset
   Callback<> CompleteAudioCallBack;
 
@@ -40,6 +42,7 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   Status GetPlayStatus(const std::string& url) const override {
     return url == audioName_ ? state_ : Status::Null;
   }
+  Status GetPlayStatus() const override { return state_; }
 
   void InitNativeAudio() override;
 
@@ -47,6 +50,7 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   Task<> play(std::string name);
   void tellProgress(float share) { ProgressAudioCallBack(share); }
   void end();
+  void setStatus(Status status);
 
   Ref<SoundSource> audioSource_;
   std::string audioName_;

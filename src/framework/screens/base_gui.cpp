@@ -1,11 +1,10 @@
 #include "framework/screens/base_gui.hpp"
 
-#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
 #include "host/stage/node_ref.hpp"
@@ -183,10 +182,7 @@ void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 void BaseGui::OnClick(const std::string& name, Callback<> action, const std::string& sound) {
   citywalk::Node* control = Get<NodeRef>()->FindLoosely(name);
   if (!control) return LogError("{} has no control {}", node().Name(), name);
-  EventTriggerListener::Get(*control).OnClick.Add(this, [action, sound](citywalk::Node*) {
-    if (!sound.empty()) AudioManager::Instance().PlayAudio(sound);
-    action();
-  });
+  OnTap(*this, *control, std::move(action), sound);
 }
 
 Core& BaseGui::CoreMgr() const { return *Core::Instance; }

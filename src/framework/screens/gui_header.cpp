@@ -47,6 +47,14 @@ void GuiHeader::SetHasBackBtn(bool shown) {
   backBtnGo->SetScale(shown ? 1 : 0);
 }
 
+void GuiHeader::ShowOver(const ScrollArea& page, const std::string& text, float picture) {
+  bool top = page.content->AnchoredPosition().y < picture;
+  SetIsTransparentBackground(top);
+  SetHasLine(!top);
+  SetTitle(top ? "" : text);
+  SetBackType(top ? BackType::Round : BackType::Normal);
+}
+
 void GuiHeader::SetBgAndTitleHidden() {
   bg->SetEnabled(false);
   title->SetEnabled(false);

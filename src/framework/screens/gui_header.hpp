@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
+#include "host/controls/scroll_area.hpp"
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"
 
@@ -28,6 +29,9 @@ class GuiHeader : public BaseComponent {
   void SetTitleColorWhite() { title->color = {255, 255, 255}; }
   void SetTitleColorBlack() { title->color = {0, 0, 0}; }
   void SetBgAndTitleHidden();
+  // Over the picture at the top of a page only the way back is seen; the bar comes once that is scrolled
+  // away.
+  void ShowOver(const ScrollArea& page, const std::string& text, float picture = 400);
   void Show() { node().SetScale(1); }
   void Hide() { node().SetScale(0); }
   // Another button of the screen moves into the header, where it was seen.

@@ -107,7 +107,7 @@ struct GeneralText {
   static constexpr Text PopTitle2 = "操作提示";
   static constexpr Text NetFailTip = "网络连接异常";
   static constexpr Text PhoneFormat = "tel:{0}";
-  static constexpr Text Begin_mobile_phone = R"(^1[3|4|5|6|7|8|9][0-9]\d{8}$)";
+  static constexpr Text Begin_mobile_phone = "^1[3-9][0-9]{9}$";
   static constexpr Text ProtocalFormat =
       "需同意<a href=Law><color=#004EFF>《" APP_NAME "实景数字剧本游合同》</color></a>才能操作";
   static const std::string& TamberlinPhoneNumber();  // customer service, when the server names none

@@ -24,6 +24,21 @@ void LocationSensor::Report(double longitude, double latitude, double heading) {
   tell();
 }
 
+Task<> LocationSensor::Walk(TrackPoint to) {
+  glm::dvec2 end(to.Longitude, to.Latitude),
+      start = here_ ? glm::dvec2(here_->Longitude, here_->Latitude) : end;
+  int fixes = static_cast<int>(std::clamp(to.Seconds, 1.0, 1e6));
+  for (int i = 1; i <= fixes; ++i) {
+    co_await Seconds(1);
+    glm::dvec2 at = glm::mix(start, end, static_cast<double>(i) / fixes);
+    Report(at.x, at.y, to.Heading);
+  }
+}
+
+Task<> LocationSensor::Walk(std::vector<TrackPoint> track) {
+  for (TrackPoint point : track) co_await Walk(point);
+}
+
 void LocationSensor::tell() {
   if (!running_ || !here_ || !answers_.LocationOn) return;
   last_ = here_;

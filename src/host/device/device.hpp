@@ -19,6 +19,14 @@ BOOST_DESCRIBE_ENUM(Permission, Camera, Gallery, Location, Bluetooth, Storage)
 enum class Outcome { Success = 1, Fail, Cancel };
 BOOST_DESCRIBE_ENUM(Outcome, Success, Fail, Cancel)
 
+// A place on the phone's way, reached in a straight line from the one before.
+struct TrackPoint {
+  double Longitude = 0, Latitude = 0;
+  double Heading = -1;  // degrees from north, clockwise; below 0 it stays
+  double Seconds = 1;
+};
+BOOST_DESCRIBE_STRUCT(TrackPoint, (), (Longitude, Latitude, Heading, Seconds))
+
 struct DeviceAnswers {
   std::vector<Permission> Refuses;  // when the app asks
   bool LocationOn = true;           // the phone's own switch
@@ -26,10 +34,12 @@ struct DeviceAnswers {
   Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
   std::string OpenId = "desktop-visitor";  // who logs in with a social app
   std::string Model = "Desktop";
-  glm::vec4 SafeArea{0};  // left, top, right, bottom; in design pixels
+  glm::vec4 SafeArea{0};          // left, top, right, bottom; in design pixels
+  std::vector<TrackPoint> Track;  // walked from the start on
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
-                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea))
+                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea,
+                       Track))
 
 class LocationSensor {
  public:
@@ -46,6 +56,8 @@ class LocationSensor {
   Event<double> onHeading;
 
   void Report(double longitude, double latitude, double heading = -1);  // where the phone is now
+  Task<> Walk(TrackPoint to);                                           // with a fix a second
+  Task<> Walk(std::vector<TrackPoint> track);
 
  private:
   void tell();
@@ -53,6 +65,19 @@ class LocationSensor {
   std::optional<Fix> here_, last_;
   double heading_ = 0;
   bool running_ = false;
+};
+
+// Where the phone looks, in degrees: right of where it looked first, and above the horizon.
+class AttitudeSensor {
+ public:
+  glm::vec2 Direction() const { return direction_; }
+  void Turn(glm::vec2 by) {
+    direction_ = {direction_.x + by.x, std::clamp(direction_.y + by.y, -kSteepest, kSteepest)};
+  }
+
+ private:
+  static constexpr float kSteepest = 80;
+  glm::vec2 direction_{0};
 };
 
 // Kept over restarts. After two refusals only the system's settings can grant.
@@ -125,6 +150,7 @@ class Device {
  public:
   DeviceAnswers Answers;
   LocationSensor Location{Answers};
+  AttitudeSensor Attitude;
   citywalk::Permissions Permissions{Answers};
   citywalk::SocialApps SocialApps{Answers};
   citywalk::WebPage WebPage;

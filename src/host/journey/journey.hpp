@@ -61,6 +61,7 @@ class Journey {
   Task<> scroll(Scope& scope, Step step);
   Task<> type(Scope& scope, Step step);
   Task<> back(Scope& scope, Step step);
+  Task<> enter(Scope& scope, Step step);
   Task<> fix(Scope& scope, Step step);
   Task<> walk(Scope& scope, Step step);
   Task<> allow(Scope& scope, Step step);

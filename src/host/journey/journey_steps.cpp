@@ -13,14 +13,14 @@ namespace citywalk {
 
 const std::map<std::string, Journey::Action>& Journey::actions() {
   static const std::map<std::string, Action> all = {
-      {"see", &Journey::see},       {"gone", &Journey::gone},   {"text", &Journey::text},
-      {"notext", &Journey::notext}, {"tap", &Journey::tap},     {"hold", &Journey::hold},
-      {"drag", &Journey::drag},     {"pinch", &Journey::pinch}, {"scroll", &Journey::scroll},
-      {"type", &Journey::type},     {"back", &Journey::back},   {"fix", &Journey::fix},
-      {"walk", &Journey::walk},     {"allow", &Journey::allow}, {"deny", &Journey::deny},
-      {"wait", &Journey::wait},     {"idle", &Journey::idle},   {"shot", &Journey::shot},
-      {"server", &Journey::server}, {"push", &Journey::push},   {"restart", &Journey::restart},
-      {"open", &Journey::open},
+      {"see", &Journey::see},         {"gone", &Journey::gone},     {"text", &Journey::text},
+      {"notext", &Journey::notext},   {"tap", &Journey::tap},       {"hold", &Journey::hold},
+      {"drag", &Journey::drag},       {"pinch", &Journey::pinch},   {"scroll", &Journey::scroll},
+      {"type", &Journey::type},       {"back", &Journey::back},     {"fix", &Journey::fix},
+      {"enter", &Journey::enter},     {"walk", &Journey::walk},     {"allow", &Journey::allow},
+      {"deny", &Journey::deny},       {"wait", &Journey::wait},     {"idle", &Journey::idle},
+      {"shot", &Journey::shot},       {"server", &Journey::server}, {"push", &Journey::push},
+      {"restart", &Journey::restart}, {"open", &Journey::open},
   };
   return all;
 }
@@ -165,6 +165,11 @@ Task<> Journey::type(Scope& scope, Step step) {
     throw std::runtime_error("the field didn't take the text");
 }
 
+Task<> Journey::enter(Scope& scope, Step step) {
+  host().Input.KeyDown({Key::Enter});
+  co_await NextFrame();
+}
+
 Task<> Journey::back(Scope& scope, Step step) {
   host().Input.KeyDown({Key::Escape});
   co_await NextFrame();
@@ -178,21 +183,15 @@ Task<> Journey::fix(Scope& scope, Step step) {
   co_await NextFrame();
 }
 
-// A fix a second, in a straight line.
 Task<> Journey::walk(Scope& scope, Step step) {
-  LocationSensor& sensor = host().Device.Location;
-  glm::dvec2 to = step.Place(1),
-             from = sensor.Last() ? glm::dvec2(sensor.Last()->Longitude, sensor.Last()->Latitude) : to;
-  int fixes = std::max(1, static_cast<int>(step.Number(2)));
-  for (int i = 1; i <= fixes; ++i) {
-    co_await Seconds(1);
-    glm::dvec2 at = glm::mix(from, to, static_cast<double>(i) / fixes);
-    sensor.Report(at.x, at.y);
-  }
+  glm::dvec2 to = step.Place(1);
+  co_await host().Device.Location.Walk(
+      TrackPoint{.Longitude = to.x, .Latitude = to.y, .Seconds = step.Number(2)});
 }
 
 Task<> Journey::allow(Scope& scope, Step step) {
   host().Device.Permissions.Answer(step.Word(1), true);
+  host().Device.Permissions.OpenSettings();  // for what was refused before
   co_return;
 }
 Task<> Journey::deny(Scope& scope, Step step) {

@@ -54,6 +54,7 @@ void DragPanel::dragEnd() {
 void DragPanel::MoveTo(Status status) {
   isOnDrag_ = false;
   if (status == Status::OverScreen || !DragPanelRect) return;
+  KillTweens(*DragPanelRect);  // it won't settle where it was going before
   const float heights[] = {HideStateHightOther, HalfStateHightOther, FullScreenStateHightOther};
   AnchorYTo(*DragPanelRect, heights[static_cast<int>(status)], ShowFunctoinPanelAnimDuration)
       .OnComplete({this, [this, status] { settled(status); }});

@@ -27,7 +27,7 @@ class ETCheckClickTarget : public Component {
 
  private:
   static void add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area);
-  double _touchTimeDown_ = 0;
+  double touchTimeDown_ = 0;
 };
 
 // Tells when a touch begins outside its own rectangle.

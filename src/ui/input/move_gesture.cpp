@@ -8,13 +8,13 @@
 namespace citywalk {
 HOST_COMPONENT(MoveGesture);
 
-void MoveGesture::ResetPos() { node().SetPosition(MainCamera->ScreenToWorldPoint(_startPos_)); }
+void MoveGesture::ResetPos() { node().SetPosition(MainCamera->ScreenToWorldPoint(startPos_)); }
 
 // Its distance comes from where it stood at first: before the camera, so at a z below zero.
 void MoveGesture::place(glm::vec2 point) {
   point = glm::clamp(point, glm::vec2(0), host().Screen.Size());
   node().SetWorldRotation(MainCamera->node().WorldRotation());
-  node().SetPosition(MainCamera->ScreenToWorldPoint({point, -_startPos_.z}));
+  node().SetPosition(MainCamera->ScreenToWorldPoint({point, -startPos_.z}));
 }
 
 void MoveGesture::UpdateModelPos() {
@@ -25,16 +25,16 @@ void MoveGesture::UpdateModelPos() {
 void MoveGesture::OnUpdate() {
   if (!Unable || !MainCamera) return;
   if (!host().Input.Held()) {
-    _isSelect_ = false;
+    isSelect_ = false;
     return UpdateModelPos();
   }
   glm::vec2 pointer = CameraExtensions::MousePosition();
-  if (Collider* hit = _isSelect_ ? nullptr : CameraExtensions::GetMouseRayHitTarget(*MainCamera, Layer)) {
-    _isSelect_ = true;
-    _touchObjPosOffset_ = glm::vec2(MainCamera->WorldToScreenPoint(hit->node().Position())) - pointer;
+  if (Collider* hit = isSelect_ ? nullptr : CameraExtensions::GetMouseRayHitTarget(*MainCamera, Layer)) {
+    isSelect_ = true;
+    touchObjPosOffset_ = glm::vec2(MainCamera->WorldToScreenPoint(hit->node().Position())) - pointer;
     OnObjClickStart();
   }
-  if (_isSelect_) place(pointer + _touchObjPosOffset_);
+  if (isSelect_) place(pointer + touchObjPosOffset_);
 }
 
 }  // namespace citywalk

@@ -16,15 +16,15 @@ class MoveGesture : public Component {
   void ResetPos();
   void UpdateModelPos();  // back to where it can be seen
 
-  void OnCreate() override { _startPos_ = node().Position(); }
+  void OnCreate() override { startPos_ = node().Position(); }
   void OnUpdate() override;
 
  private:
   void place(glm::vec2 point);
 
-  glm::vec3 _startPos_{0};
-  glm::vec2 _touchObjPosOffset_{0};  // from the finger to the body
-  bool _isSelect_ = false;
+  glm::vec3 startPos_{0};
+  glm::vec2 touchObjPosOffset_{0};  // from the finger to the body
+  bool isSelect_ = false;
 };
 
 }  // namespace citywalk

@@ -24,6 +24,12 @@ void CellColumn::Refresh(int count) {
   for (int row = first_; row < next(); ++row) draw(row);
 }
 
+void CellColumn::MoveBegin(float begin) {
+  for (float& each : begins_) each += begin - Begin;
+  Begin = begin;
+  for (int row = first_; row < next(); ++row) place(row);
+}
+
 bool CellColumn::Step(float from, float to) {
   if (count_ == 0) return false;
   from_ = from;

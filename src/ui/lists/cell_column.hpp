@@ -24,6 +24,7 @@ class CellColumn {
   void Load(int count);     // all anew
   void Refresh(int count);  // those in view are drawn again, where they are
   void Grow(int count) { count_ = count; }
+  void MoveBegin(float begin);  // with all that follows
   int Count() const { return count_; }
 
   // Draws one record that is missing in view, which reaches from here to there; false when none is.

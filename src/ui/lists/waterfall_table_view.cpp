@@ -119,6 +119,15 @@ void WaterfallTableView::onValueChanged(glm::vec2 position) {
   if (Enabled()) OnScrollValueChanged(position);
 }
 
+void WaterfallTableView::SetTop(float value) {
+  prepare();
+  if (value == topSpace) return;
+  maxContentSizeDelta_ += value - topSpace;
+  topSpace = value;
+  for (auto& flow : flows_) flow.MoveBegin(value);
+  updateContentSize();
+}
+
 void WaterfallTableView::SetLoadMoreLength(float length) {
   prepare();
   if (length == loadMoreLength_) return;

@@ -17,7 +17,7 @@ class WaterfallTableView : public Component {
   Callback<glm::vec2> OnScrollValueChanged;
 
   // Measures
-  void SetTop(float value) { topSpace = value; }  // before Load
+  void SetTop(float value);  // room for what stands before the first record
   float Bottom() const { return bottomSpace; }
   float LoadMoreLength() const { return loadMoreLength_; }
   void SetLoadMoreLength(float length);

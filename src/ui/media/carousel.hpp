@@ -62,7 +62,7 @@ class SetCarousel : public Component {
 class TourCarousel : public Component {
  public:
   void InitCarousel(const std::vector<std::string>& images);
-  int Index() const { return index; }
+  int Index() const { return index_; }
 
   Ref<ScrollArea> MyScrollRect;
   Ref<ItemList> itemList, barList;
@@ -77,7 +77,7 @@ class TourCarousel : public Component {
   void markBar();
 
   Texture2DCacheTools::Names pictures_;
-  int index = 0;
+  int index_ = 0;
 };
 
 }  // namespace citywalk

@@ -77,8 +77,8 @@ void CurveMove::OnUpdate() {
 }
 
 void MoveTo::Move() {
-  _offset_ = Target->Position() - node().Position();
-  _movingTime_ = Duration;
+  offset_ = Target->Position() - node().Position();
+  movingTime_ = Duration;
 }
 
 void MoveTo::Move(citywalk::Node& target) {
@@ -87,11 +87,10 @@ void MoveTo::Move(citywalk::Node& target) {
 }
 
 void MoveTo::OnUpdate() {
-  if (!Target || _movingTime_ < 0) return;
+  if (!Target || movingTime_ < 0) return;
   float seconds = host().Clock.Step();
-  _movingTime_ -= seconds;
-  node().SetPosition(_movingTime_ > 0 ? node().Position() + _offset_ / Duration * seconds
-                                      : Target->Position());
+  movingTime_ -= seconds;
+  node().SetPosition(movingTime_ > 0 ? node().Position() + offset_ / Duration * seconds : Target->Position());
 }
 
 bool AniCallback::Call(const std::string& operation) {

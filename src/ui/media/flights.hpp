@@ -100,8 +100,8 @@ class MoveTo : public Component {
   void OnUpdate() override;
 
  private:
-  glm::vec3 _offset_{0};
-  float _movingTime_ = 0;
+  glm::vec3 offset_{0};
+  float movingTime_ = 0;
 };
 
 // Tells when an animation clip calls "AniEnd".

@@ -22,7 +22,7 @@ void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   barList->Fill(images, [](const std::string&, citywalk::Node&) {});
   MyScrollRect->StopMovement();
   MyScrollRect->content->SetAnchoredPosition({0, MyScrollRect->content->AnchoredPosition().y});
-  index = 0;
+  index_ = 0;
   markBar();
 }
 
@@ -30,9 +30,9 @@ void TourCarousel::snap() {
   if (MyScrollRect->Dragging()) return;  // by another finger
   MyScrollRect->StopMovement();
   float page = (ItemDelt - MyScrollRect->content->AnchoredPosition().x) / static_cast<float>(ItemSize);
-  page += std::copysign(0.5f - kEnough, page - static_cast<float>(index));
-  index = std::clamp(static_cast<int>(std::round(page)), 0, std::max(barList->Count() - 1, 0));
-  AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index), 0.2f)
+  page += std::copysign(0.5f - kEnough, page - static_cast<float>(index_));
+  index_ = std::clamp(static_cast<int>(std::round(page)), 0, std::max(barList->Count() - 1, 0));
+  AnchorXTo(*MyScrollRect->content, static_cast<float>(-ItemSize * index_), 0.2f)
       .OnComplete({this, [this] {
                      MyScrollRect->StopMovement();
                      markBar();
@@ -40,7 +40,7 @@ void TourCarousel::snap() {
 }
 
 void TourCarousel::markBar() {
-  citywalk::Node* bar = barList->GetGoItem(index);
+  citywalk::Node* bar = barList->GetGoItem(index_);
   if (!bar || !curBar) return;
   LayOutNow(*bar->Parent());
   curBar->SetPosition(bar->Position());

@@ -6,24 +6,24 @@ HOST_COMPONENT(NestedScrollRect);
 HOST_COMPONENT(NewNestScrollRect);
 
 void NestedScrollRect::Init() {
-  _mainScrollRect_ = Get<ScrollArea>();
-  if (!_mainScrollRect_ || !_mainScrollRect_->content || !_childScrollRect || !_childScrollRect->content)
+  mainScrollRect_ = Get<ScrollArea>();
+  if (!mainScrollRect_ || !mainScrollRect_->content || !_childScrollRect || !_childScrollRect->content)
     return;
   if (!_mainViewBottom || !_mainScrollTop || !_mainScrollBottom) return;
-  _scrollPosOffset_ = _mainScrollRect_->content->Position() - _childScrollRect->content->Position();
+  scrollPosOffset_ = mainScrollRect_->content->Position() - _childScrollRect->content->Position();
   float top = _mainScrollTop->Position().y;
-  _mainScrollRange_ = {top, _mainViewBottom->Position().y + top - _mainScrollBottom->Position().y};
-  _isInit_ = true;
+  mainScrollRange_ = {top, _mainViewBottom->Position().y + top - _mainScrollBottom->Position().y};
+  isInit_ = true;
 }
 
 void NestedScrollRect::OnLateUpdate() {
-  if (!_isInit_ || !_mainScrollRect_ || !_mainScrollRect_->content || !_childScrollRect ||
+  if (!isInit_ || !mainScrollRect_ || !mainScrollRect_->content || !_childScrollRect ||
       !_childScrollRect->content)
     return;
   constexpr float kOpen = 741;  // from here on the inner list scrolls
-  citywalk::Node &main = *_mainScrollRect_->content, &child = *_childScrollRect->content;
-  glm::vec3 place = child.Position() + _scrollPosOffset_;
-  place.y = std::max(std::min(place.y, _mainScrollRange_.y), _mainScrollRange_.x - ChildTopSpace);
+  citywalk::Node &main = *mainScrollRect_->content, &child = *_childScrollRect->content;
+  glm::vec3 place = child.Position() + scrollPosOffset_;
+  place.y = std::max(std::min(place.y, mainScrollRange_.y), mainScrollRange_.x - ChildTopSpace);
   main.SetPosition(place);
   glm::vec2 inner = child.AnchoredPosition();
   inner.y = std::max(inner.y, 0.0f);

@@ -15,10 +15,10 @@ class NestedScrollRect : public Component {
 
  private:
   static constexpr float ChildTopSpace = 100;
-  Ref<ScrollArea> _mainScrollRect_;
-  glm::vec3 _scrollPosOffset_{0};
-  glm::vec2 _mainScrollRange_{0};  // lowest and highest y in the world
-  bool _isInit_ = false;
+  Ref<ScrollArea> mainScrollRect_;
+  glm::vec3 scrollPosOffset_{0};
+  glm::vec2 mainScrollRange_{0};  // lowest and highest y in the world
+  bool isInit_ = false;
 };
 
 // On a sideways list inside an upright one: each step of a drag decides which of the two moves.

@@ -4,7 +4,7 @@ namespace citywalk {
 
 HOST_COMPONENT(RelationshipScrollRect);
 
-void RelationshipScrollRect::OnCreate() { _dragGesture_ = Get<DragGesture>(); }
+void RelationshipScrollRect::OnCreate() { dragGesture_ = Get<DragGesture>(); }
 
 void RelationshipScrollRect::SetChildContent(citywalk::Node& content) {
   _childContent = content;
@@ -12,7 +12,7 @@ void RelationshipScrollRect::SetChildContent(citywalk::Node& content) {
 }
 
 void RelationshipScrollRect::AddPanelContent(const std::string& name, citywalk::Node& content) {
-  _panelContents_.emplace(name, content);
+  panelContents_.emplace(name, content);
 }
 
 void RelationshipScrollRect::SetPanelContent(const std::string& name, citywalk::Node& content) {
@@ -22,8 +22,8 @@ void RelationshipScrollRect::SetPanelContent(const std::string& name, citywalk::
 
 void RelationshipScrollRect::ResetPanelContent(const std::string& name) {
   if (std::exchange(ISetChildSelf_, false)) return;
-  auto known = _panelContents_.find(name);
-  if (known != _panelContents_.end()) _childContent = known->second;
+  auto known = panelContents_.find(name);
+  if (known != panelContents_.end()) _childContent = known->second;
 }
 
 void RelationshipScrollRect::OnLateUpdate() {
@@ -34,7 +34,7 @@ void RelationshipScrollRect::OnLateUpdate() {
   if (outer.y < ParentHeight) inner = {0, 0};
   inner.y = std::max(inner.y, 0.0f);
   _childContent->SetAnchoredPosition(inner);
-  if (_dragGesture_) _dragGesture_->SetEnabled(inner.y < 1);
+  if (dragGesture_) dragGesture_->SetEnabled(inner.y < 1);
 }
 
 }  // namespace citywalk

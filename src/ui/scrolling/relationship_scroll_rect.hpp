@@ -25,8 +25,8 @@ class RelationshipScrollRect : public Component {
 
  private:
   bool ISetChildSelf_ = false;  // a content was just set directly
-  std::map<std::string, Ref<citywalk::Node>> _panelContents_;
-  Ref<DragGesture> _dragGesture_;
+  std::map<std::string, Ref<citywalk::Node>> panelContents_;
+  Ref<DragGesture> dragGesture_;
 };
 
 }  // namespace citywalk

@@ -26,20 +26,20 @@ bool ScrollRectMe::OnWheel(const PointerEvent& event, glm::vec2 notches) {
 }
 
 void ScrollRectMe::restart() {
-  _lastPostion_.reset();
-  _scrolledTime_ = 0;
+  lastPostion_.reset();
+  scrolledTime_ = 0;
 }
 
 void ScrollRectMe::setContentPosition(glm::vec2 position) {
-  bool moves = !_lastPostion_ || glm::distance(position, *_lastPostion_) >= 0.001f;
-  if (!Dragging() && (!moves || _scrolledTime_ >= inertiaMaxTime)) return stop();
+  bool moves = !lastPostion_ || glm::distance(position, *lastPostion_) >= 0.001f;
+  if (!Dragging() && (!moves || scrolledTime_ >= inertiaMaxTime)) return stop();
   ScrollArea::setContentPosition(position);
-  _lastPostion_ = position;
-  _scrolledTime_ += host().Clock.Step();
+  lastPostion_ = position;
+  scrolledTime_ += host().Clock.Step();
 }
 
 void ScrollRectMe::stop() {
-  _scrolledTime_ = inertiaMaxTime;
+  scrolledTime_ = inertiaMaxTime;
   if (std::exchange(stopping_, false)) OnStopScrollCallback(&node());
 }
 

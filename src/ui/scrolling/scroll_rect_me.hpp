@@ -23,9 +23,9 @@ class ScrollRectMe : public ScrollArea {
   void restart();
   void stop();
 
-  std::optional<glm::vec2> _lastPostion_;
-  float _scrolledTime_ = 0;  // of accepted movement
-  bool stopping_ = false;    // the stop is still to be told
+  std::optional<glm::vec2> lastPostion_;
+  float scrolledTime_ = 0;  // of accepted movement
+  bool stopping_ = false;   // the stop is still to be told
 };
 
 }  // namespace citywalk

@@ -38,4 +38,10 @@ Task<std::shared_ptr<ExploreRoleDto>> ExploreEventService::GetExploreRoleByExplo
   co_return known == roles_.end() ? nullptr : known->second;
 }
 
+Task<SharedList<ExploreRoleDialogDto>> ExploreEventService::GetExploreRoleDialogByExploreId(int exploreId) {
+  RestOptions options = Of(exploreId, true);
+  options.Cache = true;
+  return AskList<ExploreRoleDialogDto>("/explore/get-explore-role-dialog", options);
+}
+
 }  // namespace citywalk

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "app/ar/explore/explore_dto.hpp"
+#include "app/story/dialogue/explore_role_dialog_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
 
 namespace citywalk {
@@ -33,6 +34,7 @@ class ExploreEventService : public ServiceBase {
   Task<bool> CompleteExplore(int exploreId);  // whether the server has stored it
   Task<std::shared_ptr<ExploreEventDto>> GetExploreEventByExploreId(int exploreId);
   Task<std::shared_ptr<ExploreRoleDto>> GetExploreRoleByExploreId(int exploreId, bool refresh);
+  Task<SharedList<ExploreRoleDialogDto>> GetExploreRoleDialogByExploreId(int exploreId);
 
   void Setup() override { Instance = this; }
 

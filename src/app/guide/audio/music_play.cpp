@@ -19,16 +19,16 @@ void MusicPlayFrameGui::OnCreate() {
 
 void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool,
                                 bool autoplay) {
-  exploreId = explore;
-  placeId = place;
-  Type = type;
-  autoPlay = autoplay;
+  exploreId_ = explore;
+  placeId_ = place;
+  type_ = type;
+  autoPlay_ = autoplay;
   SetAudio(audio);
 }
 
 void MusicPlayFrameGui::SetAudio(const std::string& audio) {
   if (audio.empty()) return;
-  audioName = audio;
+  audioName_ = audio;
   Status status = Player().GetPlayStatus(audio);
   PlayState = status == Status::Play;
   PlacIcon(PlayState);
@@ -40,16 +40,16 @@ void MusicPlayFrameGui::SetAudio(const std::string& audio) {
 }
 
 void MusicPlayFrameGui::OnReset() {
-  if (autoPlay) OnMusic();
+  if (autoPlay_) OnMusic();
 }
 
 void MusicPlayFrameGui::OnMusic() {
-  if (account().IsVisitor(true) || audioName.empty()) return;
-  PlayingType = Type;
-  PlayingExploreID = exploreId;
-  PlayingPlaceID = placeId;
-  if (placeId == 0) return;
-  if (Player().GetPlayStatus(audioName) == Status::Play) {
+  if (account().IsVisitor(true) || audioName_.empty()) return;
+  PlayingType = type_;
+  PlayingExploreID = exploreId_;
+  PlayingPlaceID = placeId_;
+  if (placeId_ == 0) return;
+  if (Player().GetPlayStatus(audioName_) == Status::Play) {
     PlayState = false;
     PlacIcon(false);
     Player().PauseMobileAudio();
@@ -63,11 +63,11 @@ void MusicPlayFrameGui::begin() {
   AudioManager::Instance().PauseBackMusic();
   PlayState = true;
   PlacIcon(true);
-  if (Player().GetPlayStatus(audioName) == Status::Pause)
+  if (Player().GetPlayStatus(audioName_) == Status::Pause)
     Player().ContinueMobileAudio();
   else
-    Player().PlayMobileAudio(true, audioName, {this, &MusicPlayFrameGui::AudioEndCallBack});
-  Played(exploreId);
+    Player().PlayMobileAudio(true, audioName_, {this, &MusicPlayFrameGui::AudioEndCallBack});
+  Played(exploreId_);
 }
 
 void MusicPlayFrameGui::PlacIcon(bool isplay) {
@@ -94,13 +94,13 @@ void FigureMusicPlay::OnCreate() {
 
 void FigureMusicPlay::SetData(const std::string& audio) {
   if (audio.empty()) return;
-  audioName = audio;
+  audioName_ = audio;
   PlacIcon(Player().GetPlayStatus(audio) == Status::Play);
 }
 
 void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
-  if (audioName.empty()) return;
-  Status status = Player().GetPlayStatus(audioName);
+  if (audioName_.empty()) return;
+  Status status = Player().GetPlayStatus(audioName_);
   if (status == Status::Play) return PauseAudio();
   status == Status::Pause ? ContinuteAudio() : PlayAudio();
 }
@@ -108,7 +108,7 @@ void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
 void FigureMusicPlay::PlayAudio() {
   PlacIcon(true);
   AudioManager::Instance().PauseBackMusic();
-  Player().PlayMobileAudio(true, audioName, {this, &FigureMusicPlay::AudioEndBackcall});
+  Player().PlayMobileAudio(true, audioName_, {this, &FigureMusicPlay::AudioEndBackcall});
   Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
 }
 
@@ -140,7 +140,7 @@ void FigureMusicPlay::AudioEndBackcall() {
 }
 
 void FigureMusicPlay::OnProgress(float share) {
-  _progress->fillAmount = Player().GetPlayStatus(audioName) == Status::Play ? share : 0;
+  _progress->fillAmount = Player().GetPlayStatus(audioName_) == Status::Play ? share : 0;
 }
 
 void FigureMusicPlay::PlacIcon(bool isplay) {

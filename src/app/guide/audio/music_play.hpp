@@ -35,9 +35,9 @@ class MusicPlayFrameGui : public BaseComponent {
  private:
   void begin();
 
-  std::string audioName;
-  int exploreId = 0, placeId = 0, Type = 0;  // 0: of a point, 1: of a place
-  bool autoPlay = false;
+  std::string audioName_;
+  int exploreId_ = 0, placeId_ = 0, type_ = 0;  // 0: of a point, 1: of a place
+  bool autoPlay_ = false;
 };
 
 // The same for a figure; everybody hears it.
@@ -62,7 +62,7 @@ class FigureMusicPlay : public BaseComponent {
 
  private:
   void PlacIcon(bool isplay);
-  std::string audioName;
+  std::string audioName_;
 };
 
 }  // namespace citywalk

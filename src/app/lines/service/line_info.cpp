@@ -47,4 +47,10 @@ std::string LineSiteInfoDto::placeAndPublicNameCollection() const {
   return (known ? Joined(PointsOf(*sites[order - 1])) : "") + Line(places) + Line(public_places);
 }
 
+std::vector<std::shared_ptr<MapCustomLineSite>> MapCustomLine::SortSites() const {
+  auto sorted = sites;
+  std::ranges::sort(sorted, {}, [](auto& site) { return std::pair(!site->is_need, site->tourism_site_id); });
+  return sorted;
+}
+
 }  // namespace citywalk

@@ -145,6 +145,24 @@ struct LineInfoDto {
 };
 BOOST_DESCRIBE_STRUCT(LineInfoDto, (), (id, name, intro, image, playtime, talent_id, sites))
 
+// What a visitor chooses from for a line of their own.
+struct MapCustomLineSite {
+  int tourism_site_id = 0;
+  std::string name;
+  bool is_need = false, is_show = false;
+  bool IsChoose = false;
+};
+BOOST_DESCRIBE_STRUCT(MapCustomLineSite, (), (tourism_site_id, name, is_need, is_show))
+
+struct MapCustomLine {
+  int id = 0;
+  std::string name;
+  std::vector<std::shared_ptr<MapCustomLineSite>> sites;
+
+  std::vector<std::shared_ptr<MapCustomLineSite>> SortSites() const;  // what must be seen first
+};
+BOOST_DESCRIBE_STRUCT(MapCustomLine, (), (id, name, sites))
+
 // Where a line can be started.
 struct WharfDto {
   int user_line_id = 0, tourism_line_id = 0;

@@ -1,6 +1,8 @@
 #include "app/lines/service/line_service.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
+#include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/lines/service/route_planning.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -14,6 +16,8 @@ HOST_COMPONENT(LineService);
 
 namespace {
 
+constexpr const char* kCustomLine = "/line/user-map-tourism-custom-line";
+
 std::string WithLine(std::string_view path, int userLineId) {
   return fmt::format("{}?user_line_id={}", path, userLineId);
 }
@@ -25,6 +29,14 @@ Task<std::optional<Record>> Ask(std::string url, RestOptions options = {.New = t
 template <class Record>
 Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {.New = true}) {
   return RestService::Instance->Value<std::shared_ptr<Record>>(std::move(url), std::move(options));
+}
+
+// "hours:minutes:seconds:sixtieths"; none when nobody has measured it.
+std::optional<float> SecondsOf(const std::string& time) {
+  if (time.empty() || time == "0") return {};
+  float hours, minutes, seconds, sixtieths;
+  if (std::sscanf(time.c_str(), "%f:%f:%f:%f", &hours, &minutes, &seconds, &sixtieths) != 4) return 0;
+  return (hours * 60 + minutes) * 60 + seconds + sixtieths / 60;
 }
 
 }  // namespace
@@ -101,11 +113,18 @@ Task<SharedMyLine> LineService::GetChooseLine() {
 // What is on a line
 
 Task<SharedLine> LineService::askLine(std::string path) {
+  co_await sendReports();
+  bool custom = path.starts_with(kCustomLine);
   auto line = co_await AskShared<LineInfo>(std::move(path));
   if (!line) co_return line;
+  if (custom) lineSiteNameIndexDic.clear();
   if (line->sites) {
     std::erase(*line->sites, nullptr);
-    for (int number = 0; auto& site : *line->sites) site->orderTitle = ++number;
+    if (custom) *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
+    for (int number = 0; auto& site : *line->sites) {
+      if (custom) lineSiteNameIndexDic[site->tourism_site_id] = number;
+      site->orderTitle = ++number;
+    }
   }
   Point_list = line->point_list;
   Site_list = line->site_list;
@@ -116,13 +135,13 @@ Task<SharedLine> LineService::askLine(std::string path) {
 Task<SharedLine> LineService::GetChooseMapLine() {
   SharedLine line;
   if (HaveRouteLine())
-    line = co_await askLine(WithLine(
-        IsCustomLine() ? "/line/user-map-tourism-custom-line" : "/line/line-detail", GetChooseUserLineId()));
+    line =
+        co_await askLine(WithLine(IsCustomLine() ? kCustomLine : "/line/line-detail", GetChooseUserLineId()));
   co_return line ? line : std::make_shared<LineInfo>();
 }
 
 Task<SharedLine> LineService::GetLine(int id) {
-  if (IsCustomLine()) return askLine(WithLine("/line/user-map-tourism-custom-line", id));
+  if (IsCustomLine()) return askLine(WithLine(kCustomLine, id));
   std::string path = WithLine("/line/line-detail", id);
   auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
   if (guide && guide->EnableTravelGuide) return askLine(path + "&is_guest=1");
@@ -140,7 +159,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::GetTravelInfo() {
   auto answer = co_await RestService::Instance->HttpPost<std::shared_ptr<TravelInfoDto>>(
       WithLine("/route/travel-info", line), "",
       {.Cache = Core::Instance->CachedWharfState == 1, .New = true});
-  auto audio = co_await AudioService::Instance->GetTourismLineAudio(line);
+  auto audio = co_await AutoVoiceCtrl::Instance->GetTourismLineAudio(line);
   if (!answer || !answer->status || !answer->data) co_return nullptr;
   std::shared_ptr<TravelInfoDto> info = *answer->data;
   if (!info) co_return info;
@@ -160,11 +179,31 @@ Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
        .New = true});
 }
 
+Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
+  return AskShared<JudgeDto>(
+      fmt::format("{}&talents_point_id={}", WithLine("/line/line-judge", GetChooseUserLineId()), id));
+}
+
+Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {
+  return AskShared<LineInfoDto>(fmt::format("/line/info?id={}", lineId), {.Cache = true, .New = true});
+}
+
+Task<> LineService::ProcessAst(std::string ast, std::string stime) {
+  std::optional<std::string> text;
+  if (!ast.empty()) text = co_await RestService::Instance->HttpGetString(ast);
+  auto* bar = CtrlProgressBarAndCaption::Instance.Get();
+  if (!bar) co_return;
+  if (auto seconds = SecondsOf(stime)) bar->astLength = *seconds;
+  bar->SetStrAstStatic(text.value_or(""));
+}
+
 Task<> LineService::UpdateLineClues() {
   if (CluesDto || !mapLine_ || mapLine_->is_clue != 1) co_return;
   std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
   if (IsMutiPlay()) path += fmt::format("&role_id={}", RoleId);
   CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true, .New = true});
+  if (CluesDto)
+    for (auto& group : *CluesDto) group->Shown(true);
 }
 
 // What has been done
@@ -172,23 +211,6 @@ Task<> LineService::UpdateLineClues() {
 Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
   return AskShared<SiteCompleteDto>(
       fmt::format("{}&site_id={}", WithLine("/line/site-complete", GetChooseUserLineId()), siteId),
-      {.New = true, .Changes = true});
-}
-
-Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
-  co_await RestService::Instance->HttpGet<PointCount>(
-      fmt::format("/line/point-count?type={}&key={}_{}", type, lineId, pointId),
-      {.New = true, .Changes = true});
-}
-
-Task<JsonValue> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
-  if (Dlg_list && std::ranges::count(*Dlg_list, dlgId)) co_return JsonValue();
-  RefreshPoint = true;
-  if (!Dlg_list) Dlg_list.emplace();
-  Dlg_list->push_back(dlgId);
-  Core::Instance->PostNotification(NotificationName::Dialog_Complete);
-  co_return co_await RestService::Instance->Value<JsonValue>(
-      fmt::format("{}&dialog_id={}", WithLine("/line/dialog-complete", lineId), dlgId),
       {.New = true, .Changes = true});
 }
 

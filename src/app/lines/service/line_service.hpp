@@ -4,6 +4,7 @@
 
 #include "app/lines/service/line_info.hpp"
 #include "app/story/clues/clue_dto.hpp"
+#include "app/story/judging/judge_dto.hpp"
 #include "app/story/room/story_messages.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/data/json.hpp"
@@ -18,6 +19,17 @@ struct TimesData {
   std::vector<int> lightUpUids;
   int leftTimes = 0;
 };
+
+// What the visitor has done and the server doesn't know yet.
+struct UnsentReport {
+  std::string user, url;
+  bool operator==(const UnsentReport&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReport, (), (user, url))
+struct UnsentReports {
+  std::vector<UnsentReport> reports;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReports, (), (reports))
 
 // The visitor's lines: which one is chosen, what is on it and what is done. Also what several players of one
 // story share: their room, roles, votes and trade, which outlive the screens and a lost connection.
@@ -46,6 +58,7 @@ class LineService : public ServiceBase {
   int floor_id = 0;                                      // order of the floor that the map shows; 0 outdoors
   bool ShowRouteGuide = false;
   std::shared_ptr<WharfDto> sWharf;  // where it starts
+  int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
   Task<std::vector<SharedMyLine>> GetMyLines();          // one of each package
@@ -57,13 +70,34 @@ class LineService : public ServiceBase {
   Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
   Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId);
   Task<> SetLinePoint(int type, int lineId, int pointId);
-  Task<JsonValue> NoticeServicesDlgId(int lineId, int dlgId);
+  Task<> NoticeServicesDlgId(int lineId, int dlgId);
   Task<std::optional<LineState>> GetLineState(int userLineId);
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
   Task<bool> PostRestLine(int userLineId, int isMult);
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
+  Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
+  Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page
+  // Hands the captions of the audio that plays next to their bar: a file, and the audio's length as
+  // "hours:minutes:seconds:sixtieths". Without a file there are none.
+  Task<> ProcessAst(std::string ast, std::string stime);
   Task<> UpdateLineClues();
   SharedList<ClueGroupDto> CluesDto;
+
+  // Where a package's line can be started
+  Task<SharedList<WharfDto>> GetPackageWharfs(int packageId, int userTravelPackageId);
+  Task<bool> OnlyOneWhalf(int packageId, int userTravelPackageId);
+  Task<bool> CutOverLine(int userLineId, int pointId);
+
+  // Lines that a visitor puts together
+  Task<bool> CheckLineCustom(int userLineId);
+  Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+  using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
+  Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
+  Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);
+  Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
+  std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
+
+  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
 
   // Stations
   SiteList GetChooseRouteStation() const;
@@ -80,6 +114,7 @@ class LineService : public ServiceBase {
   std::map<int, SharedExpert> dictTalents;
   // Cards by the point that awards them
   std::map<int, SharedFigure> dictFigure, dictFigureSetmeal;
+  std::map<int, std::shared_ptr<FigureSetmealResultDto>> dictSetmeal;  // by package
   OrderedMap<int, SharedFigure> dictObjectFigure;
   std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
   int arID = 0;                                                          // of the set that came last
@@ -102,12 +137,15 @@ class LineService : public ServiceBase {
   void DoResumeProcess(const JsonValue& data);
 
   // Roles
-  int RoleId = 0;                                                     // 0: none
-  std::map<int, int> dictRoleSelect, dictRoleSelectT, dictRoleArray;  // user to role, back, role to place
+  int RoleId = 0;                        // 0: none
+  OrderedMap<int, int> dictRoleSelect;   // user to role
+  std::map<int, int> dictRoleArray;      // role to place
+  std::vector<BUsers> Players;           // since they met; unknown after a restart
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
 
-  // Votes. Of the ticket: 0 page closed, 1 open, 3 ready to vote
-  std::map<int, int> dictRoleJudge, dictRoleTicket;
+  // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
+  OrderedMap<int, int> dictRoleJudge;
+  std::map<int, int> dictRoleTicket;
   void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
   void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
   void BAnswerPoll(const ProtoBAnswerPoll& bpd);
@@ -125,9 +163,13 @@ class LineService : public ServiceBase {
 
  private:
   Task<SharedLine> askLine(std::string path);
+  Task<> report(std::string url);
+  Task<> sendReports();
+  Task<> sendInOrder();
   Task<> fetchFigures();
 
   SharedLine mapLine_;
+  Task<> sending_;
 };
 
 }  // namespace citywalk

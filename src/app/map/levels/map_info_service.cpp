@@ -5,7 +5,6 @@
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/utils.hpp"
-#include "net/ask_list.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapInfoService);
@@ -37,6 +36,45 @@ void MapInfoService::applySettings(const MapLevels& levels) {
       if (auto param = FromJson<MapParam>(level->data_param)) level->dp = std::make_shared<MapParam>(*param);
     Core::ReMapParam = level->dp ? level->dp : std::make_shared<MapParam>();
   }
+}
+
+// Ways on foot
+
+namespace {
+
+struct DirectionQuestion {
+  double origin_lat = 0, origin_lng = 0, destination_lat = 0, destination_lng = 0;
+};
+BOOST_DESCRIBE_STRUCT(DirectionQuestion, (), (origin_lat, origin_lng, destination_lat, destination_lng))
+
+struct DirectionsQuestion {
+  std::string line_list;  // the legs as a JSON text of their own
+};
+BOOST_DESCRIBE_STRUCT(DirectionsQuestion, (), (line_list))
+
+template <class T>
+Task<std::optional<T>> AskWay(std::string path, std::string body) {
+  auto answer = co_await RestService::Instance->HttpPost<T>(path, body);
+  co_return answer && answer->status ? std::move(answer->data) : std::nullopt;
+}
+
+}  // namespace
+
+Task<std::optional<MapTxDirectionDto>> MapInfoService::MapTxDirection(double originLat, double originLng,
+                                                                      double destinationLat,
+                                                                      double destinationLng) {
+  return AskWay<MapTxDirectionDto>(
+      "/tencent_map/map_direction",
+      ToJson(DirectionQuestion{originLat, originLng, destinationLat, destinationLng}));
+}
+
+Task<SharedList<MapTxDirectionDto>> MapInfoService::MapTxDirections(
+    std::vector<std::array<double, 2>> origins) {
+  auto text = [](auto& place) { return fmt::format("{:.15g},{:.15g}", place[1], place[0]); };
+  std::vector<DirectionItem> legs;
+  for (size_t i = 1; i < origins.size(); ++i) legs.push_back({text(origins[i - 1]), text(origins[i])});
+  return AskWay<std::vector<std::shared_ptr<MapTxDirectionDto>>>("/tencent_map/map_batch_direction",
+                                                                 ToJson(DirectionsQuestion{ToJson(legs)}));
 }
 
 }  // namespace citywalk

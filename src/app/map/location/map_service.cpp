@@ -14,6 +14,9 @@ void MapService::Loaded() {
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::MapService_VirtualGps, {this, &MapService::virtualGps});
   core.AddObserver(NotificationName::Login, {this, [this](const Args&) { clearStays(); }});
+  core.AddObserver(NotificationName::Line_Audio_Open,
+                   {this, [this](const Args& args) { silence(!args.Get<bool>(0)); }});
+  core.AddObserver(NotificationName::Line_Close, {this, [this](const Args&) { silence(false); }});
   core.AddObserver(NotificationName::SetMapLine, {this, [this](const Args&) {
                                                     clearStays();
                                                     cacheArriveSiteId = cacheArriveExpertId = -1;

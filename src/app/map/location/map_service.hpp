@@ -13,6 +13,7 @@ namespace citywalk {
 
 // How the visitor stands to the area's middle.
 enum class NearbyCenterType { NoGps, Unreachable, JustArrived, WithinRange, None = 99 };
+BOOST_DESCRIBE_ENUM(NearbyCenterType, NoGps, Unreachable, JustArrived, WithinRange, None)
 
 // Something that is heard at a place.
 enum class VoicePacketType { Common = 1, Speak, Station, Hide, Talk };
@@ -125,7 +126,10 @@ class MapService : public ServiceBase {
   int minADist_ = 0;  // to the nearest point of the line
 
   Task<> placeVoices_, exploreVoices_, siteVoices_;
+  void silence(bool silent);
+
   bool voiceOn_ = true;
+  bool silenced_ = false;  // by the visitor, as long as they are on that line
   // Keys of packets
   std::string playing_;                    // started last, while the visitor is near
   std::set<std::string> heard_;            // of those that are heard once

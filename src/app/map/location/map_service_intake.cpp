@@ -1,4 +1,5 @@
 #include "app/channel/socket_helper.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/area/lbs_service.hpp"
@@ -70,8 +71,11 @@ NearbyCenterType MapService::GetNearbyCenter() {
   return before < 0 || before >= range ? NearbyCenterType::JustArrived : NearbyCenterType::WithinRange;
 }
 
+// A new line is told anew.
 void MapService::SetNearByCenterType(NearbyCenterType value) {
-  if (std::exchange(nearby_, value) == value) return;
+  auto* line = RouteStationCtrl::Instance.Get();
+  bool known = !line || line->nearbyCenterType != NearbyCenterType::None;
+  if (std::exchange(nearby_, value) == value && known) return;
   Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_NearByCenterType, {value});
 }
 

@@ -1,4 +1,6 @@
 #include "app/guide/audio/audio_service.hpp"
+#include "app/guide/audio/auto_voice_ctrl.hpp"
+#include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
@@ -67,7 +69,7 @@ Task<> MapService::fetchSiteVoices() {
   std::erase_if(voicePacketDtos, OfStation);
   int line = LineService::Instance->GetChooseUserLineId();
   if (line == 0) co_return;
-  auto audio = co_await AudioService::Instance->GetTourismLineAudio(line);
+  auto audio = co_await AutoVoiceCtrl::Instance->GetTourismLineAudio(line);
   if (!audio) co_return;
   std::set<int> kept;
   for (auto& id : SplitAtCommas(audio->common_audio))
@@ -98,7 +100,8 @@ std::string MapService::voiceKey(const VoicePacketDto& packet) const {
 }
 
 void MapService::setPlayVoice(double longitude, double latitude) {
-  if (!voiceOn_ || SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch) return;
+  if (!voiceOn_ || silenced_ || SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch)
+    return;
   const VoicePacketDto* nearest = nullptr;
   double way = kEarshot;
   for (auto& packet : voicePacketDtos) {
@@ -126,7 +129,9 @@ void MapService::expireVoices() {
 }
 
 void MapService::playVoice() {
-  if (!queue_.empty()) Player()->PlayMobileAudio(true, queue_.front(), {this, &MapService::onEndPlay});
+  if (queue_.empty()) return;
+  Player()->PlayMobileAudio(true, queue_.front(), {this, &MapService::onEndPlay});
+  if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
 }
 
 void MapService::onEndPlay() {
@@ -144,6 +149,10 @@ void MapService::PlayNext() {
 void MapService::SetStop() {
   if (Player()) Player()->StopMobileAudio();
   queue_.clear();
+}
+
+void MapService::silence(bool silent) {
+  if (std::exchange(silenced_, silent) != silent && silent) SetStop();
 }
 
 void MapService::SetOn(bool isOn) {

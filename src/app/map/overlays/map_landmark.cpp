@@ -6,12 +6,12 @@ namespace citywalk {
 HOST_COMPONENT(MapLandmark);
 
 Task<> MapLandmark::InitUI(std::vector<Ref<citywalk::Node>> grounds) {
-  _mapGrounds = grounds;
-  if (_landmark || grounds.empty()) co_return;
-  _landmark = co_await NodeTools::RourseNodeDefault("landmark", grounds.front());
-  if (!_landmark) co_return;
-  _landmarkScale = _landmark->LocalScale();
-  _landmarkPosition = _landmark->LocalPosition();
+  mapGrounds_ = grounds;
+  if (landmark_ || grounds.empty()) co_return;
+  landmark_ = co_await NodeTools::RourseNodeDefault("landmark", grounds.front());
+  if (!landmark_) co_return;
+  landmarkScale_ = landmark_->LocalScale();
+  landmarkPosition_ = landmark_->LocalPosition();
 }
 
 void MapLandmark::ChangeLandmark(int level) {
@@ -23,17 +23,17 @@ void MapLandmark::ChangeLandmark(int level) {
                                   {{269.7f, -222, 64.1f}, 28.3f},
                                   {{672, -557, 152}, 71},
                                   {{949, -793, 210.2f}, 100}};
-  if (!_landmark || level < 0 || level >= static_cast<int>(_mapGrounds.size()) || !_mapGrounds[level]) return;
+  if (!landmark_ || level < 0 || level >= static_cast<int>(mapGrounds_.size()) || !mapGrounds_[level]) return;
   const Fit& fit = kFits[level < static_cast<int>(std::size(kFits)) ? level : 0];
-  _landmark->SetParent(*_mapGrounds[level]);
-  _landmark->SetLocalPosition(fit.Position);
-  _landmark->SetScale(fit.Scale);
+  landmark_->SetParent(*mapGrounds_[level]);
+  landmark_->SetLocalPosition(fit.Position);
+  landmark_->SetScale(fit.Scale);
 }
 
 void MapLandmark::Scale(float scale) {
-  if (!_landmark) return;
-  _landmark->SetLocalScale(_landmarkScale * scale);
-  _landmark->SetLocalPosition(_landmarkPosition * scale);
+  if (!landmark_) return;
+  landmark_->SetLocalScale(landmarkScale_ * scale);
+  landmark_->SetLocalPosition(landmarkPosition_ * scale);
 }
 
 }  // namespace citywalk

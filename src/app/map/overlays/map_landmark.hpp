@@ -13,9 +13,9 @@ class MapLandmark : public BaseComponent {
   FIELDS(MapLandmark, BaseComponent)
 
  private:
-  std::vector<Ref<citywalk::Node>> _mapGrounds;
-  Ref<citywalk::Node> _landmark;
-  glm::vec3 _landmarkScale{1}, _landmarkPosition{0};
+  std::vector<Ref<citywalk::Node>> mapGrounds_;
+  Ref<citywalk::Node> landmark_;
+  glm::vec3 landmarkScale_{1}, landmarkPosition_{0};
 };
 
 }  // namespace citywalk

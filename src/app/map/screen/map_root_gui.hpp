@@ -1,10 +1,8 @@
 #pragma once
 #include "app/lines/service/travel_info.hpp"
 #include "app/map/levels/map_point_scale.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/places/place_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/device/device.hpp"
 #include "ui/input/qt_pinch.hpp"
@@ -21,12 +19,21 @@ struct MPlayer {
 };
 
 // The map of the current area with its places and the visitor's own position. "InitMap" fills it.
+//
+// Places on it are pixels of the first level, counted from its middle, y up. At the zoom 1 each is one unit
+// of the screen.
 class MapRootGui : public BaseComponent {
  public:
   inline static Ref<MapRootGui> Instance;
 
-  void OnMapScaleChange(float scale);
-  void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});
+  // Moving it. Whatever is asked for, the map covers the view.
+  void OnMapScaleChange(float scale);                               // around the middle of the view
+  void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});  // in half a second
+  void ScaleMapToAMax();
+  void ScaleMapToAMin();
+  void MoveToSelfLoc();       // and with the visitor from then on
+  float RevMapScale() const;  // by which markers on the shown level keep their size
+
   void DestroyBubble();  // what the markers say
   std::vector<Ref<Node>> bubbleObjList;
   bool mapIsComplete = true;  // no loading screen is over it
@@ -50,32 +57,64 @@ class MapRootGui : public BaseComponent {
   void OnUpdate() override;
 
  private:
+  using Answer = void (MapRootGui::*)(const Args&);
+  static const std::map<const char*, Answer>& answers();  // to what others post
+
+  // Loading
   void initMap(const Args&);
   Task<> fill();
-  void showLevels(const std::vector<std::shared_ptr<MapDto>>& levels);
-  Task<> findUser();
+  bool isShown() const;
+  void showLevels(const MapLevels& levels);
+  void showStory();
+  void updateItemsComplete(const Args&);
+  void openGuide(const Args&);
+  Task<> startJourney();
 
+  // Arriving
+  void onStayChanged(PointType type, int leave, int stay);
+  void goToExplore(int id);
+  Task<> completeSite(int id);
+
+  // Moving
   void pinch(const PinchEvent& event);
   void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
-  void center(glm::vec2 pixel);
-  void answerButton(const Args& args);
-  float contentScale() const { return mapPointScale->curScale / levels_.front().proportion; }
+  void place(glm::vec2 position);           // of the content; everything else follows
+  glm::vec2 covering(glm::vec2 position, float scale) const;
+  void fitView();
   void refresh();
-  void showUser();
-  void turnUser(double heading);
+  void letGo();  // the visitor moves the map on their own
+  void scaleToMax(const Args&) { ScaleMapToAMax(); }
+  void scaleToMin(const Args&) { ScaleMapToAMin(); }
+  glm::vec2 picture() const { return {levels_.front()->pixel_width, levels_.front()->pixel_height}; }
+  float contentScale() const { return mapPointScale->curScale / levels_.front()->proportion; }
+
+  // The visitor
+  void updateUserPos();
+  void updateUserPosOrientation();
+  void tellLocating();
+  void answerButton(const Args& args);
+  void setUserPosPrientation(const Args& args);
 
   Ref<MyScrollRect> mapScrollRect;
   Ref<QtPinch> pinches;
-  Ref<Node> userHeading, emptyMap, retryBtn;
+  Ref<Node> emptyMap, retryBtn;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
-  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocation, userHeading, emptyMap,
-         retryBtn, mapGrounds)
+  FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
+         emptyMap, retryBtn, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
-  std::vector<MapDto> levels_;
+  MapLevels levels_;
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
-  Task<> map_;
+  size_t level_ = 0;
+  Task<> map_, guide_;
+
+  std::optional<glm::vec2> followed_;  // where the map has gone with the visitor
+  float heading_ = 0, tutorialHeading_ = 0;
+  double headingAt_ = 0, lookedForFixAt_ = 0;  // by the app's clock
+  bool locating_ = false;                      // "正在定位中..." is shown
+  bool pointIsComplete_ = false;               // the points have been drawn
+  bool permitRequset_ = true;                  // the question for the position is still due
 };
 
 }  // namespace citywalk

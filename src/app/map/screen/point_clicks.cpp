@@ -77,6 +77,10 @@ SharedPoint Wanted(const ClickPoiDto& click) {
 void PointClicks::Loaded() {
   BaseComponent::Loaded();
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
+  // Who arrives somewhere is told of that place.
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType, int /*left*/, int reached) {
+    if (reached != -1) instructionPop->ClosePoiView();
+  });
 }
 
 void PointClicks::OnUpdate() { instructionPop->Scale = MapPointScale::Instance->curScale; }
@@ -89,10 +93,11 @@ void PointClicks::onClickPoi(const Args& args) {
   if (!place || levels.empty())
     return Debugger::LogError("no point {} of kind {} on the map", click.itemId, int(click.itemType));
 
-  // The markers are there from the second level on. What a group leads to lies nearer than the last one.
+  // The markers are there from the second level on; a group without a nearer level falls apart on the last.
   MapPointScale& zoom = *MapPointScale::Instance;
-  bool nearest = click.maxMapLevel || click.togetherMapLevel >= static_cast<float>(levels.size());
-  float target = nearest ? zoom.MaxScale : std::max(zoom.curScale, levels.front()->end_proportion);
+  bool splits = click.togetherMapLevel >= static_cast<float>(levels.size());
+  float least = splits ? zoom.SplitScale() : levels.front()->end_proportion;
+  float target = click.maxMapLevel ? zoom.MaxScale : std::max(zoom.curScale, least);
   bool opens = click.siteOpenPop;
   MapRootGui::Instance->MoveTo(*place, target, {this, [this, point, opens] {
                                                   if (point) open(point, opens);

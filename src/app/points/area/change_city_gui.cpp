@@ -1,14 +1,11 @@
 #include "app/points/area/change_city_gui.hpp"
 
 #include "app/map/location/location_manager.hpp"
-#include "framework/developer/debugger.hpp"
+#include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChangeCityGui);
@@ -56,28 +53,7 @@ void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
 }
 
 Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {
-  auto& lbs = *LBSService::Instance;
-  if (lbs.CurrCityCode() && lbs.CurrCityCode()->code == city->code)
-    co_return GuiManager::Instance->Close(this);
-  ScenicList scenics = co_await lbs.GetScenicsByCity(city->code);
-  if (!scenics) co_return TipManager::Instance->Toast(GeneralText::NetFailTip);  // and can be tried again
-  lbs.SetCurrCityCode(city);
-  lbs.ScenicsList = scenics;
-  if (scenics->empty()) {
-    Debugger::Log("{}没有配置景区", city->name);
-  } else {
-    auto usual = lbs.GetScenicsDtoByIdx(Core::ReDefaultCityIndex);
-    lbs.SetCurrCityScenic(usual ? usual : scenics->front());
-  }
-  Core& core = CoreMgr();
-  core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city});
-  core.SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_RefreshStore,
-                          {city, lbs.CurrCityScenic()});
-  core.SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
-  core.ResetCtrl();
-  GuiManager::Instance->Close(this);
+  if (co_await SwitchCity(city)) GuiManager::Instance->Close(this);
 }
 
 }  // namespace citywalk

@@ -9,8 +9,8 @@ namespace citywalk {
 HOST_COMPONENT(ScenicsesSelectter);
 
 void ScenicsesSelectter::InitCity(const Args& city) {
-  if (!scenicGroup) {
-    scenicGroup = (*Get<NodeRef>())["ScenicList"]->Get<ItemList>();
+  if (!scenicGroup_) {
+    scenicGroup_ = (*Get<NodeRef>())["ScenicList"]->Get<ItemList>();
     Core::Instance->AddObserver(NotificationName::UpdateScenicsesList,
                                 {this, &ScenicsesSelectter::RefreshScenic});
   }
@@ -21,7 +21,7 @@ void ScenicsesSelectter::RefreshScenic(const Args& args) {
   auto code = args.Get<std::string>(0);
   auto areas = args.Get<ScenicList>(1).value_or(std::vector<SharedScenic>());
   bool first = true;
-  scenicGroup->Fill(areas, [&](const SharedScenic& area, citywalk::Node& row) {
+  scenicGroup_->Fill(areas, [&](const SharedScenic& area, citywalk::Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();
     chip.SetTextContent(area->name);
     chip.Toggle->SetIsOn(std::exchange(first, false));

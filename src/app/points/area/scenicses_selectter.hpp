@@ -17,7 +17,7 @@ class ScenicsesSelectter : public BaseComponent {
   FIELDS(ScenicsesSelectter, BaseComponent)
 
  private:
-  Ref<ItemList> scenicGroup;  // of PackageLabelItems
+  Ref<ItemList> scenicGroup_;  // of PackageLabelItems
 };
 
 }  // namespace citywalk

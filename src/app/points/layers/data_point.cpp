@@ -11,6 +11,18 @@ bool AllShown(const auto& records) {
   return std::ranges::all_of(records, [](auto& record) { return record->IsShow(); });
 }
 
+template <class Data, class Record>
+PointItems Alone(const Data& group, std::vector<std::shared_ptr<Record>> Data::*records) {
+  PointItems members;
+  for (auto& record : group.*records) {
+    auto member = std::make_shared<Data>();
+    static_cast<DataPoint&>(*member) = group;
+    ((*member).*records).push_back(record);
+    members.push_back(member);
+  }
+  return members;
+}
+
 }  // namespace
 
 int DataPoint::GetResInfoType() const {
@@ -26,9 +38,16 @@ bool DataExplore::Is(int id) const {
   return !exploreTogetherDto && !exploreDto.empty() && exploreDto.front()->id == id;
 }
 
+PointItems DataExplore::Members() const {
+  return exploreTogetherDto ? Alone(*this, &DataExplore::exploreDto) : PointItems();
+}
+
 bool DataPlace::IsShow() const { return AllShown(placeDto); }
 bool DataPlace::Is(int id) const {
   return !placeTogetherDto && !placeDto.empty() && placeDto.front()->id == id;
+}
+PointItems DataPlace::Members() const {
+  return placeTogetherDto ? Alone(*this, &DataPlace::placeDto) : PointItems();
 }
 void DataPlace::SetGetResInfo() { residentInfo = ResidentInfo{ResidentType::Part, kNearLevels}; }
 

@@ -25,6 +25,7 @@ struct DataPoint {
   virtual bool Is(int id) const = 0;  // this very point; never one of a group
   virtual void SetGetResInfo() { residentInfo = ResidentInfo(); }
   virtual PlaceType KindOfPlace() const = 0;
+  virtual std::vector<std::shared_ptr<DataPoint>> Members() const { return {}; }  // of a group, each alone
   int GetResInfoType() const;  // 0: shown on this level, 1: on others, 2: only while its kind is asked for
 };
 using SharedPoint = std::shared_ptr<DataPoint>;
@@ -38,6 +39,7 @@ struct DataExplore : DataPoint {
 
   bool IsShow() const override;
   bool Is(int id) const override;
+  std::vector<SharedPoint> Members() const override;
   PlaceType KindOfPlace() const override { return PlaceType::Explore; }
 };
 
@@ -47,6 +49,7 @@ struct DataPlace : DataPoint {
 
   bool IsShow() const override;
   bool Is(int id) const override;
+  std::vector<SharedPoint> Members() const override;
   void SetGetResInfo() override;
   PlaceType KindOfPlace() const override { return PlaceType::Place; }
 };

@@ -20,7 +20,7 @@ std::string ItemPlace::posInMapUI() const {
 ClickPoiDto ItemPlace::click() {
   auto& data = point<DataPlace>();
   if (auto& group = data.placeTogetherDto)
-    return clickTogether(PointType::PlaceTogether, *group, data.placeDto, &ClickPoiDto::place);
+    return ClickTogether(PointType::PlaceTogether, *group, data.placeDto);
   return {.itemType = PointType::Place,
           .itemId = data.placeDto.front()->id,
           .maxMapLevel = false,

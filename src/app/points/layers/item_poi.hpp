@@ -3,6 +3,9 @@
 
 namespace citywalk {
 
+// The zooms at which a marker is there: a group gives way to its points when the map comes near.
+enum class ShownAt { Always, Far, Near };
+
 // A marker on a level of the map. It stands at its point and keeps its size on the screen, whatever the zoom.
 class ItemPoi : public Component {
  public:
@@ -10,6 +13,7 @@ class ItemPoi : public Component {
   Task<Ref<ItemPointBase>> SetItem(SharedPoint data, bool noneClick);
 
   Rect rect;  // within which it counts as seen
+  ShownAt shownAt = ShownAt::Always;
   FIELDS(ItemPoi, Component)
 
  private:

@@ -13,15 +13,19 @@ std::string NextPos(const TogetherDto& group) {
   return next.empty() ? group.PosInMapUI() : next;
 }
 
-ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group) {
-  return {.itemType = kind,
-          .togetherMapLevel = static_cast<float>(group.next_scale_lvl - 1),
-          .loc = NextPos(group),
-          .maxMapLevel = false};
-}
-
-bool ItemPointBase::isLast(const TogetherDto& group) {
-  return group.next_scale_lvl > static_cast<int>(MapService::Instance->MapDtos().size());
+ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group,
+                          const std::vector<const PointBaseDto*>& points) {
+  ClickPoiDto click{.itemType = kind,
+                    .togetherMapLevel = static_cast<float>(group.next_scale_lvl - 1),
+                    .loc = NextPos(group),
+                    .maxMapLevel = false};
+  if (group.next_scale_lvl <= std::ssize(MapService::Instance->MapDtos())) return click;
+  std::optional<Rect> around;
+  for (auto* point : points)
+    if (auto place = EngineUtils::ToVector2(point->PosInMapUI()))
+      around = around ? Union(*around, {*place, {0, 0}}) : Rect{*place, {0, 0}};
+  if (around) click.loc = fmt::format("{},{}", around->Center().x, around->Center().y);
+  return click;
 }
 
 void ItemPointBase::SetPoint(SharedPoint point, bool ignoresTaps) {

@@ -7,9 +7,18 @@
 
 namespace citywalk {
 
-// Of a group: where a tap on it leads.
+// Of a group: where it stands, and where a tap on it leads. What no nearer level takes apart falls apart on
+// the last one, around the middle of its points.
 std::string NextPos(const TogetherDto& group);
-ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group);
+ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group,
+                          const std::vector<const PointBaseDto*>& points);
+template <class Record>
+ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group,
+                          const std::vector<std::shared_ptr<Record>>& points) {
+  std::vector<const PointBaseDto*> all;
+  for (auto& point : points) all.push_back(point.get());
+  return ClickTogether(kind, group, all);
+}
 
 // How a point looks on the map. A layout for each kind stands in the marker's node, which is at the place of
 // the point. A tap asks the map to show the point.
@@ -22,15 +31,6 @@ class ItemPointBase : public BaseComponent {
  protected:
   virtual std::string posInMapUI() const = 0;  // "x,y" on the map's first level
   virtual ClickPoiDto click() = 0;
-  // Where no nearer level takes a group apart, its points open one after the other.
-  template <class Record>
-  ClickPoiDto clickTogether(PointType kind, const TogetherDto& group,
-                            const std::vector<std::shared_ptr<Record>>& points,
-                            std::shared_ptr<Record> ClickPoiDto::*opens) {
-    ClickPoiDto click = ClickTogether(kind, group);
-    if (isLast(group)) click.*opens = points[next_++ % points.size()];
-    return click;
-  }
   void setIcon(Ref<RawImage> image, std::string iconName);
   template <class Data>
   Data& point() const {
@@ -43,10 +43,7 @@ class ItemPointBase : public BaseComponent {
   void onClick();
   Task<> showIcon(Ref<RawImage> image, std::string iconName);
 
-  static bool isLast(const TogetherDto& group);
-
   SharedPoint point_;
-  size_t next_ = 0;  // of the group
   bool noneClick_ = false;
 };
 

@@ -1,6 +1,7 @@
 #include "app/points/layers/point_manager.hpp"
 
 #include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -268,8 +269,17 @@ void PointManager::DrawPoiItem(bool noneClick, int level) {
   auto layer = PointLayers.find(level);
   if (layer == PointLayers.end()) return;
   for (auto* marker : containers_[level]->GetBelow<ItemPoi>()) marker->node().DestroyNow();
-  for (auto& item : layer->second.GetPointItems())
-    onPointItem(item, containers_[level]->Add("Item").Add<ItemPoi>(), noneClick);
+  for (auto& item : layer->second.GetPointItems()) {
+    auto members = level + 1 == LayerSum() ? item->Members() : PointItems();
+    add(item, level, members.empty() ? ShownAt::Always : ShownAt::Far, noneClick);
+    for (auto& member : members) add(member, level, ShownAt::Near, noneClick);
+  }
+}
+
+void PointManager::add(const SharedPoint& item, int level, ShownAt zooms, bool noneClick) {
+  auto& marker = containers_[level]->Add("Item").Add<ItemPoi>();
+  marker.shownAt = zooms;
+  onPointItem(item, marker, noneClick);
 }
 
 Task<> PointManager::onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick) {
@@ -301,7 +311,10 @@ void PointManager::RefleshPoints(float scale) {
   glm::vec2 margin = view.Size * kMargin;
   Rect seen = Between((view.Min - margin) / scale, (view.Max() + margin) / scale);
   std::erase_if(posStateItems_, [](auto& marker) { return !marker; });
-  for (auto& marker : posStateItems_) marker->node().SetActive(seen.Overlaps(marker->rect));
+  const MapPointScale& zoom = *MapPointScale::Instance;
+  ShownAt other = zoom.curScale >= zoom.SplitScale() ? ShownAt::Far : ShownAt::Near;
+  for (auto& marker : posStateItems_)
+    marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect));
 }
 
 }  // namespace citywalk

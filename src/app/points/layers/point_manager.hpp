@@ -65,6 +65,7 @@ class PointManager : public BaseComponent {
   void updateExpertItem();
   Task<> createStartSite(std::string place);
 
+  void add(const SharedPoint& item, int level, ShownAt zooms, bool noneClick);
   Task<> onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick);
 
   std::vector<Ref<citywalk::Node>> containers_;

@@ -92,8 +92,7 @@ ClickPoiDto ViewExplore::click() {
   auto& data = point<DataExplore>();
   if (!data.exploreTogetherDto)
     return {.itemType = PointType::Explore, .itemId = data.exploreDto.front()->id, .maxMapLevel = false};
-  ClickPoiDto next = clickTogether(PointType::ExploreTogether, *data.exploreTogetherDto, data.exploreDto,
-                                   &ClickPoiDto::explore);
+  ClickPoiDto next = ClickTogether(PointType::ExploreTogether, *data.exploreTogetherDto, data.exploreDto);
   for (auto& explore : data.exploreDto)
     if (explore->id == MapService::Instance->arriveExploreId && !explore->is_complete)
       next.loc = explore->PosInMapUI();

@@ -40,7 +40,7 @@ void PoiBaseView::aim(const Target& target) {
   name_ = target.Name;
   id_ = target.Id;
   if (buttons) buttons->SetActive(false);
-  bool leads = Core::Instance->notificationCore->ObserverExist(NotificationName::MapDiretion);
+  bool leads = LineService::Instance->floor_id == 0;  // nobody knows the ways under a roof
   showButton(backBtn, target.ListenAgain && ComponentType::Find("ArriveRemindGui"));
   showButton(dirBtn, leads && !target.Virtual);
   showButton(virtualGpsBtn, target.Virtual && !target.Done);

@@ -1,5 +1,6 @@
 #include "app/points/windows/poi_place_view.hpp"
 
+#include "app/places/page/place_info_gui.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -77,7 +78,8 @@ void PoiPlaceView::openPage() {
   if (name == "NoteGui")
     GuiManager::Instance->Open(name, {publicPlace_->name, publicPlace_->image_text_json});
   else
-    GuiManager::Instance->Open(name, {placeDto_ ? 0 : 1, placeDto_ ? placeDto_->id : publicPlace_->id});
+    GuiManager::Instance->Open(name, {placeDto_ ? PlaceInfoGuiType::Place : PlaceInfoGuiType::PublicPlace,
+                                      placeDto_ ? placeDto_->id : publicPlace_->id});
 }
 
 }  // namespace citywalk

@@ -1,21 +1,27 @@
 #pragma once
+#include "app/shop/records/cart_lines.hpp"
+#include "app/shop/records/order_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "net/ask_list.hpp"
 
 namespace citywalk {
 
-// How many orders wait for what, and how many favourites there are.
-struct GuideOrderSumDto {
-  int unpay = 0, complete = 0, comment = 0, refund = 0;
-  int wait_use = 0;
-  int user_favorite_count = 0;
-};
-BOOST_DESCRIBE_STRUCT(GuideOrderSumDto, (), (unpay, complete, comment, refund, wait_use, user_favorite_count))
-
+// The user's orders. None means that it failed: the visitor has been told.
 class OrderService : public ServiceBase {
  public:
   inline static Ref<OrderService> Instance;
 
+  Task<SharedList<OrderDto>> GetOrders(OrderType type, int limit, int page);
   Task<std::optional<GuideOrderSumDto>> GetOrderSum();
+  Task<std::shared_ptr<OrderDetailDto>> GetOrderDetail(std::string orderNo);
+  Task<bool> GetOrderCancel(std::string orderNo);
+  Task<std::optional<std::string>> PlaceOrder(OrderFrom orderFrom,
+                                              std::vector<ShoopingCart> shoppingCarts);  // the order's number
+  Task<bool> SaveComment(int orderId, int goodId, int star, std::string content);
+
+  // Refunds
+  Task<SharedList<ApplyRefundDto>> Refundable(std::string orderNo);  // what can be given back
+  Task<std::shared_ptr<OrderRefundDto>> GetRefundInfo(int refundOrderId, int goodId);
 };
 
 }  // namespace citywalk

@@ -1,11 +1,19 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
+#include "app/channel/socket_helper.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/points/area/change_city_gui.hpp"
+#include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_gui.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/store/self_guide_packge_item.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
 #include "ui/media/puzzle_gui.hpp"
 
 namespace citywalk {
@@ -14,21 +22,46 @@ HOST_COMPONENT(SelfGuidedTourGui);
 void SelfGuidedTourGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  OnClick("Back", {this, [this] { BackAction(); }});
-  OnClick("SelectAreaBtn", [] { GuiManager::Instance->Open<ChangeCityGui>(); });
-  OnClick("WeatherBtn", [] { GuiManager::Instance->Open<WeatherGui>(); });
-  AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &SelfGuidedTourGui::ResetCityChoose});
+  wireButtons();
+  AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &SelfGuidedTourGui::reload});
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &SelfGuidedTourGui::changeScenic});
+  AddObserver(NotificationName::SelfGuidedTour_ResetViewPos, {this, &SelfGuidedTourGui::backToTop});
+  packages->MaxLoadDataNum = 6;
 }
+
+void SelfGuidedTourGui::wireButtons() {
+  OnClick("Back", {this, [this] { BackAction(); }});
+  OnClick("GenericSolutionBtn", {this, [this] { openOverview(Opening()); }});
+  for (auto [button, page] : {std::pair("SelectAreaBtn", "ChangeCityGui"),
+                              {"WeatherBtn", "WeatherGui"},
+                              {"SearchSetMealBtn", "SearchPackageGui"},
+                              {"InformationBtn", "ScenicInformationGui"},
+                              {"SetMealBtn", "PackageStoreNextGui"},
+                              {"AllPlaceBtn", "PackageStoreNextGui"},
+                              {"FineFoodBtn", "FineFoodGui"}})
+    OnClick(button, [page] { GuiManager::Instance->Open(page); });
+}
+
+void SelfGuidedTourGui::backToTop() {
+  packages->StopMovement();
+  packages->WaterfallTableView->ScrollRect->content->SetAnchoredPosition({0, 0});
+}
+
+// The city
 
 Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
   co_await load(opening);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void SelfGuidedTourGui::ResetCityChoose() {
+void SelfGuidedTourGui::reload() {
   loading_.End();
   load(loading_);
+}
+
+void SelfGuidedTourGui::ResetCityChoose() {
+  reload();
+  if (asksForCity_) checkCityAround(loading_);
 }
 
 Task<SharedCity> SelfGuidedTourGui::currentCity() {
@@ -41,17 +74,44 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
 
 Task<> SelfGuidedTourGui::load(Scope& loading) {
   SharedCity city = co_await currentCity();
-  if (!city) co_return showScenics();
+  if (!city) co_return;
   auto& lbs = *LBSService::Instance;
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   showWeather(loading, city->code);
+  showServices(loading);
+  showSlides(loading, city->code, "", slideShow);
+  showSlides(loading, city->code, "intro", introBanner);
+  Task<> offered = showPackages(city->code);
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
-  if (slidesOf_ != city->code) co_await loadSlides(loading, city->code);
   co_await lbs.SetDefaultCityScenic();
-  showScenics();
   if (currentScenicArea_ != lbs.CurrCityScenic())
     SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {lbs.CurrCityScenic()});
+  co_await offered;
 }
+
+void SelfGuidedTourGui::changeScenic(const Args& args) { currentScenicArea_ = args.Get<SharedScenic>(0); }
+
+// Once the visitor is asked whether they want to see the city around them.
+Task<> SelfGuidedTourGui::checkCityAround(Scope& loading) {
+  SharedCity city = co_await LBSService::Instance->GetCityRegeo();
+  auto& current = LBSService::Instance->CurrCityCode();
+  if (!city || !current || city->code == current->code) co_return;
+  asksForCity_ = false;
+  TipManager::Instance->ShowNewPop1(
+      {.message = fmt::format("系统定位到您在<color=#FF7800><b>{0}</b></color>，"
+                              "需要切换至<color=#FF7800><b>{0}</b></color>吗？",
+                              city->name),
+       .title = GeneralText::PopTitle2,
+       .ok = "切换",
+       .okAction = {this, [this, city] { changeCity(city); }}});
+}
+
+Task<> SelfGuidedTourGui::changeCity(SharedCity city) {
+  if (!LineService::Instance->strRoom.empty()) SocketHelper::Instance->SendRoomTmpLeaveRoom();
+  co_await SwitchCity(city);
+}
+
+// What it offers
 
 Task<> SelfGuidedTourGui::showWeather(Scope& loading, std::string city) {
   SharedWeather report = co_await WeatherService::Instance->GetWeather(city);
@@ -61,52 +121,50 @@ Task<> SelfGuidedTourGui::showWeather(Scope& loading, std::string city) {
   temperature->SetText(known ? report->lives.front().temperature + "°C" : "天气");
 }
 
-// Banners
+Task<> SelfGuidedTourGui::showServices(Scope& loading) {
+  auto offered = co_await LBSService::Instance->GetCurrentCityServiceList();
+  for (int number = 1; auto& button : services->Children())
+    button->SetActive(std::ranges::count(offered, std::to_string(number++)) > 0);
+  services->SetActive(!offered.empty());
+}
 
-Task<> SelfGuidedTourGui::loadSlides(Scope& loading, std::string city) {
-  auto list = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = {{"city", city}}});
-  if (!list) co_return;
-  auto& slides = *list;
-  slidesOf_ = city;
+Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::string name,
+                                     Ref<Carousel> shown) {
+  if (slidesOf_[name] == city) co_return;
+  RestParameters which = {{"city", city}};
+  if (!name.empty()) which["name"] = name;
+  auto slides = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = which});
+  if (!slides) co_return;
+  slidesOf_[name] = city;
   std::vector<std::string> images;
-  for (auto& slide : slides) images.push_back(slide->image);
-  slideShow->InitImage(images);
-  slideShow->Init(static_cast<int>(images.size()));
-  for (int i = 0; i < static_cast<int>(slides.size()); ++i)
-    EventTriggerListener::Get((*slideShow->ContentItemlist)[i]).OnClickCallback = [slide = slides[i]](Node*) {
+  for (auto& slide : *slides) images.push_back(slide->image);
+  shown->InitImage(images);
+  shown->Init(static_cast<int>(images.size()));
+  for (int i = 0; i < static_cast<int>(images.size()); ++i)
+    EventTriggerListener::Get((*shown->ContentItemlist)[i]).OnClickCallback = [slide = (*slides)[i]](Node*) {
       if (slide->type == SlideJumpType::GuideIntro)
         GuiManager::Instance->Open<PuzzleGui>({slide->title, slide->intro_image, true});
+      if (slide->type == SlideJumpType::SetMeal && slide->type_id != 0)
+        GuiManager::Instance->Open("PackageDetailGui", {slide->type_id});
     };
+  if (shown == introBanner) introBanner->node().SetActive(!images.empty());
 }
 
-// Scenic areas
-
-void SelfGuidedTourGui::showScenics() {
-  auto& lbs = *LBSService::Instance;
-  empty->SetActive(!lbs.ScenicsList || lbs.ScenicsList->empty());
-  scenics->node().SetActive(!empty->ActiveSelf());
-  if (!lbs.ScenicsList) return;
-  Texture2DCacheTools::CleanTexture(CachedTextures);
-  scenics->Fill(*lbs.ScenicsList, [this, &lbs](const SharedScenic& scenic, Node& row, Scope& filling) {
-    Texture2DCacheTools::DrawImage(filling, fmt::format("scenic/{}.png", scenic->id),
-                                   row.FindDeep("Picture")->Get<Image>(), CachedTextures, 686);
-    row.FindDeep("Title")->Get<Label>()->SetText(scenic->name);
-    row.FindDeep("Note")->Get<Label>()->SetText(scenic->map_status == 1 ? "室内 · 分楼层地图"
-                                                                        : "户外 · 步行地图");
-    row.FindDeep("Chosen")->SetActive(lbs.SelfCityScenic(scenic->id));
-    EventTriggerListener::Get(row).OnClickCallback = {this, [this, scenic](Node*) { choose(scenic); }};
-  });
+// A return to the same city finds its packages there.
+Task<> SelfGuidedTourGui::showPackages(std::string city) {
+  if (packagesOf_ == city && packages->WaterfallTableView->DataCount > 0) co_return;
+  packagesOf_ = city;
+  auto fetch = [city](int page, int limit) {
+    return SelfGuidePackageCtrl::Instance->LoadData(
+        {.city = city, .is_recom = 1, .limit = limit, .page = page});
+  };
+  co_await packages->Show(fetch, &SelfGuidePackgeItem::Show);
 }
 
-void SelfGuidedTourGui::choose(const SharedScenic& scenic) {
-  if (!LBSService::Instance->SelfCityScenic(scenic->id))
-    SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
-  BackAction();
-}
-
-void SelfGuidedTourGui::changeScenic(const Args& args) {
-  currentScenicArea_ = args.Get<SharedScenic>(0);
-  showScenics();
+Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
+  if (!currentScenicArea_) co_return;
+  auto overview = co_await ScenicSpotService::Instance->GetGeneralSituationById(currentScenicArea_->id);
+  if (overview) GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
 }
 
 }  // namespace citywalk

@@ -6,7 +6,7 @@
 
 namespace citywalk {
 
-enum class ClueType { None, Unknown, Doubt, Truth };
+enum class ClueType { None, Unknown, Doubt, Truth };  // the later, the better
 
 // The button of a clue's card.
 struct ClueBtnFuncDto {
@@ -21,6 +21,9 @@ struct ClueDto {
   std::string bg_color, title, image;
   ClueBtnFuncDto btn_func;
   ShowConditions show_condition;
+  bool isComplete = false, isNewClue = false;
+
+  bool IsComplete(bool isInit);  // found out, which stays so. At the beginning nothing is new
 };
 BOOST_DESCRIBE_STRUCT(ClueDto, (), (type, bg_color, title, image, btn_func, show_condition))
 
@@ -30,6 +33,10 @@ struct ClueGroupDto {
   std::string name;
   int tourism_line_id = 0, sort = 0;
   std::vector<std::shared_ptr<ClueDto>> clues;
+
+  std::shared_ptr<ClueDto> Shown(bool isInit = false) const;  // the best that is known; null: nothing yet
+  bool IsNew() const;
+  void SetClueIsNotNew() const;
 };
 BOOST_DESCRIBE_STRUCT(ClueGroupDto, (), (id, name, tourism_line_id, sort, clues))
 

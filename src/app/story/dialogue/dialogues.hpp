@@ -15,8 +15,8 @@ struct ExploreRoleDialogDtoNew {
   int pos = 0;  // 1: the figure, on the left; else the player
 
   // Of the old format only
-  int oldRoleId = 0;  // 0: the figure
-  std::string oldContextAffects, oldEffects;
+  bool isOld = false;  // goes on by itself when its voice ends
+  std::string oldEffects;
 };
 BOOST_DESCRIBE_STRUCT(ExploreRoleDialogDtoNew, (),
                       (role_name, role_dialog_image, content, audio, status, second, pos))

@@ -1,0 +1,179 @@
+#include "backend/requests.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+enum Status { kUnpaid = 0, kPaid, kRefunding, kRefunded, kClosed };
+enum Review { kCanBeReviewed = 1, kReviewed };
+
+int Number(const json::value& value) { return value.to_number<int>(); }
+
+bool Has(const json::object& order, Status status) { return Number(order.at("order_status")) == status; }
+bool WaitsForReview(const json::object& order) {
+  return Has(order, kPaid) && Number(order.at("comment_status")) == kCanBeReviewed;
+}
+
+// As the lists and the order's own page show it.
+json::object Shown(Call& call, json::object order) {
+  double total = 0;
+  json::array lines;
+  for (auto& each : order.at("goods").as_array()) {
+    auto& goods = Find(call.Data("goods/all"), "id", Text(each.at("id")));
+    total += goods.at("sale_price").to_number<double>() * Number(each.at("num"));
+    lines.push_back({{"order_id", order.at("id")},
+                     {"goods_id", goods.at("id")},
+                     {"goods_type", goods.at("type")},
+                     {"goods_num", each.at("num")},
+                     {"goods_name", goods.at("name")},
+                     {"goods_img", goods.at("image")},
+                     {"goods_price", goods.at("sale_price")}});
+  }
+  order["name"] = lines.empty() ? "" : lines.front().at("goods_name");
+  order["total_money"] = total;
+  order["details"] = std::move(lines);
+  order.erase("goods");
+  return order;
+}
+
+json::array Orders(Call& call) {
+  enum Kind { kAll, kToPay, kArePaid, kGivenBack, kToReview };
+  json::array found;
+  for (auto& each : call.Mine("orders/orders").as_array()) {
+    auto& order = each.as_object();
+    bool fits[] = {true, Has(order, kUnpaid), Has(order, kPaid),
+                   Has(order, kRefunding) || Has(order, kRefunded), WaitsForReview(order)};
+    int kind = call.Number("type");
+    if (kind >= kAll && kind <= kToReview && fits[kind]) found.push_back(order);
+  }
+  json::array page = call.Page(found);
+  for (auto& order : page) order = Shown(call, std::move(order.as_object()));
+  return page;
+}
+
+json::object OrderSum(Call& call) {
+  auto& orders = call.Mine("orders/orders").as_array();
+  auto count = [&](auto fits) {
+    return std::ranges::count_if(orders, [&](auto& order) { return fits(order.as_object()); });
+  };
+  constexpr int kExpired = 3;
+  auto owned = std::ranges::count_if(call.Mine("orders/purchased").as_array(),
+                                     [](auto& record) { return Number(record.at("status")) != kExpired; });
+  return {{"unpay", count([](auto& order) { return Has(order, kUnpaid); })},
+          {"complete", count([](auto& order) { return Has(order, kPaid); })},
+          {"comment", count(WaitsForReview)},
+          {"refund", count([](auto& order) { return Has(order, kRefunding) || Has(order, kRefunded); })},
+          {"wait_use", owned},
+          {"user_favorite_count", call.Mine("favorites").as_array().size()}};
+}
+
+json::object& Order(Call& call, const char* key) {
+  return Find(call.Mine("orders/orders"), key == std::string("order_id") ? "id" : key, call[key]);
+}
+
+json::object OrderDetail(Call& call) {
+  json::object order = Shown(call, Order(call, "order_no"));
+  json::array codes;
+  if (Has(order, kPaid))
+    codes.push_back({{"id", order.at("id")},
+                     {"exchange_code", "YX" + Text(order.at("order_no")).substr(6, 10)},
+                     {"is_use", Number(order.at("comment_status")) == kReviewed}});
+  order["exchange"] = std::move(codes);
+  return order;
+}
+
+// The lines come as a text of their own.
+json::array Lines(const std::string& text) {
+  boost::system::error_code error;
+  json::value lines = json::parse(text, error);
+  if (error || !lines.is_array() || lines.as_array().empty()) throw Refused{"订单里没有商品"};
+  return std::move(lines.as_array());
+}
+
+json::object PlaceOrder(Call& call) {
+  json::array goods;
+  for (auto& line : Lines(call["shopping_cart"])) {
+    if (Number(line.at("num")) < 1) throw Refused{"请选择数量"};
+    Find(call.Data("goods/all"), "id", Text(line.at("id")));
+    goods.push_back({{"id", line.at("id")}, {"num", line.at("num")}});
+  }
+  auto& orders = call.Mine("orders/orders").as_array();
+  int id = 1;
+  for (auto& order : orders) id = std::max(id, Number(order.at("id")) + 1);
+  std::string date = call.Date(), number = date;
+  std::erase_if(number, [](char letter) { return letter < '0' || letter > '9'; });
+  number += fmt::format("{:04}", id * 37 % 10000);
+  orders.insert(orders.begin(), json::object{{"id", id},
+                                             {"order_no", number},
+                                             {"order_status", int(kUnpaid)},
+                                             {"comment_status", 0},
+                                             {"created_at", date},
+                                             {"goods", std::move(goods)}});
+  return {{"order_no", number}};
+}
+
+json::object CancelOrder(Call& call) {
+  json::object& order = Order(call, "order_no");
+  if (!Has(order, kUnpaid)) throw Refused{"订单不能取消"};
+  order["order_status"] = int(kClosed);
+  return Result(true);
+}
+
+// Reviews
+
+void SaveReview(Call& call) {
+  json::object& order = Order(call, "order_id");
+  if (!WaitsForReview(order)) throw Refused{"订单已评价"};
+  auto& user = call.Mine("user/info");
+  auto& reviews = call.Ours("goods/comments").as_array();
+  for (auto& line : Lines(call["comments"])) {
+    Find(order.at("goods"), "id", Text(line.at("goods_id")));
+    reviews.insert(reviews.begin(), json::object{{"id", reviews.size() + 1},
+                                                 {"goods_id", line.at("goods_id")},
+                                                 {"user_id", call.User()},
+                                                 {"user_name", user.at("nickname")},
+                                                 {"icon_name", user.at("headimg")},
+                                                 {"content", line.at("content")},
+                                                 {"star", line.at("star")},
+                                                 {"created_at", call.Date().substr(0, 16)}});
+  }
+  order["comment_status"] = int(kReviewed);
+}
+
+json::array Reviews(Call& call) {
+  std::string ids = "," + call["goods_id"] + ",";
+  json::array found;
+  for (auto& review : call.Ours("goods/comments").as_array())
+    if (ids.find("," + Text(review.at("goods_id")) + ",") != ids.npos) found.push_back(review);
+  return call.Page(found);
+}
+
+// Refunds
+
+json::value Refundable(Call& call) {
+  json::object order = Shown(call, Order(call, "order_no"));
+  return Has(order, kPaid) ? order.at("details") : json::array();
+}
+
+json::object Refund(Call& call) {
+  json::object order = Shown(call, Order(call, "order_id"));
+  if (!Has(order, kRefunding) && !Has(order, kRefunded)) throw Refused{"没有退款记录"};
+  return {{"id", order.at("id")},
+          {"refund_no", "R" + Text(order.at("order_no"))},
+          {"body", order.at("name")},
+          {"refund_money", fmt::format("{:.2f}", order.at("total_money").to_number<double>())},
+          {"refund_status", int(Has(order, kRefunded))},
+          {"pay_from", 2},
+          {"created_at", order.at("created_at")},
+          {"updated_at", order.at("created_at")}};
+}
+
+const Requests orders{
+    {"/order/my-orders", Orders},         {"/order/order-sum", OrderSum},
+    {"/order/order-detail", OrderDetail}, {"/order/place-order", PlaceOrder},
+    {"/order/order-cancel", CancelOrder}, {"/order/refundable-detail", Refundable},
+    {"/order/refund-info", Refund},       {"/goods/comment-save", SaveReview},
+    {"/goods/comments", Reviews},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

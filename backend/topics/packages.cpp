@@ -1,0 +1,83 @@
+#include "backend/requests.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+json::value Guide(Call& call, const json::object& of) {
+  auto* id = of.if_contains("guide");
+  return id ? json::value(Find(call.Data("talent/guides"), "id", Text(*id))) : json::value();
+}
+
+// The tours that a city offers.
+json::array Packages(Call& call) {
+  json::array found;
+  bool recommended = call.Number("is_recom") == 1;
+  for (auto& each : call.Data("goods/all").as_array()) {
+    json::object package = each.as_object();
+    if (Text(package.at("type")) != "1" || Text(package.at("city")) != call["city"]) continue;
+    if (recommended && !package.contains("is_recom")) continue;
+    package["talent"] = Guide(call, package);
+    if (auto* name = package.if_contains("supplier")) package["supplier"] = {{"id", 1}, {"name", *name}};
+    found.push_back(std::move(package));
+  }
+  constexpr int kBySales = 1;
+  if (call.Number("sort") == kBySales)
+    std::ranges::sort(found, std::greater(),
+                      [](auto& one) { return one.at("sale_num").template to_number<int>(); });
+  return call.Page(found);
+}
+
+// Of a package, or one by its own id.
+json::array Variants(Call& call) {
+  json::array found;
+  for (auto& variant : call.Data("goods/variants").as_array())
+    for (auto* key : {"package", "id"})
+      if (Text(variant.at(key)) == call["travel_package_id"]) found.push_back(variant);
+  return found;
+}
+
+json::array Purchased(Call& call) {
+  json::array records = call.Page(call.Mine("orders/purchased"));
+  for (auto& each : records) {
+    json::object& record = each.as_object();
+    json::array days = record.at("days").as_array();
+    record["start_time"] = call.Date(days.at(0).to_number<int>());
+    record["end_time"] = call.Date(days.at(1).to_number<int>());
+    record["talent_info"] = Guide(call, record);
+    auto& package = Find(call.Data("goods/all"), "id", Text(record.at("parent_id")));
+    for (auto* same : {"city", "name"}) record[same] = package.at(same);
+    record["travel_package_name"] = package.at("name");
+    record["scenic_id"] = 35;
+  }
+  return records;
+}
+
+json::array Codes(Call& call) {
+  const std::string& id = call["user_package_item_id"];
+  for (auto& record : call.Mine("orders/purchased").as_array())
+    for (auto& item : record.at("user_package_items").as_array())
+      if (Text(item.at("user_package_item_id")) == id)
+        return {{{"name", "使用码"},
+                 {"code", fmt::format("ZX{:0>4}{:04}", id, (std::stoi(id) * 7919) % 10000)},
+                 {"is_use", item.at("is_use") == 1}}};
+  return {};
+}
+
+// `name` tells which row of the page they are for.
+json::array Banners(Call& call) {
+  json::array banners = call.Matching(call.Data("slide/banner"));
+  RemoveIf(banners, [&](auto& banner) { return call.Has("name") != banner.as_object().contains("name"); });
+  return banners;
+}
+
+const Requests packages{
+    {"/slide/banner", Banners},
+    {"/guided-tour/package-list", Packages},
+    {"/guided-tour/get-middle-package-tour-detail", Variants},
+    {"/guided-tour/already-purchased", Purchased},
+    {"/guided-tour/code-details", Codes},
+    {"/talent/detail", OneOf("talent/guides", "id")},
+};
+
+}  // namespace
+}  // namespace citywalk::backend

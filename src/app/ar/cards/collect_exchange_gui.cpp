@@ -1,0 +1,68 @@
+#include "app/ar/cards/collect_exchange_gui.hpp"
+
+#include "app/ar/cards/figure_collect_item.hpp"
+#include "app/ar/cards/item_ctrl.hpp"
+#include "app/common/common_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+#include "ui/media/puzzle_gui.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CollectExchangeGui);
+HOST_COMPONENT(CollectItem);
+
+void CollectItem::OnCreate() {
+  EventTriggerListener::Get(getBtn->node()).OnClick.Add(this, [this](citywalk::Node*) { exchange(); });
+  EventTriggerListener::Get(icon->node()).OnClick.Add(this, [this](citywalk::Node*) { showPrize(); });
+}
+
+void CollectItem::Show(const CollectExchangeResultDto& exchange, Scope& filling) {
+  data_ = exchange;
+  nameText->SetText(exchange.award.name);
+  std::vector<SharedFigure> cards;
+  for (auto& point : exchange.exploration)
+    if (point && point->figure) cards.push_back(point->figure);
+  FigureCollectItem::ShowAll(*materialItems, cards);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, exchange.award.image, icon, cachedTextures_, 160);
+  showState();
+}
+
+void CollectItem::showState() {
+  getBtn->SetInteractable(data_.state == CollectExchangeState::CanGet);
+  getText->SetText(data_.state == CollectExchangeState::IsGot ? "已兑完" : "兑换");
+}
+
+Task<> CollectItem::exchange() {
+  AudioManager::Instance().PlayAudio("click");
+  int id = data_.id;
+  if (data_.state != CollectExchangeState::CanGet || !co_await ItemCtrl::Instance->ExChangeItem(id))
+    co_return;
+  if (id != data_.id) co_return;  // the row shows another by now
+  data_.state = CollectExchangeState::IsGot;
+  showState();
+}
+
+void CollectItem::showPrize() {
+  AudioManager::Instance().PlayAudio("click");
+  if (!data_.award.desc.empty()) GuiManager::Instance->Open<PuzzleGui>({data_.award.name, data_.award.desc});
+}
+
+void CollectExchangeGui::Init() {
+  BaseGui::Init();
+  OnClick("AllBtn", [] {
+    TipManager::Instance->ShowNewPop2({.message = GeneralText::ExchangeActivityInfo, .title = "兑换说明"});
+  });
+}
+
+Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
+  auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);
+  exchanges->Fill(list, &CollectItem::Show);
+  empty->SetActive(list.empty());
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

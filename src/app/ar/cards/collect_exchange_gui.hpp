@@ -1,0 +1,45 @@
+#pragma once
+#include "app/ar/cards/collect_exchange_dto.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/button.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// A prize and the cards that it takes.
+class CollectItem : public Component {
+ public:
+  void Show(const CollectExchangeResultDto& exchange, Scope& filling);
+
+  void OnCreate() override;
+
+ private:
+  Task<> exchange();
+  void showState();
+  void showPrize();
+
+  Ref<RawImage> icon;
+  Ref<Label> nameText, getText;
+  Ref<Button> getBtn;
+  Ref<ItemList> materialItems;
+  FIELDS(CollectItem, Component, icon, nameText, getText, getBtn, materialItems)
+  CollectExchangeResultDto data_;
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// What collected cards are exchanged for.
+class CollectExchangeGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<ItemList> exchanges;
+  Ref<citywalk::Node> empty;
+  FIELDS(CollectExchangeGui, BaseGui, exchanges, empty)
+};
+
+}  // namespace citywalk

@@ -1,0 +1,46 @@
+#include "app/ar/cards/figure_collect_item.hpp"
+
+#include "app/ar/cards/figure_detail_gui.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "ui/lists/auto_adjust_grid_layout.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FigureCollectItem);
+
+void FigureCollectItem::OnCreate() {
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) { open(); });
+}
+
+void FigureCollectItem::Show(const SharedFigure& figure, Scope& filling) {
+  figure_ = figure;
+  bool known = figure->is_obtain || figure->un_image.empty();
+  nameInput->SetText(known ? figure->name : figure->un_name);
+  redPoint->SetActive(figure->is_obtain && !figure->is_check);
+  redTip->SetActive(figure->hasTip);
+  exchangeTag->SetActive(LineService::Instance->IsMutiPlay() && figure->is_obtain && !figure->Held());
+  image->color.A = exchangeTag->ActiveSelf() ? 120 : 255;
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, known ? figure->back_picture : figure->un_image, image,
+                                 cachedTextures_, 218);
+}
+
+void FigureCollectItem::ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures) {
+  grid.Fill(figures, &FigureCollectItem::Show);
+  grid.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
+}
+
+void FigureCollectItem::open() {
+  AudioManager::Instance().PlayAudio("view_figures");
+  GuiManager::Instance->Open<FigureDetailGui>({figure_->explore_id});
+  if (!figure_->is_obtain || figure_->is_check) return;
+  figure_->is_check = true;
+  redPoint->SetActive(false);
+  Core::Instance->SendCommand(CtrlName::ItemCtrl, CmdName::Item_FigureCheck, {figure_->id});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,108 @@
+#include "app/ar/cards/figure_detail_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FigureDetailGui);
+
+namespace {
+
+// The server writes a line break as two characters.
+std::string Lines(std::string text) {
+  for (auto at = text.find("\\n"); at != text.npos; at = text.find("\\n")) text.replace(at, 2, "\n");
+  return text;
+}
+
+void Say(const Ref<Label>& label, const std::string& text) {
+  label->SetText(text);
+  label->node().SetActive(!text.empty());
+}
+
+}  // namespace
+
+void CloseCardPages() {
+  for (const char* page :
+       {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui", "JourneyFigureGui",
+        "FigureSetMealGui", "CollectExchangeGui", "ScenicSpotAllPlaceGui"})
+    GuiManager::Instance->Close(page);
+  Core::Instance->PostNotification(NotificationName::CloseMainFooterPanel);
+}
+
+void FigureDetailGui::Init() {
+  BaseGui::Init();
+  Header->SetIsTransparentBackground(true);
+  OnClick("TalkBtn", {this, &FigureDetailGui::talk});
+  OnClick("ExclusiveBtn", {this, [this] { GuiManager::Instance->Open("FigureExclusiveGui", {figure_}); }});
+  OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
+  OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
+}
+
+Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
+  figure_ = co_await ItemCtrl::Instance->GetFigure(args.Need<int>(0));
+  if (!figure_) throw std::runtime_error("nobody knows this card");
+  content->SetAnchoredPosition({0, 0});
+  show(opening);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void FigureDetailGui::show(Scope& opening) {
+  const FigureResultDto& card = *figure_;
+  bool won = card.is_obtain || args.Get<bool>(1);
+  nameText->SetText(won ? card.name : "未知线索");
+  owned->SetActive(won);
+  Say(noUnlockText, won ? "" : Lines(card.un_collect));
+
+  auto& points = LineService::Instance->dictAllAr;
+  auto point = points.find(card.explore_id);
+  bool known = point != points.end();
+  static const std::map<FigureType, const char*> kKinds = {
+      {FigureType::Person, "线索"}, {FigureType::Object, "线索"}, {FigureType::Building, "建筑特征"}};
+  auto kind = kKinds.find(card.figure_type);
+  kindText->SetText(kind == kKinds.end() ? "" : kind->second);
+  bool place = card.figure_type == FigureType::Person || card.figure_type == FigureType::Object;
+  Say(placeText, place ? known ? point->second->name : card.explore_name : "");
+  Say(introText, Lines(card.intro));
+  Say(introOriginText, card.intro_origin);
+  Say(storyText, Lines(known ? point->second->card_story : card.brief));
+
+  talkBtn->SetActive(card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
+  talkRedPoint->SetActive(card.hasTip);
+  exclusiveBtn->SetActive(!card.play_role_msg.empty());
+  exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay() &&
+                         ComponentType::Find("CluesExchangeGui"));
+  gotolBtn->SetActive(known);
+
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,
+                                 figureBigIcon, cachedTextures_, 590, 739);
+}
+
+void FigureDetailGui::talk() {
+  Core::Instance->RoleSubDlgState = 3;
+  GuiManager::Instance->Open("RoleDialogGui", {figure_->explore_id});
+  figure_->hasTip = false;
+  talkRedPoint->SetActive(false);
+  PostNotification(NotificationName::OnCompleteRedPointOption, {figure_->explore_id});
+}
+
+void FigureDetailGui::exchange() {
+  int explore = figure_->explore_id;
+  CloseCardPages();
+  GuiManager::Instance->Open("CluesExchangeGui", {explore});
+}
+
+void FigureDetailGui::goToPoint() {
+  auto& points = LineService::Instance->dictAr;
+  if (!points.contains(figure_->explore_id)) return TipManager::Instance->Toast("当前暂未解锁");
+  int explore = figure_->explore_id;
+  CloseCardPages();
+  ClickPoi(PointType::Explore, explore);
+}
+
+}  // namespace citywalk

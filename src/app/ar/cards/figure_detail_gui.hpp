@@ -1,0 +1,34 @@
+#pragma once
+#include "app/ar/cards/item_ctrl.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// The page of a card: [the exploration point where it is won, whether it is shown as won in any case].
+class FigureDetailGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  void show(Scope& opening);
+  void talk();
+  void exchange();
+  void goToPoint();
+
+  Ref<citywalk::Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, exchangeBtn, gotolBtn;
+  Ref<RawImage> figureBigIcon;
+  Ref<Label> nameText, kindText, placeText, introText, introOriginText, storyText, noUnlockText;
+  FIELDS(FigureDetailGui, BaseGui, content, owned, talkBtn, talkRedPoint, exclusiveBtn, exchangeBtn, gotolBtn,
+         figureBigIcon, nameText, kindText, placeText, introText, introOriginText, storyText, noUnlockText)
+  SharedFigure figure_;
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// Goes back to the map from whatever lies over it.
+void CloseCardPages();
+
+}  // namespace citywalk

@@ -1,0 +1,22 @@
+#pragma once
+#include "app/ar/explore/figure_dto.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// What a card tells only to whoever holds it: [a shared FigureResultDto].
+class FigureExclusiveGui : public BaseGui {
+ public:
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<Label> nameText, introOriginText, introText;
+  Ref<RawImage> figureSamllIcon;
+  FIELDS(FigureExclusiveGui, BaseGui, nameText, introOriginText, introText, figureSamllIcon)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

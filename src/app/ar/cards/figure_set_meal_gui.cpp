@@ -1,0 +1,44 @@
+#include "app/ar/cards/figure_set_meal_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FigureSetMealGui);
+HOST_COMPONENT(FigureSetMealItem);
+
+void FigureSetMealItem::Show(const std::shared_ptr<FigureSetmealResultDto>& set, Scope& filling) {
+  title->SetText(set->name);
+  progress->SetText(fmt::format(GeneralText::ProcessFormat, set->figures_user_count, set->figures_count));
+  locked->SetActive(set->user_travel_package_id == 0);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, set->cover, cover, cachedTextures_, 686);
+  EventTriggerListener::Get(node()).OnClickCallback = [set](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("view_figures");
+    GuiManager::Instance->Open("SetmealDetailGui",
+                               {-set->user_line_id - 100, set->user_travel_package_id, set->package_id});
+  };
+}
+
+void FigureSetMealGui::Init() {
+  BaseGui::Init();
+  OnClick("AllBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
+  OnClick("ConversionBtn", [] { GuiManager::Instance->Open("CollectExchangeGui"); });
+}
+
+Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
+  auto list = co_await LBSService::Instance->GetAllSetMeal();
+  if (!list) throw std::runtime_error("no sets of cards");
+  auto& known = LineService::Instance->dictSetmeal;
+  known.clear();
+  for (auto& set : *list) known[set->package_id] = set;
+  sets->Fill(*list, &FigureSetMealItem::Show);
+  nullView->SetActive(list->empty());
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

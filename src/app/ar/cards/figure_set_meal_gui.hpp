@@ -1,0 +1,35 @@
+#pragma once
+#include "app/ar/explore/figure_dto.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+class FigureSetMealItem : public Component {
+ public:
+  void Show(const std::shared_ptr<FigureSetmealResultDto>& set, Scope& filling);
+
+ private:
+  Ref<RawImage> cover;
+  Ref<Label> title, progress;
+  Ref<citywalk::Node> locked;
+  FIELDS(FigureSetMealItem, Component, cover, title, progress, locked)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// The sets of cards of the current area.
+class FigureSetMealGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<ItemList> sets;
+  Ref<citywalk::Node> nullView;
+  FIELDS(FigureSetMealGui, BaseGui, sets, nullView)
+};
+
+}  // namespace citywalk

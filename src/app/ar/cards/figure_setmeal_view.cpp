@@ -1,0 +1,74 @@
+#include "app/ar/cards/figure_setmeal_view.hpp"
+
+#include "app/ar/cards/figure_collect_item.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FigureSetmealView);
+HOST_COMPONENT(SetmealRewardGui);
+
+void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
+  count_ = set.figures_count;
+  auto share = [this](int cards) {
+    return count_ > 0 ? static_cast<float>(cards) / static_cast<float>(count_) : 0;
+  };
+  processSlider->SetValueSilently(share(set.ar_figure_user_count));
+  processText->SetText(fmt::format(GeneralText::ProcessFormat, set.figures_user_count, set.figures_count));
+  rewards->Fill(set.ar_figure_awards.value_or(std::vector<std::shared_ptr<PackageAward>>()),
+                [&](const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
+                  glm::vec2 way{std::min(share(reward->condition_value), 1.0f), 0.5f};
+                  marker.SetAnchors(way, way);
+                  marker.SetAnchoredPosition({0, 0});
+                  showReward(reward, marker);
+                });
+
+  auto list = set.figures.value_or(std::vector<SharedFigure>());
+  std::ranges::stable_sort(list, {}, [](const SharedFigure& card) {
+    return std::tuple(!card->is_obtain, card->number <= 0, card->listorder);
+  });
+  FigureCollectItem::ShowAll(*cards, list);
+}
+
+void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
+  marker.Find("Number")->Get<Label>()->SetText(std::to_string(reward->condition_value));
+  marker.Find("Ready")->SetActive(reward->canGet());
+  marker.Find("Got")->SetActive(reward->isGot());
+  EventTriggerListener::Get(marker).OnClickCallback = {
+      this, [this, reward, marker = Ref(marker)](citywalk::Node*) { claim(reward, marker); }};
+}
+
+Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
+  if (reward->isGot()) co_return;
+  if (reward->canGet()) {
+    auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(
+        reward->ar_figure_award_id, LineService::Instance->GetChooseUserLineId());
+    if (!answer) co_return;
+    reward->receive_type = answer->receive_type;
+    if (marker) showReward(reward, *marker);
+  }
+  GuiManager::Instance->Open<SetmealRewardGui>({reward});
+}
+
+void SetmealRewardGui::Init() {
+  BaseGui::Init();
+  OnClick("CloseBtn", {this, [this] { GuiManager::Instance->Close(this); }});
+}
+
+Task<> SetmealRewardGui::OnInitDataStart(Scope& opening) {
+  auto reward = args.Need<std::shared_ptr<PackageAward>>(0);
+  bool known = reward->awards && !reward->awards->empty();
+  num->SetText(known ? fmt::format("{} ×{}", reward->awards->front().name, reward->awards->front().num) : "");
+  itemIntro->SetText(reward->isGot() ? GeneralText::GetSetmealRewardTip
+                                     : fmt::format(fmt::runtime(GeneralText::GetSetmealRewardCondition),
+                                                   reward->condition_value));
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, known ? reward->awards->front().image : "", itemIcon,
+                                 cachedTextures_, 200);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

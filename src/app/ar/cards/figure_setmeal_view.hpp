@@ -1,0 +1,41 @@
+#pragma once
+#include "app/ar/explore/figure_dto.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/slider.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// A set of cards: how many are won, the rewards on the way, and the cards, those won first.
+class FigureSetmealView : public Component {
+ public:
+  void SetData(const FigureSetmealDetailResultDto& set);
+
+ private:
+  void showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker);
+  Task<> claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker);
+
+  Ref<Slider> processSlider;
+  Ref<Label> processText;
+  Ref<ItemList> rewards, cards;
+  FIELDS(FigureSetmealView, Component, processSlider, processText, rewards, cards)
+  int count_ = 0;  // of the set's cards
+};
+
+// What comes for so many cards: [a shared PackageAward].
+class SetmealRewardGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<RawImage> itemIcon;
+  Ref<Label> num, itemIntro;
+  FIELDS(SetmealRewardGui, BaseGui, itemIcon, num, itemIntro)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

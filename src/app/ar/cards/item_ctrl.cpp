@@ -1,0 +1,59 @@
+#include "app/ar/cards/item_ctrl.hpp"
+
+#include "app/common/common_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ItemCtrl);
+
+Task<> ItemCtrl::GetAllFigure() { AllFigure = co_await LBSService::Instance->GetFigures(true); }
+
+std::vector<SharedFigure> ItemCtrl::GetFiguresByType(FigureType type) const {
+  std::vector<SharedFigure> cards;
+  if (AllFigure)
+    std::ranges::copy_if(*AllFigure, std::back_inserter(cards),
+                         [type](auto& card) { return card->figure_type == type; });
+  std::ranges::stable_sort(cards, std::greater(), &FigureResultDto::is_obtain);
+  return cards;
+}
+
+Task<SharedFigure> ItemCtrl::GetFigure(int exploreId) {
+  if (auto card = LBSService::Instance->GetFigureInfo(exploreId)) co_return card;
+  if (!AllFigure) co_await GetAllFigure();
+  if (!AllFigure) co_return nullptr;
+  auto found = std::ranges::find(*AllFigure, exploreId, &FigureResultDto::explore_id);
+  co_return found == AllFigure->end() ? nullptr : *found;
+}
+
+Task<bool> ItemCtrl::ExChangeItem(int collectExchangeId) {
+  int line = LineService::Instance->GetChooseUserLineId();
+  bool done = co_await CommonService::Instance->ExchangeItem(collectExchangeId, line);
+  TipManager::Tell(done ? GeneralText::ExchangeSucceedString : GeneralText::ExchangeFailString);
+  if (done) PostNotification(NotificationName::Award_Refresh);
+  co_return done;
+}
+
+AnyValue ItemCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Item_FigureObtain) obtained(args.Get<int>(0));
+  if (command == CmdName::Item_FigureCheck) checked(args.Get<int>(0));
+  if (command == CmdName::Item_ClearFigure) AllFigure.reset();
+  return {};
+}
+
+void ItemCtrl::obtained(int exploreId) {
+  if (!AllFigure) return;
+  for (auto& card : *AllFigure)
+    if (card->explore_id == exploreId) card->is_obtain = true;
+}
+
+// The server hears of it; the pages share the record that is marked.
+void ItemCtrl::checked(int figureId) {
+  LBSService::Instance->SetFigureCheck(figureId);
+  if (!AllFigure) return;
+  for (auto& card : *AllFigure)
+    if (card->id == figureId) card->is_check = true;
+}
+
+}  // namespace citywalk

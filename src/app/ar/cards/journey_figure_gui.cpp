@@ -1,0 +1,39 @@
+#include "app/ar/cards/journey_figure_gui.hpp"
+
+#include "app/guide/station/route_station_views.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(JourneyFigureGui);
+
+void JourneyFigureGui::Init() {
+  BaseGui::Init();
+  OnClick("BookBtn", {this, [this] {
+                        GuiManager::Instance->Close(this);
+                        SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
+                                    {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
+                      }});
+  OnClick("SelfTravelBtn", {this, [this] {
+                              GuiManager::Instance->Open("PackageStoreNextGui");
+                              GuiManager::Instance->Close(this);
+                            }});
+}
+
+Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
+  auto line = co_await LineService::Instance->GetChooseLine();
+  std::shared_ptr<FigureSetmealDetailResultDto> set;
+  if (line)
+    set = co_await LBSService::Instance->GetSetMeal(CollectionType::JourneyCollection,
+                                                    line->user_travel_package_id, 0);
+  journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
+  setmealView->node().SetActive(set != nullptr);
+  nullFigureView->SetActive(!set);
+  selfTravelBtn->SetActive(ComponentType::Find("PackageStoreNextGui"));
+  if (set) setmealView->SetData(*set);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,20 @@
+#pragma once
+#include "app/ar/cards/figure_setmeal_view.hpp"
+#include "framework/screens/base_gui.hpp"
+
+namespace citywalk {
+
+// The cards of the journey that the visitor is on.
+class JourneyFigureGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<FigureSetmealView> setmealView;
+  Ref<Label> journeyName;
+  Ref<citywalk::Node> nullFigureView, selfTravelBtn;
+  FIELDS(JourneyFigureGui, BaseGui, setmealView, journeyName, nullFigureView, selfTravelBtn)
+};
+
+}  // namespace citywalk

@@ -1,0 +1,29 @@
+#include "app/ar/cards/pd_explore_figure_item.hpp"
+
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PdExploreFigureItem);
+
+void PdExploreFigureItem::OnCreate() {
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) { open(); });
+}
+
+void PdExploreFigureItem::Show(const SharedFigure& figure, Scope& filling) {
+  constexpr int kWidth = 226;
+  data_ = figure;
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, figure->is_obtain ? figure->figure_picture : figure->image_uninfo,
+                                 _icon, cachedTextures_, kWidth);
+}
+
+void PdExploreFigureItem::open() {
+  if (!ComponentType::Find("FigureDetailGui") || account().IsVisitor(true)) return;
+  Core::Instance->FigureDetailState = 10;
+  GuiManager::Instance->Open("FigureDetailGui", {data_->explore_id, false, 1});
+}
+
+}  // namespace citywalk

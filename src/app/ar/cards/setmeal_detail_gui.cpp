@@ -1,0 +1,81 @@
+#include "app/ar/cards/setmeal_detail_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SetmealDetailGui);
+
+void SetmealDetailGui::Init() {
+  BaseGui::Init();
+  Instance = this;
+  OnClick("AllBtn", [] { GuiManager::Instance->Open("FigureSetMealGui"); });
+  OnClick("BagBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
+  OnClick("RoleBtn", {this, [this] {
+                        auto& area = LBSService::Instance->CurrCityScenic();
+                        GuiManager::Instance->Open("ChooseWharfGui", {area ? area->id : 0, travel_package_id,
+                                                                      user_travel_package_id});
+                      }});
+}
+
+void SetmealDetailGui::SetArgs() {
+  int first = args.Need<int>(0);
+  preview_ = first <= -100;
+  apitag = exploreId_ = 0;
+  isExperience_ = false;
+  if (preview_) {
+    packageId = -first - 100;
+    user_travel_package_id = args.Get<int>(1);
+    travel_package_id = args.Get<int>(2);
+  } else {
+    packageId = first == -1 ? args.Need<int>(3) : first;
+    exploreId_ = args.Get<int>(2);
+    isExperience_ = args.Get<bool>(first == -1 ? 4 : 3);
+  }
+}
+
+Task<> SetmealDetailGui::OnInitDataStart(Scope& opening) {
+  co_await RefreshData(opening);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> SetmealDetailGui::RefreshData(Scope& opening) {
+  auto& areas = *LBSService::Instance;
+  areas.ShownSetMeal = packageId;
+  auto set = co_await areas.GetSetMeal(CollectionType::IsLandCollection, packageId, apitag);
+  if (!set) {
+    TipManager::Instance->Toast("当前景区没有剧本内容哦");
+    co_return GuiManager::Instance->Close(this);
+  }
+  LineService& lines = *LineService::Instance;
+  if (set->figures)
+    for (auto& card : *set->figures) lines.dictFigureSetmeal[card->explore_id] = card;
+  auto listed = lines.dictSetmeal.find(travel_package_id);
+  roleBtn->SetActive(preview_ && listed != lines.dictSetmeal.end() && listed->second->is_multi_role);
+  allBtn->SetActive(!preview_);
+  nameCollection->SetText(set->name);
+  setmealView->SetData(*set);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, set->background, cover, cachedTextures_, 750);
+}
+
+void SetmealDetailGui::OnAppearEnd() {
+  if (!exploreId_) return;
+  PostNotification(NotificationName::ExitArScanMode);
+  AudioManager::Instance().PlayAudio("automatic_open");
+  GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});
+}
+
+void SetmealDetailGui::OnDisappearStart() {
+  LBSService::Instance->ShownSetMeal = -1;
+  Core& core = CoreMgr();
+  core.FigureDetailState = Cover::None;
+  core.FigureDetailSubState = CoverFrom::Map;
+}
+
+}  // namespace citywalk

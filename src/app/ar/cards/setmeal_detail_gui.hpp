@@ -1,0 +1,37 @@
+#pragma once
+#include "app/ar/cards/figure_setmeal_view.hpp"
+#include "framework/screens/base_gui.hpp"
+
+namespace citywalk {
+
+// A set of cards, and the card that has just been won for it. Opened with
+//   [a line of the visitor, and perhaps a card, its point, whether it counts as won],
+//   [-1, a card, its point, the line, whether it counts as won], or
+//   [-100 less the line, the visitor's package, the package] to look at a set that isn't chosen.
+class SetmealDetailGui : public BaseGui {
+ public:
+  inline static Ref<SetmealDetailGui> Instance;
+
+  void Init() override;
+  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
+  void OnDisappearStart() override;
+  Task<> RefreshData(Scope& opening);
+
+  // The start point's chooser sets them for a package that several play.
+  int packageId = 0, apitag = 0;  // 0: a line of the visitor, 1: one that anybody can take
+  int user_travel_package_id = 0, travel_package_id = 0;
+
+ private:
+  Ref<FigureSetmealView> setmealView;
+  Ref<RawImage> cover;
+  Ref<Label> nameCollection;
+  Ref<citywalk::Node> allBtn, roleBtn;
+  FIELDS(SetmealDetailGui, BaseGui, setmealView, cover, nameCollection, allBtn, roleBtn)
+  int exploreId_ = 0;  // where a card has just been won
+  bool isExperience_ = false, preview_ = false;
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,205 @@
+#include "app/guide/arrival/arrive_remind_gui.hpp"
+
+#include "app/ar/camera/camera_permission.hpp"
+#include "app/ar/explore/update_explore_event.hpp"
+#include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
+#include "app/main/main_footer.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/stage/node_ref.hpp"
+#include "host/stage/tween.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ArriveRemindGui);
+
+namespace {
+
+enum Trigger { kPages = 1, kMission, kTypedQuiz, kCollection, kChoiceQuiz, kVerdict, kDialogue, kVote };
+
+bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) != 0; }
+
+}  // namespace
+
+void ArriveRemindGui::Init() {
+  BaseGui::Init();
+  Instance = this;
+  for (const char* way_out : {"CloseBtn1", "KnowBtn"})
+    OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
+  OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
+}
+
+void ArriveRemindGui::SetArgs() {
+  popupType_ = static_cast<PopupType>(args.Need<int>(0));
+  placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
+}
+
+Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
+  for (auto& view : views->Children()) view->SetActive(false);
+  bool shown;
+  if (popupType_ == PopupType::ExplorePoint) {
+    shown = co_await remind(opening);
+  } else {
+    Arrival arrival = co_await reached();
+    shown = openPopup(opening, std::move(arrival));
+  }
+  if (!shown) co_return GuiManager::Instance->Close(this);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+// What is to be found keeps its secret. A building shows itself for a moment.
+Task<bool> ArriveRemindGui::remind(Scope& opening) {
+  LineService& lines = *LineService::Instance;
+  auto point = lines.dictAr.find(placeId_);
+  if (point == lines.dictAr.end()) co_return false;
+  AudioManager::Instance().PlayAudio("bullet_ar");
+  SharedFigure card = point->second->figure;
+  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->second->name);
+  exploreText->SetText(card ? card->un_collect_ar : "");
+  ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
+  auto building = lines.dictFigure.find(placeId_);
+  bool flashes = building != lines.dictFigure.end() && building->second->figure_type == FigureType::Building;
+  exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
+  if (flashes) flashFigure(opening, building->second);
+  co_return true;
+}
+
+Task<> ArriveRemindGui::explore() {
+  int id = placeId_;
+  if (!co_await CameraAllowed()) co_return;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
+  if (point) ExploreEvenSelect::SelectExplore(point);
+}
+
+Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
+  placeName->SetText(building->explore_name);
+  ArrivalPanel::ShowPicture(opening, building->detail_images, figureImage);
+  figureView->SetActive(true);
+  figureView->SetAlpha(1);
+  co_await Seconds(0.3);
+  co_await FadeTo(*figureView, 0, 0.5f).Ended();
+  figureView->SetActive(false);
+  exploreView->SetActive(true);
+}
+
+Task<Arrival> ArriveRemindGui::reached() {
+  LineService& lines = *LineService::Instance;
+  Arrival arrival{.Kind = popupType_, .Id = placeId_};
+  auto take = [&arrival](const auto& point, bool completed, const std::vector<int>& done) {
+    arrival.Behavior = point.trigger_behavior;
+    arrival.Pages = point.trigger_info;
+    arrival.IsCompleted = completed;
+    arrival.IsDone = Has(done, arrival.Id);
+  };
+  if (popupType_ == PopupType::SitePoint) {
+    auto site = lines.GetLineSiteDetail(placeId_);
+    if (!site) co_return arrival;
+    take(*site, site->is_complete, lines.Site_list);
+    arrival.Name = site->name;
+  }
+  if (popupType_ == PopupType::ExpertPoint) {
+    ExpertInfoDto expert = co_await lines.GetTalentPointDetail(placeId_);
+    take(expert, expert.is_talent_complete, lines.Point_list);
+    int trigger = arrival.Behavior ? arrival.Behavior->trigger_type : 0;
+    if (trigger == kVerdict || trigger == kVote) arrival.Judge = co_await lines.GetLineJudge(placeId_);
+  }
+  if (popupType_ == PopupType::RoleExplore) {
+    CoreMgr().FigureDetailSubState = CoverFrom::Arrival;
+    arrival.Kind = PopupType::ExplorePoint;
+    if (auto point = lines.dictAr.find(placeId_); point != lines.dictAr.end())
+      take(*point->second, point->second->is_complete, lines.Explore_list);
+  }
+  co_return arrival;
+}
+
+// False when there is nothing to stay open for.
+bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
+  if (!arrival.Behavior) {
+    arrivePlaceName->SetText(fmt::format("您已到达<b>{}</b>", arrival.Name));
+    commonView->SetActive(!arrival.Name.empty());
+    return !arrival.Name.empty();
+  }
+  int trigger = arrival.Behavior->trigger_type;
+  bool known = trigger >= kPages && trigger <= kVote;
+  CoreMgr().FigureDetailState = known ? Cover::None : Cover::Arrival;
+  if (!known) {
+    MainGui::Instance->ResumeUI();
+    return false;
+  }
+  if (trigger == kDialogue || trigger == kVote) return openScreen(arrival);
+
+  ArrivalPanel* panel = panelFor(trigger);
+  if (!panel || (trigger == kVerdict && !arrival.Judge)) return false;
+  if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
+  coverMap();
+  panel->Open(opening, std::move(arrival));
+  return true;
+}
+
+ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
+  static const std::map<int, const char*> panels = {
+      {kPages, "ArriveSiteView"},  {kMission, "MassionPopup"}, {kTypedQuiz, "QandAPopup"},
+      {kChoiceQuiz, "QandAPopup"}, {kVerdict, "JudgePopup"},   {kCollection, "CollectionPopup"}};
+  citywalk::Node* panel = views->Find(panels.at(triggerType));
+  return panel ? panel->Get<ArrivalPanel>() : nullptr;
+}
+
+// They take this one's place.
+bool ArriveRemindGui::openScreen(const Arrival& arrival) {
+  bool vote = arrival.Behavior->trigger_type == kVote;
+  const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
+  if (!ComponentType::Find(screen) || (vote && !arrival.Judge)) return false;
+  if (vote) SocketModuleHelper().SendPollOpenTicket();
+  int interactivePoint = 2;
+  GuiManager::Instance->Open(screen,
+                             vote ? Args{arrival.Judge} : Args{arrival.Id, true, interactivePoint, 0});
+  return false;
+}
+
+// Only the map needs a picture in its place.
+void ArriveRemindGui::coverMap() {
+  MainGui& main = *MainGui::Instance;
+  constexpr int kMap = 2;
+  if (main.mainState != kMap) return;
+  main.PauseUI();
+  main.imgScreen->color = dimmed;
+  if (MainFooter::Instance) MainFooter::Instance->node().SetActive(false);
+  coversMap_ = true;
+}
+
+void ArriveRemindGui::Close() {
+  BaseGui::Close();
+  if (IntelligentVoiceSelect::Instance) IntelligentVoiceSelect::Instance->CleanTexture();
+  if (!std::exchange(coversMap_, false) || !MainGui::Instance) return;
+  MainGui::Instance->imgScreen->color = {};
+  MainGui::Instance->ResumeUI();
+}
+
+citywalk::Node* ArriveRemindGui::BackButton() const {
+  for (auto* refs : node().GetBelow<NodeRef>(false))
+    for (const char* name : {"CloseBtn", "BackToTask", "KnowBtn", "CloseBtn1"})
+      if (auto* button = refs->FindLoosely(name); button && button->ActiveInTree()) return button;
+  return nullptr;
+}
+
+// From a set of cards back to it.
+void ArriveRemindGui::closeGuiBtn_OnClick() {
+  GuiManager::Instance->Close(this);
+  BaseGui* cards = GuiManager::Instance->GetGui("SetmealDetailGui");
+  if (CoreMgr().MonitAr == 0 || !cards) return;
+  cards->Show();
+  MainFooter::Instance->node().SetActive(true);
+  MainGui::Instance->goScreen->SetActive(false);
+  CoreMgr().FigureDetailState = Cover::Cards;
+  CoreMgr().FigureDetailSubState = CoverFrom::CardSet;
+}
+
+}  // namespace citywalk

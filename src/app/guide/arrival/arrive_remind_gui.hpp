@@ -1,0 +1,46 @@
+#pragma once
+#include "app/guide/arrival/arrival_panel.hpp"
+#include "framework/screens/base_gui.hpp"
+
+namespace citywalk {
+
+// Opens when the visitor reaches a point of the line, with the kind of the point and its id, and shows what
+// the point holds: pages, a mission, a quiz, cards to collect, a verdict. Dialogues and votes have screens of
+// their own. The voice bar stays free.
+class ArriveRemindGui : public BaseGui {
+ public:
+  inline static Ref<ArriveRemindGui> Instance;
+
+  void Init() override;
+  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void Close() override;
+  citywalk::Node* BackButton() const override;
+
+ private:
+  Task<Arrival> reached();
+  Task<bool> remind(Scope& opening);
+  Task<> explore();
+  Task<> flashFigure(Scope& opening, SharedFigure building);
+  bool openPopup(Scope& opening, Arrival arrival);
+  ArrivalPanel* panelFor(int triggerType) const;
+  bool openScreen(const Arrival& arrival);
+  void coverMap();
+  void closeGuiBtn_OnClick();
+
+  Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
+  Ref<Label> arrivePlaceName;
+  // Something is to be found here
+  Ref<citywalk::Node> exploreView, figureView;
+  Ref<Label> exploreTitle, exploreText, placeName;
+  Ref<Image> personIcon, figureImage;
+  Color dimmed;  // the map behind
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, exploreTitle,
+         exploreText, placeName, personIcon, figureImage, dimmed)
+
+  PopupType popupType_{};
+  int placeId_ = 0;
+  bool coversMap_ = false;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,38 @@
+#include "app/guide/arrival/open_arrival.hpp"
+
+#include "app/guide/arrival/arrive_remind_gui.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+std::optional<PopupType> PopupOf(PointType kind) {
+  if (kind == PointType::Site) return PopupType::SitePoint;
+  if (kind == PointType::Expert) return PopupType::ExpertPoint;
+  if (kind == PointType::Explore) return PopupType::ExplorePoint;
+  return std::nullopt;
+}
+
+// Another player was there first.
+bool IsTaken(int explorePoint) {
+  LineService& lines = *LineService::Instance;
+  auto times = lines.dictArTimes.find(explorePoint);
+  return lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0;
+}
+
+}  // namespace
+
+void OpenArrival(PointType kind, int /*left*/, int reached) {
+  auto popup = PopupOf(kind);
+  GuiManager& screens = *GuiManager::Instance;
+  if (!popup || reached == -1 || !account().IsLogin() || screens.GetGuiOpen("ExploreARGui")) return;
+  if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) return;
+  if (popup == PopupType::ExplorePoint && IsTaken(reached)) return;
+  screens.Close<ArriveRemindGui>();
+  screens.Open<ArriveRemindGui>({*popup, reached, LineService::Instance->GetChooseUserLineId()});
+}
+
+}  // namespace citywalk

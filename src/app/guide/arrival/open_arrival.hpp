@@ -1,0 +1,9 @@
+#pragma once
+#include "app/points/layers/point_dto.hpp"
+
+namespace citywalk {
+
+// What a point of the line holds is shown as soon as the visitor gets there, unless they only listen.
+void OpenArrival(PointType kind, int left, int reached);
+
+}  // namespace citywalk

@@ -1,0 +1,86 @@
+#include "app/guide/arrival/qand_a_popup.hpp"
+
+#include "framework/screens/event_trigger_listener.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(QandAPopup);
+HOST_COMPONENT(SingleOption);
+
+void SingleOption::OnCreate() {
+  EventTriggerListener::Get(node()).OnClick.Add(
+      this, [this](citywalk::Node*) { node().GetInParents<QandAPopup>()->OnClickSingleOption(optionName_); });
+}
+
+void SingleOption::SetData(const std::string& name, const std::string& value) {
+  constexpr int kMost = 10;
+  optionName_ = name;
+  letter->SetText(name + ".");
+  optionText->SetText(TextLineExtensions::AstrictText(value, kMost));
+  IsSelected(false);
+}
+
+void SingleOption::IsSelected(bool chosen) {
+  Get<Image>()->color = chosen ? selected : unselected;
+  letter->color = optionText->color = chosen ? selectedInk : unselectedInk;
+  node().Touch();
+}
+
+void QandAPopup::OnCreate() {
+  TaskPanel::OnCreate();
+  answerInput->onValueChanged.Add(this, [this](const std::string& text) { allowSubmit(!text.empty()); });
+}
+
+bool QandAPopup::choice() const {
+  constexpr int kChoice = 5;
+  return behavior().trigger_type == kChoice;
+}
+
+void QandAPopup::show(Scope& opening) {
+  constexpr int kBesideInput = 130, kBesideOptions = 45;
+  showTask(opening, choice() ? kBesideOptions : kBesideInput);
+  questionText->SetText(behavior().question);
+  answerInput->SetTextSilently("");
+  answerInput->node().SetActive(!choice());
+  itemList->node().SetActive(choice());
+  chooseAnswer_.clear();
+  if (choice()) showOptions();
+  allowSubmit(false);
+
+  const TriggerBehavior& quiz = behavior();
+  if (arrival().Solved())
+    Speak(opening, quiz.right_audio, quiz.letter_url, quiz.duration);
+  else if (arrival().FirstPage() && !arrival().IsDone)
+    PlayPage(opening, *arrival().FirstPage());
+}
+
+void QandAPopup::showOptions() {
+  Options options = behavior().options.value_or(Options());
+  std::vector<std::pair<std::string, std::string>> offered = {
+      {"A", options.A}, {"B", options.B}, {"C", options.C}, {"D", options.D}};
+  std::erase_if(offered, [](auto& option) { return option.second.empty(); });
+  itemList->Fill(offered, [](const std::pair<std::string, std::string>& option, citywalk::Node& row) {
+    row.Get<SingleOption>()->SetData(option.first, option.second);
+  });
+}
+
+void QandAPopup::OnClickSingleOption(const std::string& letter) {
+  chooseAnswer_ = letter;
+  for (auto& row : itemList->GetItemList()) {
+    auto& option = *row->Get<SingleOption>();
+    option.IsSelected(option.Name() == letter);
+  }
+  allowSubmit(true);
+}
+
+void QandAPopup::submit() {
+  const TriggerBehavior& quiz = behavior();
+  if ((choice() ? chooseAnswer_ : answerInput->Text()) != quiz.answer)
+    return offerHint(quiz.feedback.empty() ? "<color=#555555>真可惜！你</color><color=#FF8305>答错了</color>"
+                                             "<color=#555555>哦 是否获取更多信息提示？</color>"
+                                           : quiz.feedback + " 是否获取更多信息提示？");
+  solve();
+  Speak(Tasks(), quiz.right_audio, quiz.letter_url, quiz.duration);
+}
+
+}  // namespace citywalk

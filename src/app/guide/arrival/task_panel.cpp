@@ -1,0 +1,49 @@
+#include "app/guide/arrival/task_panel.hpp"
+
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/text/general_text.hpp"
+#include "host/controls/button.hpp"
+
+namespace citywalk {
+
+void TaskPanel::OnCreate() {
+  ArrivalPanel::OnCreate();
+  onClick(ensureBtn, {this, [this] {
+                        if (canSubmit_) submit();
+                      }});
+  onClick(hintBtn, {this, [this] { offerHint("是否获取更多信息提示？"); }});
+  onClick(knowBtn, {this, &TaskPanel::ClosePopup});
+  onClick(backToTask, {this, [this] { turnTo(bgImage); }});
+}
+
+void TaskPanel::showTask(Scope& opening, int most) {
+  showFirstPage(opening, most);
+  hintText->SetText(behavior().clues);
+  promptText->SetText(behavior().prompt);
+  hintBtn->SetActive(!behavior().prompt.empty());
+  turnTo(arrival().Solved() ? hintView : bgImage);
+}
+
+void TaskPanel::solve() {
+  reportDone();
+  turnTo(hintView);
+}
+
+void TaskPanel::offerHint(const std::string& question) {
+  TipManager::Instance->ShowNewPop1({.message = question,
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "立即获取",
+                                     .cancle = "我再想想",
+                                     .okAction = {this, [this] { turnTo(promptView); }}});
+}
+
+void TaskPanel::allowSubmit(bool allowed) {
+  canSubmit_ = allowed;
+  ensureBtn->Get<Button>()->SetInteractable(allowed);
+}
+
+void TaskPanel::turnTo(const Ref<citywalk::Node>& face) {
+  for (auto& each : {bgImage, hintView, promptView}) each->SetActive(each == face);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,92 @@
+#include "app/guide/notices/route_station_notice.hpp"
+
+#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RouteStationNotice);
+
+namespace {
+
+constexpr double kPatience = 6;  // for the first fix
+
+RouteStationCtrl& Guide() { return *RouteStationCtrl::Instance; }
+
+std::function<void(RouteStationNoticeBaseView&)> Stations(const SharedSite& current, const SharedSite& next) {
+  return [=](RouteStationNoticeBaseView& view) { view.SetSite(current, next); };
+}
+
+}  // namespace
+
+void RouteStationNotice::OnCreate() {
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::NearByCenterType, {this, &RouteStationNotice::changeType});
+  core.AddObserver(NotificationName::Line_RefreshNotice, {this, &RouteStationNotice::enterSite});
+  core.AddObserver(NotificationName::Line_ResetTravelInfo, {this, &RouteStationNotice::refreshTravelInfo});
+  core.AddObserver(NotificationName::Line_CloseNotice, {this, &RouteStationNotice::close});
+  // A window opens on the map
+  core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
+                                                              for (auto& view : views) view->SetPutAway(true);
+                                                            }});
+}
+
+// The site is the first that isn't done, or the last one of a finished line. Whoever has entered a station
+// meanwhile knows better.
+void RouteStationNotice::changeType(const Args& args) {
+  auto site = args.Get<SharedSite>(0);
+  auto type = Guide().nearbyCenterType;
+  bool finished = site && site->is_complete;
+  if (type == NearbyCenterType::WithinRange && !finished) return;
+  openNoticeView(finished ? Stations(nullptr, site) : Stations(site, nullptr), true);
+  if (type == NearbyCenterType::Unreachable) Guide().AddNotArriveAudio();
+  if (type != NearbyCenterType::JustArrived) return;
+  Guide().AdWelcomeAudio();
+  Guide().AddIntroAudio();
+}
+
+void RouteStationNotice::enterSite(const Args& args) {
+  bool finished = args.Count() == 1;
+  openNoticeView(finished ? Stations(nullptr, args.Get<SharedSite>(0))
+                          : Stations(args.Get<SharedSite>(0), args.Get<SharedSite>(1)),
+                 false);
+}
+
+void RouteStationNotice::refreshTravelInfo(const Args& args) {
+  auto info = args.Get<std::shared_ptr<TravelInfoDto>>(0);
+  if (!info) return;
+  for (auto& view : views) view->SetData(*info);
+}
+
+void RouteStationNotice::openNoticeView(Fill fill, bool patient) {
+  waiting_.End();
+  if (patient && Guide().nearbyCenterType == NearbyCenterType::NoGps)
+    showLater(waiting_, std::move(fill));
+  else
+    show(fill);
+}
+
+Task<> RouteStationNotice::showLater(Scope&, Fill fill) {
+  co_await Seconds(kPatience);
+  show(fill);
+}
+
+void RouteStationNotice::show(const Fill& fill) {
+  auto wanted =
+      std::ranges::find(views, Guide().nearbyCenterType, [](auto& view) { return view->NearbyCenterType; });
+  if (wanted == views.end()) return;
+  fill(**wanted);
+  node().SetActive(Guide().AbleToOpen());
+  for (auto& view : views) view->node().SetActive(view == *wanted);
+  (*wanted)->Open();
+}
+
+void RouteStationNotice::close() {
+  waiting_.End();
+  Guide().ClearAudio();
+  node().SetActive(false);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,106 @@
+#include "app/guide/notices/route_station_notice_views.hpp"
+
+#include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/general_text.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RouteStationNoGpsView);
+HOST_COMPONENT(RouteStationNoticeUnreachableView);
+HOST_COMPONENT(RouteStationNoticeJustArriveView);
+HOST_COMPONENT(RouteStationNoticeWhithinRangeView);
+
+namespace {
+
+void Wire(Component& owner, const Ref<citywalk::Node>& button, Callback<> action) {
+  EventTriggerListener::Get(*button).OnClick.Add(&owner, [action](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("Click");
+    action();
+  });
+}
+
+std::string ShortName(const LineSite& site) {
+  constexpr int kMost = 6;
+  return TextLineExtensions::SetTextCount(site.name, kMost);
+}
+
+std::string AtScenic(const char* format, const std::string& scenic) {
+  return fmt::format(fmt::runtime(format), scenic);
+}
+
+}  // namespace
+
+void RouteStationNoticeBaseView::OnCreate() {
+  Wire(*this, putAwayBtnGo, {this, [this] { SetPutAway(!isPutAway_); }});
+}
+
+void RouteStationNoticeBaseView::SetPutAway(bool folded) {
+  isPutAway_ = folded;
+  putAwayBtnGo->SetRotation(folded ? 0 : 180);
+  more->SetActive(!folded);
+}
+
+void RouteStationNoGpsView::Open() {
+  RouteStationNoticeBaseView::Open();
+  if (auto& scenic = LBSService::Instance->CurrCityScenic())
+    titleText->SetText(AtScenic(GeneralText::WelcomeScenicFormat, scenic->name));
+}
+
+void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
+  sceneName->SetText(AtScenic("当前未抵达{}", info.SceneName));
+  detail->SetText(info.required);
+  note->SetText(info.note);
+  note->node().SetActive(!info.note.empty());
+  picture_.End();
+  stepImage->node().SetActive(!info.step_image.empty());
+  constexpr int kWidth = 630;
+  Texture2DCacheTools::DrawImage(picture_, info.step_image, stepImage,
+                                 IntelligentVoiceSelect::Instance->CachedTextures, kWidth);
+}
+
+void RouteStationNoticeJustArriveView::SetData(const TravelInfoDto& info) {
+  sceneName->SetText(AtScenic(GeneralText::WelcomeScenicFormat, info.SceneName));
+  infoText->SetText(info.welcome);
+}
+
+void RouteStationNoticeJustArriveView::SetSite(const SharedSite& first, const SharedSite&) {
+  firstSite->node().SetActive(first != nullptr);
+  if (first) firstSite->SetText(fmt::format("先去 {}", first->name));
+}
+
+void RouteStationNoticeWhithinRangeView::OnCreate() {
+  RouteStationNoticeBaseView::OnCreate();
+  Wire(*this, curSite, {this, [this] { ClickPoi(PointType::Site, curSiteId_); }});
+  Wire(*this, nextSite, {this, [this] { ClickPoi(PointType::Site, nextSiteId_); }});
+}
+
+// A finished line has its last station only.
+void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, const SharedSite& next) {
+  const SharedSite& here = current ? current : next;
+  if (!here) return;
+  curSiteId_ = here->tourism_site_id;
+  curSiteName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here),
+                                   current ? "" : "（已达到最后一站）"));
+  nextSite->SetActive(current && next);
+  if (current && next) {
+    nextSiteId_ = next->tourism_site_id;
+    nextSiteName->SetText(fmt::format("{} · {}", next->name, next->playtime));
+  }
+  StationLabels labels = StationLabels::Of(*here);
+  fill(arList, labels.Explorations);
+  fill(starList, labels.Stars);
+  fill(placeList, labels.Places);
+  fill(serverList, labels.Services);
+}
+
+void RouteStationNoticeWhithinRangeView::fill(const Ref<ItemList>& list,
+                                              const std::vector<StationLabel>& labels) {
+  list->Fill(labels, &RouteStationNoticeLabelItem::Show);
+  list->node().SetActive(!labels.empty());
+}
+
+}  // namespace citywalk

@@ -1,0 +1,98 @@
+#include "app/guide/pages/theme_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_header.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ThemeGui);
+HOST_COMPONENT(LineSiteItemView);
+
+namespace {
+
+// The same station on the map, if that has this line.
+SharedSite OnTheMap(const LineSiteInfoDto& site, int stations) {
+  SiteList sites = LineService::Instance->GetChooseRouteStation();
+  bool same = static_cast<int>(sites.size()) == stations && site.order >= 1 && site.order <= stations;
+  return same ? sites[site.order - 1] : nullptr;
+}
+
+std::string PlayTime(const std::string& time) {
+  bool minutes = !time.empty() && std::ranges::all_of(time, isdigit);
+  return minutes ? fmt::format(fmt::runtime(GeneralText::PayTimeFormat), time) : time;
+}
+
+void ShowText(const Ref<Label>& label, const std::string& text) {
+  label->SetText(text);
+  label->node().SetActive(!text.empty());
+}
+
+}  // namespace
+
+void LineSiteItemView::OnCreate() {
+  EventTriggerListener::Get(*nameBg).OnClick.Add(this, [this](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("click");
+    open(!info->ActiveSelf());
+  });
+}
+
+void LineSiteItemView::SetData(const LineSiteInfoDto& data, int nowLength, Scope& filling) {
+  constexpr int kWidth = 522;
+  SharedSite known = OnTheMap(data, nowLength);
+  nameText->SetText(!known ? "行程未开启" : known->is_complete ? data.name : "剧情站点未到达");
+  ShowText(placeText, known ? data.placeAndPublicNameCollection() : "");
+  orderText->SetText(std::to_string(data.index));
+  ShowText(introText, data.intro);
+  image->node().Parent()->SetActive(!data.image.empty());
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, data.image, image, cachedTextures_, kWidth);
+  open(data.isOpen);
+}
+
+void LineSiteItemView::open(bool shown) {
+  info->SetActive(shown);
+  arrow->SetRotation(shown ? 180 : 0);
+}
+
+void ThemeGui::Init() {
+  BaseGui::Init();
+  scrollRect->onValueChanged.Add(this, [this](glm::vec2) { showHeader(); });
+}
+
+void ThemeGui::SetArgs() {
+  LineService& lines = *LineService::Instance;
+  lineId_ = args.Need<int>(0);
+  userLineId_ = lines.IsCustomLine() ? args.Get<int>(1, lines.GetChooseUserLineId()) : 0;
+}
+
+Task<> ThemeGui::OnInitDataStart(Scope& opening) {
+  constexpr int kHeight = 544;
+  LineService& lines = *LineService::Instance;
+  line_ = co_await (userLineId_ ? lines.GetCustomLineInfo(lineId_, userLineId_) : lines.GetLineInfo(lineId_));
+  if (!line_) throw std::runtime_error(fmt::format("there is no line {}", lineId_));  // the page closes again
+  nameText->SetText(line_->name);
+  playTimeText->SetText(PlayTime(line_->playtime));
+  introText->SetText(line_->intro);
+  Texture2DCacheTools::DrawImage(opening, line_->image, image, cachedTextures_, 0, kHeight);
+
+  auto sites = line_->sites;
+  std::erase(sites, nullptr);
+  int count = static_cast<int>(sites.size());
+  for (int i = 0; i < count; ++i) {
+    sites[i]->index = i + 1;
+    sites[i]->isLastOne = i + 1 == count;
+  }
+  siteItemList->Fill(
+      sites, [count](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row, Scope& filling) {
+        row.Get<LineSiteItemView>()->SetData(*site, count, filling);
+      });
+  scrollRect->content->SetAnchoredPosition({0, 0});
+  showHeader();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ThemeGui::showHeader() { Header->ShowOver(*scrollRect, line_ ? line_->name : ""); }
+
+}  // namespace citywalk

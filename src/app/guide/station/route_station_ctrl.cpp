@@ -1,0 +1,184 @@
+#include "app/guide/station/route_station_ctrl.hpp"
+
+#include "app/guide/arrival/open_arrival.hpp"
+#include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/developer/debugger.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "host/host.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RouteStationCtrl);
+
+namespace {
+
+MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
+
+}  // namespace
+
+void RouteStationCtrl::OnCreate() {
+  Instance = this;
+  MapService::Instance->OnStayChanged.Add(this, OpenArrival);
+  for (const char* elsewhere :
+       {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
+    AddObserver(elsewhere, {this, [this](const Args&) { ClearAudio(); }});
+  AddObserver(NotificationName::Line_Audio_Open, {this, [this](const Args& args) {
+                                                    forbidPlay_ = !args.Get<bool>(0);
+                                                    ClearAudio();
+                                                  }});
+}
+
+AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Line_NearByCenterType) refreshNoticeWhenChangeType(args.Get<NearbyCenterType>(0));
+  if (command == CmdName::Line_ResetTravelInfo) refreshNoticeWhenChangeLine();
+  if (command == CmdName::Line_RefreshNotice) refreshNoticeWhenEnterSite(args.Get<int>(0));
+  if (command == CmdName::Line_OpenPanel) {
+    opening_.Stop();
+    opening_ = getLineData(args.Get<RefreshRouteStationEvent>(0));
+  }
+  if (command == CmdName::Line_Cancle) {
+    ClearAudio();
+    LineService::Instance->CancleLine(args.Get<int>(0) != 1);
+    PostNotification(NotificationName::Line_CloseNotice, args);
+  }
+  return {};
+}
+
+bool RouteStationCtrl::AbleToOpen() const { return LineService::Instance->HaveRouteLine(); }
+
+// Where the visitor is
+
+Task<> RouteStationCtrl::refreshTravelInfo() {
+  travelInfo = co_await LineService::Instance->GetTravelInfo();
+  PostNotification(NotificationName::Line_ResetTravelInfo, {travelInfo});
+}
+
+void RouteStationCtrl::tellNearby(const SharedSite& site) {
+  PostNotification(NotificationName::NearByCenterType, {site});
+}
+
+void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
+  if (!AbleToOpen()) return;
+  if (type == NearbyCenterType::WithinRange && nearbyCenterType > NearbyCenterType::Unreachable) return;
+  notice_.Stop();
+  refresh_.Stop();
+  refresh_ = refreshTravelInfo();
+  nearbyCenterType = type;
+  if (type == NearbyCenterType::JustArrived)
+    notice_ = arrive();
+  else
+    tellNearby();
+}
+
+// Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
+Task<> RouteStationCtrl::arrive() {
+  constexpr double kPatience = 10;
+  LineService& lines = *LineService::Instance;
+  double late = host().Clock.Now() + kPatience;
+  co_await Until([&lines, late] { return lines.MapLine() || host().Clock.Now() > late; });
+  if (refresh_.Running()) co_await refresh_;
+  auto site = lines.GetFirstNoCompleteSite();
+  if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
+  tellNearby(site);
+}
+
+// Whoever is in the area already is welcomed by the new line, too.
+void RouteStationCtrl::refreshNoticeWhenChangeLine() {
+  auto type = std::max(MapService::Instance->GetNearbyCenter(), NearbyCenterType::Unreachable);
+  if (type == NearbyCenterType::WithinRange) type = NearbyCenterType::JustArrived;
+  nearbyCenterType = NearbyCenterType::None;
+  MapService::Instance->SetNearByCenterType(type);
+}
+
+void RouteStationCtrl::refreshNoticeWhenEnterSite(int siteId) {
+  if (siteId < 1) return;
+  if (nearbyCenterType == NearbyCenterType::JustArrived) nearbyCenterType = NearbyCenterType::WithinRange;
+  LineService& lines = *LineService::Instance;
+  auto stations = lines.GetCurSiteAndNextSite(siteId, lines.GetChooseRouteStation());
+  auto last = lines.GetFirstNoCompleteSite();
+  bool finished = last && last->is_complete;
+  auto current = finished ? last : stations.Current;
+  if (!current) return;  // of another line
+  PostNotification(NotificationName::Line_RefreshNotice,
+                   finished ? Args{current} : Args{current, stations.Next});
+  PostNotification(NotificationName::OpenServicePointEffect, {current->publicPlaceIds()});
+}
+
+// The sheet
+
+Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
+  if (!wanted.IsOpen) co_return PostNotification(NotificationName::Line_ClosePanel);
+  PostNotification(NotificationName::Line_ChoosePanel, {wanted.ViewType});
+
+  LineService& lines = *LineService::Instance;
+  auto mine = co_await lines.GetMyLines();
+  if (mine.empty()) {
+    auto packages = co_await lines.GetTravelPackageRecom();
+    bool any =
+        packages && std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
+    PostNotification(NotificationName::Line_SetPanelView,
+                     {any ? LinePanelType::Package : LinePanelType::Null});
+    if (any) PostNotification(NotificationName::Line_RefreshData, {LinePanelType::Package, *packages});
+    co_return;
+  }
+  SharedLine line;
+  if (lines.HaveRouteLine())
+    line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
+  if (line) lines.myLineId = line->id;
+  PostNotification(NotificationName::Line_RefreshData,
+                   {LinePanelType::List, mine, line, wanted.RefreshToggle});
+  PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});
+}
+
+// The guide's voice
+
+void RouteStationCtrl::queueLineAudio(LineAudio audio, bool alone) {
+  lineAudio_ = fetchLineAudio(speech_, lineAudio_, audio, alone);
+}
+
+Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio audio, bool alone) {
+  if (before_.Running()) co_await before_;
+  auto info = co_await LineService::Instance->GetTravelInfo();
+  if (!info || (info.get()->*audio).empty()) co_return;
+  if (alone) stopAudio();
+  AddAudio(info.get()->*audio);
+}
+
+bool RouteStationCtrl::AddAudio(const std::string& url) {
+  if (forbidPlay_) return false;
+  if (url.empty()) {
+    Debugger::LogWarning("音频配置为空");
+    return false;
+  }
+  if (std::ranges::count(audioQueue_, url)) return false;
+  audioQueue_.push_back(url);
+  if (audioQueue_.size() == 1) checkAudioPlay();
+  return true;
+}
+
+void RouteStationCtrl::checkAudioPlay() {
+  if (audioQueue_.empty() || !Player()) return;
+  Player()->PlayMobileAudio(true, audioQueue_.front(), {this, &RouteStationCtrl::audioEndCallBack});
+  if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
+}
+
+void RouteStationCtrl::audioEndCallBack() {
+  if (!audioQueue_.empty()) audioQueue_.pop_front();
+  checkAudioPlay();
+}
+
+void RouteStationCtrl::ClearAudio() {
+  speech_.End();
+  stopAudio();
+}
+
+// What another page plays goes on.
+void RouteStationCtrl::stopAudio() {
+  if (!Player() || audioQueue_.empty()) return;
+  audioQueue_.clear();
+  Player()->StopMobileAudio();
+}
+
+}  // namespace citywalk

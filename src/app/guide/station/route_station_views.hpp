@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/data/fields.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+BOOST_DESCRIBE_ENUM(LinePanelType, Null, List, Detail, Package, None)
+
+// One of the things that the sheet of lines shows.
+class RouteStationBaseView : public BaseComponent {
+ public:
+  LinePanelType MyViewType{};
+  Ref<citywalk::Node> ScrollRectContent;
+  FIELDS(RouteStationBaseView, BaseComponent, MyViewType, ScrollRectContent)
+
+  virtual void SetMyData(const Args& args) {}  // of "line_RefreshData"
+};
+
+// The visitor has no line, and nothing to recommend.
+class RouteStationNullView : public RouteStationBaseView {};
+
+class RouteStationListView : public RouteStationBaseView {
+ public:
+  void SetMyData(const Args& args) override;
+
+ private:
+  Ref<ItemList> itemList;
+  FIELDS(RouteStationListView, RouteStationBaseView, itemList)
+};
+
+// Packages that have lines
+class RouteStationPackageView : public RouteStationBaseView {
+ public:
+  void SetMyData(const Args& args) override;
+
+ private:
+  Ref<ItemList> itemList;
+  FIELDS(RouteStationPackageView, RouteStationBaseView, itemList)
+};
+
+}  // namespace citywalk

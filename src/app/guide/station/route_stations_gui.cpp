@@ -1,0 +1,103 @@
+#include "app/guide/station/route_stations_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RouteStationsGui);
+
+using Status = MainpageFunctionPanelStatus;
+
+void RouteStationsGui::OnCreate() {
+  Instance = this;
+  LineService& lines = *LineService::Instance;
+  if (lines.IsLineChoose(1)) lines.ChooseLine(0);  // the tutorial is over
+
+  dragPanel->HideCallback.Add(this, &RouteStationsGui::hidden);
+  for (auto& view : Views)
+    relationshipScrollRect->AddPanelContent(view->node().Name(), *view->ScrollRectContent);
+  for (auto& way_out : {maskGo, head})
+    EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) { DownPlane(); });
+
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::Line_RefreshData, {this, &RouteStationsGui::refreshData});
+  core.AddObserver(NotificationName::Line_ChoosePanel, {this, [this](const Args&) { choosePanel(); }});
+  core.AddObserver(NotificationName::Line_SetPanelView, {this, &RouteStationsGui::setPanelView});
+  core.AddObserver(NotificationName::Line_ClosePanel, {this, [this](const Args&) { closePanel(); }});
+  core.AddObserver(NotificationName::Line_BackToList,
+                   {this, [this](const Args&) { open(LinePanelType::List); }});
+  core.AddObserver(NotificationName::Line_DetailContent,
+                   {this, [this](const Args& args) {
+                      relationshipScrollRect->SetChildContent(*args.Get<citywalk::Node*>(0));
+                    }});
+}
+
+// Only now the sheet knows how high the screen is.
+void RouteStationsGui::Loaded() {
+  relationshipScrollRect->ParentHeight = dragPanel->FullScreenStateHightOther;
+  dragPanel->node().SetHeight(dragPanel->FullScreenStateHightOther);
+  for (auto& view : Views) view->node().SetActive(false);
+  node().SetActive(false);
+}
+
+RouteStationBaseView* RouteStationsGui::view(LinePanelType type) const {
+  auto found = std::ranges::find(Views, type, [](auto& view) { return view->MyViewType; });
+  return found == Views.end() ? nullptr : found->Get();
+}
+
+// The lines come together with the chosen one's stations.
+void RouteStationsGui::refreshData(const Args& args) {
+  auto type = args.Get<LinePanelType>(0, LinePanelType::None);
+  if (type != LinePanelType::List && type != LinePanelType::Package) return;
+  view(type)->SetMyData(args);
+  if (type == LinePanelType::List) view(LinePanelType::Detail)->SetMyData(args);
+}
+
+void RouteStationsGui::choosePanel() {
+  bool shown = Shown() && !std::exchange(closing_, false);
+  node().SetActive(true);
+  if (shown) return;
+  MainGui::Instance->IsBase = false;
+  waiting->SetActive(true);
+  dragPanel->MoveTo(Status::Half);
+}
+
+void RouteStationsGui::setPanelView(const Args& args) {
+  open(LineService::Instance->HaveRouteLine() ? LinePanelType::Detail : args.Get<LinePanelType>(0));
+}
+
+void RouteStationsGui::open(LinePanelType type) {
+  if (auto* last = view(lastViewType)) last->node().SetActive(false);
+  waiting->SetActive(false);
+  lastViewType = type;
+  if (auto* now = view(type)) {
+    now->node().SetActive(true);
+    relationshipScrollRect->ResetPanelContent(now->node().Name());
+  }
+}
+
+void RouteStationsGui::DownPlane() {
+  AudioManager::Instance().PlayAudio("click");
+  closePanel();
+}
+
+void RouteStationsGui::closePanel() {
+  if (!Shown() || std::exchange(closing_, true)) return;
+  dragPanel->MoveTo(Status::Hide);
+}
+
+void RouteStationsGui::hidden() {
+  closing_ = false;
+  node().SetActive(false);
+  MainGui::Instance->IsBase = true;
+  Core::Instance->IRouteState = 0;
+  Texture2DCacheTools::CleanTexture(CachedTextures);
+  Core::Instance->PostNotification(NotificationName::Line_SaveTabPos);
+  MainGui::Instance->ResumeUI();
+}
+
+}  // namespace citywalk

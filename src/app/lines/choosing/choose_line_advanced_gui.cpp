@@ -1,0 +1,68 @@
+#include "app/lines/choosing/choose_line_advanced_gui.hpp"
+
+#include "app/lines/choosing/turn_map_to_line.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapCustomSiteItem);
+HOST_COMPONENT(ChooseLineAdvancedGui);
+
+void MapCustomSiteItem::Show(const SharedCustomSite& site) {
+  site_ = site;
+  NameText->SetText(site->name);
+  show();
+  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) {
+                                                         if (site_->is_need) return;
+                                                         AudioManager::Instance().PlayAudio("click");
+                                                         site_->IsChoose = !site_->IsChoose;
+                                                         show();
+                                                       }};
+}
+
+void MapCustomSiteItem::show() {
+  MustIconGo->SetActive(site_->is_need);
+  ChooseBgGo->SetActive(!site_->is_need);
+  ChooseGo->SetActive(site_->IsChoose);
+}
+
+void ChooseLineAdvancedGui::Init() {
+  BaseGui::Init();
+  OnClick("OkBtn", {this, [this] {
+                      if (!saving_.Running()) saving_ = save(Opening());
+                    }});
+}
+
+void ChooseLineAdvancedGui::SetArgs() {
+  userLineId_ = args.Need<int>(0);
+  city_ = args.Get<int>(3);
+  scenicId_ = args.Get<int>(4);
+}
+
+Task<> ChooseLineAdvancedGui::OnInitDataStart(Scope& opening) {
+  line_ = co_await LineService::Instance->GetMapCustomLineSites(userLineId_);
+  if (!line_) throw std::runtime_error("no stations to choose from");  // the page closes again
+  titleName->SetText(line_->name);
+  line_->sites = line_->SortSites();
+  sites->Fill(line_->sites, &MapCustomSiteItem::Show);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+// Whatever the server refuses leaves the visitor here, with what they have chosen.
+Task<> ChooseLineAdvancedGui::save(Scope& opening) {
+  TouchMask mask;
+  LineService::CustomSites chosen;
+  std::ranges::copy_if(line_->sites, std::back_inserter(chosen), &MapCustomLineSite::IsChoose,
+                       &SharedCustomSite::operator*);
+  LineService& lines = *LineService::Instance;
+  if (!chosen.empty() && !co_await lines.AddCustomLineSite(userLineId_, chosen)) co_return;
+  if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
+  LBSService& lbs = *LBSService::Instance;
+  if (!lbs.SelfCityScenic(scenicId_)) co_await lbs.SetCityScenic(city_, scenicId_, {});
+  TurnMapToLine();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,98 @@
+#include "app/lines/choosing/choose_wharf_gui.hpp"
+
+#include "app/lines/choosing/turn_map_to_line.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ChooseWharfGui);
+
+void ChooseWharfGui::Init() {
+  BaseGui::Init();
+  for (const char* way_out : {"CloseBtn", "Bg"})
+    OnClick(way_out, {this, [this] { GuiManager::Instance->Close(this); }});
+  OnClick("GetBtn", {this, &ChooseWharfGui::confirm});
+  OnClick("CustomBtn", {this, &ChooseWharfGui::openCustom});
+  AddObserver(NotificationName::Package_RefreshWhalf, {this, &ChooseWharfGui::ChooseCallback});
+}
+
+void ChooseWharfGui::SetArgs() {
+  forCards_ = !args[0].Holds<PackageTourRecordDto>();
+  record_ = args.Get<PackageTourRecordDto>(0);
+  userPackageItemId_ = forCards_ ? 0 : args.Get<int>(1);
+  if (!forCards_) return;
+  record_.scenic_id = args.Get<int>(0);
+  record_.travel_package_id = args.Get<int>(1);
+  record_.id = args.Get<int>(2);
+}
+
+Task<> ChooseWharfGui::OnInitDataStart(Scope& opening) {
+  auto wharfs = co_await LineService::Instance->GetPackageWharfs(record_.travel_package_id, record_.id);
+  if (!wharfs || wharfs->empty()) throw std::runtime_error("未配置码头");  // the page closes again
+  wharfs_ = *wharfs;
+  // The only one needs no question.
+  for (auto& part : {bg, view}) part->SetScale(wharfs_.size() > 1 ? 1 : 0);
+  showWharfs();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ChooseWharfGui::OnAppearEnd() {
+  if (wharfs_.size() == 1) ChooseLineCallback();
+}
+
+void ChooseWharfGui::showWharfs() {
+  customBtn->SetActive(ComponentType::Find("ChooseLineAdvancedGui"));
+  lastChoose_ = nullptr;
+  auto usual = std::ranges::find(wharfs_, 1, [](auto& wharf) { return wharf->status; });
+  auto first = usual == wharfs_.end() ? wharfs_.front() : *usual;
+  whalfList->Fill(wharfs_, [&](const std::shared_ptr<WharfDto>& wharf, Node& node) {
+    auto& row = *node.Get<SelfGuideRouteItemView>();
+    row.RouteId = wharf->user_line_id;
+    row.RouteNameText->SetText(wharf->name);
+    row.IsOnToggle->SetIsOn(wharf == first);
+    row.OnAction = {this, [this, wharf, &row](Toggle*, bool) { choose(row, wharf); }};
+    if (wharf == first) choose(row, wharf);
+  });
+}
+
+void ChooseWharfGui::choose(SelfGuideRouteItemView& row, const std::shared_ptr<WharfDto>& wharf) {
+  if (row.IsOnToggle == lastChoose_) return;
+  if (lastChoose_) lastChoose_->SetIsOn(false);
+  lastChoose_ = row.IsOnToggle;
+  LineService::Instance->sWharf = wharf;
+}
+
+void ChooseWharfGui::confirm() {
+  if (!lastChoose_ || !lastChoose_->IsOn()) return TipManager::Instance->Toast("请选择您出发的起点");
+  ChooseLineCallback();
+}
+
+void ChooseWharfGui::ChooseLineCallback() {
+  LBSService& lbs = *LBSService::Instance;
+  if (lbs.SelfCityScenic(record_.scenic_id)) return ChooseCallback();
+  lbs.SetCityScenic(record_.city, record_.scenic_id, {this, &ChooseWharfGui::ChooseCallback});
+}
+
+void ChooseWharfGui::ChooseCallback() {
+  LineService& lines = *LineService::Instance;
+  const WharfDto& start = *lines.sWharf;
+  int line = start.user_line_id != 0 ? start.user_line_id : start.tourism_line_id;
+  if (forCards_) {
+    OnCardStart({line, start.user_line_id != 0, record_.id, record_.travel_package_id});
+    return GuiManager::Instance->Close(this);
+  }
+  lines.ChooseLine(line);
+  TurnMapToLine();
+}
+
+void ChooseWharfGui::openCustom() {
+  GuiManager::Instance->Open("ChooseLineAdvancedGui", {record_.user_line_id, record_.travel_package_id,
+                                                       userPackageItemId_, record_.city, record_.scenic_id});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,32 @@
+#pragma once
+#include "app/lines/choosing/line_item_helper.hpp"
+#include "host/drawing/raw_image.hpp"
+
+namespace citywalk {
+
+// One of the visitor's lines in their list: opens, closes and tells of it.
+class LineItem : public Component {
+ public:
+  void SetData(int index, const SharedMyLine& line, Scope& filling);
+
+  void OnCreate() override;
+
+ private:
+  void showButtons();
+  void Choose_OnClick();
+  void OpenOrSwitchLine();
+  void SwitchLine();
+  void CloseLine();
+  void openDetail();
+
+  SharedMyLine myLineDto;
+  std::optional<LineItemHelper> helper;
+
+  Ref<Label> routeNameText, processText, introText, placeCountText, timeText, talentName;
+  Ref<Image> talentHeadImg;
+  Ref<citywalk::Node> talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo;
+  FIELDS(LineItem, Component, routeNameText, processText, introText, placeCountText, timeText, talentName,
+         talentHeadImg, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
+};
+
+}  // namespace citywalk

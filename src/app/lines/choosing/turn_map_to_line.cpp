@@ -1,0 +1,30 @@
+#include "app/lines/choosing/turn_map_to_line.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+
+void TurnMapToLine() {
+  Core& core = *Core::Instance;
+  LineService::Instance->ShowRouteGuide = true;
+  MapCtrl::Instance->SetSwitchLineState(true);
+  core.PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+  if (MapCtrl::Instance->LoadMap()) {
+    core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
+    core.SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});
+  }
+  core.PostNotification(NotificationName::Line_Audio_Open, {true});
+  core.PostNotification(NotificationName::Line_ClosePanel);
+  core.PostNotification(NotificationName::MainClearPlaceType);
+  core.SendCommand(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
+  core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_ResetTravelInfo);
+  for (const char* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui",
+                           "PackageStoreNextGui", "ChooseLineAdvancedGui", "ChooseWharfGui"})
+    GuiManager::Instance->Close(page);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,264 @@
+#include "app/map/route/map_round.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_info_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/gps_util.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "host/stage/node_copy.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MapRound);
+
+namespace {
+
+constexpr float kLeastStep = 3;         // between two points of a way, in pixels
+constexpr glm::vec2 kAround{340, 640};  // what header, buttons and footer cover
+
+// One piece of the ways to a station
+struct WayPiece {
+  std::string gps;
+  float density = 1;
+};
+BOOST_DESCRIBE_STRUCT(WayPiece, (), (gps, density))
+
+// "x,y|x,y"; what can't be read is left out.
+std::vector<glm::dvec2> Pairs(std::string_view text) {
+  std::vector<glm::dvec2> pairs;
+  while (!text.empty()) {
+    auto part = text.substr(0, text.find('|'));
+    if (auto pair = TwoNumbers(part)) pairs.push_back(*pair);
+    text.remove_prefix(std::min(part.size() + 1, text.size()));
+  }
+  return pairs;
+}
+
+glm::vec2 Turned(glm::vec2 point, float radians) {
+  float c = std::cos(radians), s = std::sin(radians);
+  return {c * point.x - s * point.y, s * point.x + c * point.y};
+}
+
+bool IsNear(NearbyCenterType nearby) {
+  return nearby == NearbyCenterType::JustArrived || nearby == NearbyCenterType::WithinRange;
+}
+
+}  // namespace
+
+void MapRound::OnCreate() { Instance = this; }
+
+void MapRound::Loaded() {
+  BaseComponent::Loaded();
+  drawers_ = {direction};
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::ViewMapLinePoses, {this, &MapRound::openRouteLine});
+  core.AddObserver(NotificationName::ViewMapAdvanceLinePoses, {this, &MapRound::openAdvanceRouteLine});
+  core.AddObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
+  core.AddObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
+}
+
+void MapRound::Cleanup() {
+  BaseComponent::Cleanup();
+  if (!Core::HasInstance()) return;
+  Core& core = *Core::Instance;
+  core.RemoveObserver(NotificationName::ViewMapLinePoses, {this, &MapRound::openRouteLine});
+  core.RemoveObserver(NotificationName::ViewMapAdvanceLinePoses, {this, &MapRound::openAdvanceRouteLine});
+  core.RemoveObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
+  core.RemoveObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
+  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
+}
+
+void MapRound::OnUpdate() {
+  float scale = MapService::Instance->CurScale;
+  for (auto& drawer : drawers_) drawer->node().SetScale(scale);
+  startPos->SetAnchoredPosition(start_ * scale);
+  endPos->SetAnchoredPosition(end_ * scale);
+}
+
+void MapRound::reset(void (DrawLineByImage::*line)()) {
+  for (auto& drawer : drawers_) (drawer.Get()->*line)();
+}
+
+// A line's pieces have one each; they are copies of the first.
+DrawLineByImage& MapRound::drawer(int number) {
+  while (std::ssize(drawers_) <= number) {
+    citywalk::Node& made = direction->node().Parent()->Add(Copy(direction->node()));
+    made.SetIndex(direction->node().Index());  // below the way on foot
+    drawers_.push_back(made.Get<DrawLineByImage>());
+    for (auto reset : {&DrawLineByImage::ResetNodeList, &DrawLineByImage::ResetRouteLine,
+                       &DrawLineByImage::ResetAdvanceRouteLine})
+      (drawers_.back().Get()->*reset)();
+  }
+  return *drawers_[number];
+}
+
+// The chosen line
+
+void MapRound::DrawRouteLine(const std::string& routeLine, int iline, float uvScale) {
+  bool referencesAreTurned =
+      Core::Instance->IMapState == 1 || (Core::ReMapParam && Core::ReMapParam->Tag == 1 && Core::ReMapPtRot);
+  float angle = Core::IsTestMap() && !referencesAreTurned ? glm::radians(Core::MoniAng()) : 0;
+  Points points;
+  for (glm::vec2 point : Pairs(routeLine)) points.push_back(Turned(point, angle));
+  if (!points.empty()) drawer(iline).SetRouteLine(std::move(points), uvScale);
+}
+
+void MapRound::openRouteLine(const Args& args) {
+  line_.Stop();
+  reset(&DrawLineByImage::ResetAdvanceRouteLine);
+  reset(&DrawLineByImage::ResetRouteLine);
+  if (!LineService::Instance->HaveRouteLine()) return;
+  if (!args.Empty()) return DrawRouteLine(args.Get<std::string>(0), 0, 1);
+  line_ = drawLinePieces();
+}
+
+Task<> MapRound::drawLinePieces() {
+  LineService& lines = *LineService::Instance;
+  SharedLine line = lines.MapLine();
+  if (!line) line = co_await lines.GetChooseMapLine();
+  if (!line) co_return;
+  int number = 0;
+  if (!CoreSettings::ReNewMapLine) {
+    auto& ways = MapCtrl::Instance->tagGps_Info;
+    if (CoreSettings::ReMapMultiLine && ways) {
+      for (auto& way : ways->Lines) DrawRouteLine(way.Gps, number++, way.Tile);
+    } else if (line->id != 0) {
+      DrawRouteLine(line->gps_info, 0, 1);
+    }
+    co_return;
+  }
+  for (auto& site : line->sites.value_or(SiteList())) {
+    if (site->gps_info.empty() || (site->line_controlled && !site->is_complete)) continue;
+    auto pieces = FromJson<OrderedMap<std::string, WayPiece>>(site->gps_info);
+    if (!pieces) continue;
+    for (auto& [name, piece] : *pieces) DrawRouteLine(piece.gps, number++, piece.density);
+  }
+}
+
+// A line that the visitor has put together: along the streets from station to station
+
+void MapRound::openAdvanceRouteLine(const Args& args) {
+  line_.Stop();
+  reset(&DrawLineByImage::ResetRouteLine);
+  if (!LineService::Instance->HaveRouteLine()) return reset(&DrawLineByImage::ResetAdvanceRouteLine);
+  std::vector<glm::dvec2> places;
+  if (!args.Empty()) {
+    places = Pairs(args.Get<std::string>(0));
+  } else {
+    for (auto& site : LineService::Instance->GetChooseRouteStation())
+      if (auto place = TwoNumbers(site->pos_in_unity_map)) places.push_back(*place);
+    MapService& map = *MapService::Instance;
+    if (!places.empty() && map.IsLocationService && IsNear(map.GetNearbyCenter()))
+      places.emplace_back(map.CurLn, map.CurLa);
+  }
+  if (!places.empty()) line_ = DrawAdVanceRouteLine(std::move(places));
+}
+
+Task<> MapRound::DrawAdVanceRouteLine(std::vector<glm::dvec2> places) {
+  std::vector<std::array<double, 2>> origins;
+  for (auto& place : places) {
+    auto converted = GPSUtil::gps84_To_Gcj02(place.y, place.x);
+    origins.push_back({converted.lat, converted.lng});
+  }
+  auto ways = co_await MapInfoService::Instance->MapTxDirections(std::move(origins));
+  if (!ways) co_return;
+  Points points;
+  for (auto& way : *ways)
+    for (glm::vec2 point : WayOnMap(*way)) points.push_back(point);
+  drawers_.front()->SetAdvanceRouteLine(std::move(points));
+}
+
+// On foot
+
+void MapRound::setMapDiretion(const Args& args) {
+  MapService& map = *MapService::Instance;
+  auto nearby = map.GetNearbyCenter();
+  if (nearby == NearbyCenterType::NoGps) return TipManager::Tell("没有检测到GPS信息，请检查配置");
+  if (nearby == NearbyCenterType::Unreachable) return TipManager::Tell("当前不在景区");
+  way_.Stop();
+  way_ = DrawLine(args.Get<std::string>(0), args.Get<std::string>(1));
+}
+
+Task<> MapRound::DrawLine(std::string destination, std::string posName) {
+  auto to = TwoNumbers(destination);
+  if (!to) co_return;
+  MapService& map = *MapService::Instance;
+  if (!map.IsLocationService) co_return TipManager::Tell("当前位置未知");
+  Core& core = *Core::Instance;
+  if (IsNear(map.NearByCenterType())) LongPressEndPos();
+
+  auto from = GPSUtil::gps84_To_Gcj02(map.CurLa, map.CurLn), there = GPSUtil::gps84_To_Gcj02(to->y, to->x);
+  glm::dvec2 apart{there.lat - from.lat, there.lng - from.lng};
+  if (glm::dot(apart, apart) < 6.4e-9) co_return TipManager::Tell("您当前已达目的地附近，无需导航");
+  auto way = co_await MapInfoService::Instance->MapTxDirection(from.lat, from.lng, there.lat, there.lng);
+  Points points = way ? WayOnMap(*way) : Points();
+  if (points.empty()) co_return;
+
+  start_ = points.front();
+  end_ = points.back();
+  drawers_.front()->SetNodeList(std::move(points));
+  positionName->SetText(posName);
+  startPos->SetActive(true);
+  endPos->SetActive(true);
+  core.PostNotification(NotificationName::MapDiretionHint, {true});
+  frame();
+}
+
+// Both ends in view
+void MapRound::frame() {
+  glm::vec2 apart = glm::abs(end_ - start_);
+  float zoom = std::max((1 - std::max(apart.x, apart.y) / 600) * 3.85f, 1.0f);
+  if (MapRootGui* map = MapRootGui::Instance) {
+    glm::vec2 room = (map->node().Size() - kAround) / glm::max(apart, glm::vec2(1));
+    map->MoveTo((start_ + end_) / 2.0f, std::min({zoom, room.x, room.y}));
+  }
+}
+
+void MapRound::mapDiretionHint(const Args& args) {
+  if (!args.Get<bool>(0)) LongPressEndPos();
+}
+
+void MapRound::LongPressEndPos() {
+  startPos->SetActive(false);
+  endPos->SetActive(false);
+  reset(&DrawLineByImage::ResetNodeList);
+}
+
+void MapRound::changeScenic(const Args&) {
+  line_.Stop();
+  way_.Stop();
+  Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
+  reset(&DrawLineByImage::ResetRouteLine);
+  reset(&DrawLineByImage::ResetAdvanceRouteLine);
+}
+
+// The first and the last point always stay; those between keep their distance.
+std::vector<glm::vec2> WayOnMap(const MapTxDirectionDto& way) {
+  std::vector<glm::vec2> points;
+  std::optional<glm::vec2> left_out;
+  double latitude = 0, longitude = 0;
+  for (size_t i = 0; i + 1 < way.polyline.size(); i += 2) {
+    double unit = i == 0 ? 1 : 1e-6;
+    latitude += way.polyline[i] * unit;
+    longitude += way.polyline[i + 1] * unit;
+    auto place = GPSUtil::gcj02_To_Gps84(latitude, longitude);
+    if (!MapPosService::Instance().Known(0)) return {};
+    glm::vec2 point = MapPosService::Instance().GetMapPos(0, place.lng, place.lat);
+    bool taken = points.empty() || glm::distance(points.back(), point) >= kLeastStep;
+    if (taken) points.push_back(point);
+    left_out = taken ? std::nullopt : std::optional(point);
+  }
+  if (left_out && points.size() > 1)
+    points.back() = *left_out;
+  else if (left_out)
+    points.push_back(*left_out);
+  return points;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,55 @@
+#include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/shake_help.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr double kSaveAgainSeconds = 20;
+
+}  // namespace
+
+// They feel and hear it when they reach a point.
+void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
+  if (stay == -1 || !account().IsLogin() || GuiManager::Instance->GetGuiOpen("ExploreARGui")) return;
+  if (type == PointType::Place || type == PointType::PublicPlace) return;
+  ShakeHelp::Shake();
+  if (type == PointType::Explore) return goToExplore(stay);
+  if (type != PointType::Site && type != PointType::Expert) return;
+  AudioManager::Instance().PlayAudio("bullet");
+  if (type == PointType::Site) completeSite(stay);
+  LineService::Instance->RefreshPoint = true;
+}
+
+void MapRootGui::goToExplore(int id) {
+  LineService& lines = *LineService::Instance;
+  auto times = lines.dictArTimes.find(id);
+  if (lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0)
+    return TipManager::Tell("该线索已被其他玩家先获得了噢");
+  for (auto& point : MapService::Instance->ExploreDtos())
+    if (point->id == id)
+      if (auto pixel = TwoNumbers(point->PosInMapUI())) MoveTo(*pixel, mapPointScale->curScale);
+}
+
+// A station counts as reached once the server knows it.
+Task<> MapRootGui::completeSite(int id) {
+  LineService& lines = *LineService::Instance;
+  int line = lines.GetChooseUserLineId();
+  while (!co_await lines.SetSiteComplete(id)) {
+    co_await Seconds(kSaveAgainSeconds);
+    if (!lines.IsLineChoose(line)) co_return;
+  }
+  if (!lines.IsLineChoose(line)) co_return;
+  MapService::Instance->RefreshlineSite(id);
+  Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,83 @@
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_footer.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/location_manager.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "framework/device/permission_plugin.hpp"
+#include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "host/stage/tween.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr double kLocatingSeconds = 60;  // without a fix, until the visitor is told that it takes time
+constexpr float kTurnSeconds = 0.2f;
+
+}  // namespace
+
+void MapRootGui::updateUserPos() {
+  MapService& map = *MapService::Instance;
+  tellLocating();
+  userLocation->SetActive(map.IsUserPosInArea());
+  if (!map.UserMapPos) return;
+  userLocation->SetAnchoredPosition(*map.UserMapPos);
+  if (!MapCtrl::Instance || !MapCtrl::Instance->FollowUserLocation || followed_ == map.UserMapPos) return;
+  followed_ = map.UserMapPos;
+  MoveTo(*followed_, mapPointScale->curScale);
+}
+
+// Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
+void MapRootGui::tellLocating() {
+  bool known = MapService::Instance->UserMapPos.has_value();
+  if (known && std::exchange(locating_, false)) TipManager::Instance->LoadingPanel("", false);
+  double now = host().Clock.Now();
+  if (now - lookedForFixAt_ <= kLocatingSeconds) return;
+  lookedForFixAt_ = now;
+  locating_ = !known && MainFooter::CurrentPanel == FooterPanelType::Main && mapContent->ActiveInTree() &&
+              host().Device.Permissions.Granted(Permission::Location) &&
+              HttpBusyness::GetInstance().BusynessCount() == 0 && LineService::Instance->floor_id == 0;
+  if (locating_) TipManager::Instance->LoadingPanel("正在定位中...", true);
+}
+
+// The marker follows the compass, on a turned map, too.
+void MapRootGui::updateUserPosOrientation() {
+  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
+  float heading = guide && guide->EnableTravelGuide
+                      ? tutorialHeading_
+                      : Core::MoniAng() - static_cast<float>(host().Device.Location.Heading());
+  double now = host().Clock.Now();
+  if (heading == heading_ || now - headingAt_ < kTurnSeconds) return;
+  heading_ = heading;
+  headingAt_ = now;
+  KillTweens(*userLocation);
+  TurnTo(*userLocation, heading, kTurnSeconds);
+}
+
+void MapRootGui::setUserPosPrientation(const Args& args) {
+  if (!args.Empty()) tutorialHeading_ = args.Get<float>(0);
+}
+
+void MapRootGui::MoveToSelfLoc() {
+  auto& user = MapService::Instance->UserMapPos;
+  if (!user) return TipManager::Tell("当前获取不到定位信息");
+  MapCtrl::Instance->FollowUserLocation = true;
+  followed_ = user;
+  MoveTo(*user, mapPointScale->MaxScale);
+}
+
+void MapRootGui::answerButton(const Args& args) {
+  auto button = args.Get<MainBtnType>(0);
+  if (button == MainBtnType::ClickLocalize) MoveToSelfLoc();
+  if (button != MainBtnType::ClickVirtualLoc || !MapPosService::Instance().Known(0)) return;
+  glm::vec2 here =
+      MapPosService::Instance().GetLatitudeAndLongitude(0, -mapContent->AnchoredPosition() / contentScale());
+  LocationManager::Instance().SetUserMapPosition(here.x, here.y, true);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,118 @@
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "host/stage/tween.hpp"
+
+namespace citywalk {
+namespace {
+
+constexpr float kMoveSeconds = 0.5f;
+
+}  // namespace
+
+// By finger and wheel
+
+void MapRootGui::letGo() {
+  KillTweens(*mapContent);
+  if (MapCtrl::Instance) MapCtrl::Instance->FollowUserLocation = false;
+}
+
+void MapRootGui::pinch(const PinchEvent& event) {
+  letGo();
+  mapScrollRect->SetEnabled(false);  // until the fingers go: one of them would drag, too
+  float distance = glm::distance(event.Fingers[0], event.Fingers[1]);
+  float before = distance - event.deltaPinch;
+  bool wheel = distance == 0;
+  if (!wheel && before < 1) return;
+  zoom(mapPointScale->curScale * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
+       LocalPoint(mapScrollRect->node(), (event.Fingers[0] + event.Fingers[1]) * 0.5f));
+}
+
+// By code
+
+void MapRootGui::OnMapScaleChange(float scale) {
+  KillTweens(*mapContent);
+  zoom(scale, {0, 0});
+}
+
+void MapRootGui::ScaleMapToAMax() { OnMapScaleChange(mapPointScale->MaxScale); }
+
+void MapRootGui::ScaleMapToAMin() { OnMapScaleChange(mapPointScale->MinScale); }
+
+// The way is straight on the screen, also while the zoom changes.
+void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
+  if (levels_.empty()) return;
+  mapScrollRect->StopMovement();
+  KillTweens(*mapContent);
+  float from = contentScale(), to = mapPointScale->Limited(zoom) / levels_.front()->proportion;
+  glm::vec2 start = -mapContent->AnchoredPosition() / from, end = -covering(-pixel * to, to) / to;
+  Animate(*mapContent, kMoveSeconds, [=, this](float share) {
+    float scale = from * std::pow(to / from, share);
+    float way = std::abs(to - from) < 1e-4f ? share : (1 / from - 1 / scale) / (1 / from - 1 / to);
+    mapPointScale->curScale = scale * levels_.front()->proportion;
+    place(-(start + (end - start) * way) * scale);
+  }).OnComplete(std::move(there));
+}
+
+void MapRootGui::zoom(float zoom, glm::vec2 around) {
+  if (levels_.empty()) return;
+  glm::vec2 pixel = (around - mapContent->AnchoredPosition()) / contentScale();
+  mapPointScale->curScale = mapPointScale->Limited(zoom);
+  place(around - pixel * contentScale());
+}
+
+void MapRootGui::place(glm::vec2 position) {
+  mapContent->SetSize(picture() * contentScale());
+  mapContent->SetAnchoredPosition(covering(position, contentScale()));
+  refresh();
+}
+
+// The nearest position of the content that leaves no gap at the view's edges.
+glm::vec2 MapRootGui::covering(glm::vec2 position, float scale) const {
+  glm::vec2 room = glm::max((picture() * scale - mapScrollRect->node().Size()) * 0.5f, glm::vec2(0));
+  return glm::clamp(position, -room, room);
+}
+
+// A window that grows leaves no empty bands around the map.
+void MapRootGui::fitView() {
+  glm::vec2 view = mapScrollRect->node().Size();
+  if (levels_.empty() || std::exchange(view_, view) == view) return;
+  glm::vec2 covered = view / picture();
+  mapPointScale->MinScale = std::max(1.0f, std::max(covered.x, covered.y) * levels_.front()->proportion);
+  zoom(mapPointScale->curScale, {0, 0});
+}
+
+float MapRootGui::RevMapScale() const {
+  return levels_.empty() ? 1 : levels_[level_]->proportion / mapPointScale->curScale;
+}
+
+// Everything follows the zoom and the view: the level, its tiles and the markers.
+void MapRootGui::refresh() {
+  if (levels_.empty()) return;
+  float zoom = mapPointScale->curScale, scale = contentScale();
+  level_ = levels_.size() > 1 && zoom >= levels_.front()->end_proportion ? 1 : 0;
+  MapService& map = *MapService::Instance;
+  map.CurMapLevel = static_cast<int>(level_);
+  map.CurScale = zoom;
+
+  glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
+  for (size_t i = 0; i < mapGrounds.size(); ++i) {
+    auto& ground = *mapGrounds[i];
+    Node& level = *ground.node().Parent();
+    level.SetActive(i == level_);
+    if (i != level_) {
+      ground.UnLoadAsset();
+      continue;
+    }
+    float own = zoom / levels_[i]->proportion;
+    level.SetScale(own);
+    ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
+  }
+  userLocationScale->SetScale(scale);
+  userLocation->SetScale(1 / scale);
+  for (auto& [uid, player] : mPlayers) {
+    if (player.mULS) player.mULS->SetScale(scale);
+    if (player.mUL) player.mUL->SetScale(1 / scale);
+  }
+}
+
+}  // namespace citywalk

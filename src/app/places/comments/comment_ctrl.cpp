@@ -1,0 +1,94 @@
+#include "app/places/comments/comment_ctrl.hpp"
+
+#include "app/places/comments/comment_service.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/text/filter_help.hpp"
+#include "host/base/utf16.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CommentCtrl);
+
+void CommentCtrl::SetTarget(CommentType type, LoveType likeType, int id) {
+  CurCommentType = type;
+  PointStateType = likeType;
+  CurTypeId = id;
+}
+
+// Likes
+
+Task<bool> CommentCtrl::GetLike() { return LoveService::Instance->GetLove(PointStateType, CurTypeId); }
+
+Task<std::optional<bool>> CommentCtrl::SetLike() {
+  auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId);
+  if (likes) CurLikeNum = std::max(CurLikeNum + (*likes ? 1 : -1), 0);
+  co_return likes;
+}
+
+Task<std::string> CommentCtrl::GetLikeNumStr() {
+  CurLikeNum = co_await LoveService::Instance->GetLoveNums(PointStateType, CurTypeId);
+  co_return GetLocalLikeNumStr();
+}
+
+// Comments
+
+Task<std::string> CommentCtrl::GetCommentNumStr() {
+  co_return LoveService::GetLoveNumStr(
+      co_await CommentService::Instance->GetCommentNums(CurCommentType, CurTypeId));
+}
+
+Task<SharedList<CommentDto>> CommentCtrl::RefreshComment(int curPage, int maxDataNum) {
+  if (curPage == 1) CurComments.clear();
+  CommentType type = CurCommentType;
+  int id = CurTypeId;
+  auto page = co_await CommentService::Instance->GetCommentsPage(type, id, curPage, maxDataNum);
+  if (!page) co_return std::nullopt;
+  for (auto& comment : *page)
+    comment->loveType = type == CommentType::Place ? LoveType::PlaceComment : LoveType::Commonents;
+  if (type == CurCommentType && id == CurTypeId)  // else the visitor looks at something else by now
+    for (auto& comment : *page)
+      if (!std::ranges::count(CurComments, comment->id, &CommentDto::id)) CurComments.push_back(comment);
+  co_return page;
+}
+
+Task<bool> CommentCtrl::AddComment(std::string content) {
+  auto comment = co_await CommentService::Instance->SetComment(CurCommentType, CurTypeId, std::move(content));
+  if (!comment) co_return false;
+  comment->loveType = CurCommentType == CommentType::Place ? LoveType::PlaceComment : LoveType::Commonents;
+  CurComments.insert(CurComments.begin(), comment);
+  TipManager::Tell("发送成功");
+  co_return true;
+}
+
+Task<bool> CommentCtrl::Send(Ref<InputField> input, bool keepsSensitive) {
+  if (account().IsVisitor(true)) co_return false;
+  std::string text = input->Text();
+  if (input->EndedBy() != EditEnd::Done) {
+    input->SetText("");
+  } else if (text.empty()) {
+    TipManager::Tell(GeneralText::Comment_NullTip);
+  } else if (Utf16Length(text) > CommentNumLimit) {
+    TipManager::Tell(fmt::format(GeneralText::Comment_NumLimitFormat, CommentNumLimit));
+  } else if (FilterHelp::Instance->OnValueChanged(text)) {
+    TipManager::Tell(GeneralText::Comment_IncludeSensitiveWords);
+    if (!keepsSensitive) input->SetText("");
+  } else {
+    BusyHold busy({0});  // nobody sends it twice
+    if (!co_await AddComment(text)) co_return false;
+    if (input) input->SetText("");
+    co_return true;
+  }
+  co_return false;
+}
+
+AnyValue CommentCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  for (auto [asked, told] :
+       {std::pair{CmdName::Comment_RefreshPlace, NotificationName::Comment_RefreshPlace},
+        {CmdName::Comment_RefreshPlaceLove, NotificationName::Comment_RefreshPlaceLove},
+        {CmdName::Comment_RefreshCommentLove, NotificationName::Comment_RefreshCommentLove},
+        {CmdName::Comment_RefreshPlaceNum, NotificationName::Comment_RefreshPlaceNum}})
+    if (command == asked) PostNotification(told, args);
+  return {};
+}
+
+}  // namespace citywalk

@@ -1,0 +1,47 @@
+#include "app/places/comments/comment_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CommentService);
+
+namespace {
+
+std::string Path(CommentType type, int id, const char* place, const char* other) {
+  if (type == CommentType::Place) return fmt::format("/place/{}?place_id={}", place, id);
+  return fmt::format("/communal/{}?comment_type={}&type_id={}", other, static_cast<int>(type), id);
+}
+
+struct PlaceComment {
+  int place_id = 0;
+  std::string content;
+};
+BOOST_DESCRIBE_STRUCT(PlaceComment, (), (place_id, content))
+
+struct OtherComment {
+  int comment_type = 0, type_id = 0;
+  std::string content;
+};
+BOOST_DESCRIBE_STRUCT(OtherComment, (), (comment_type, type_id, content))
+
+}  // namespace
+
+Task<int> CommentService::GetCommentNums(CommentType type, int typeId) {
+  std::string path = Path(type, typeId, "get-comment-nums", "get-comment-num");
+  co_return (co_await RestService::Instance->Value<IntDto>(path, {.New = false})).result;
+}
+
+Task<SharedList<CommentDto>> CommentService::GetCommentsPage(CommentType type, int typeId, int page,
+                                                             int nums) {
+  std::string path = Path(type, typeId, "get-comments-page", "get-comments-page");
+  return AskList<CommentDto>(fmt::format("{}&page={}&limit={}", path, page, nums));
+}
+
+Task<SharedComment> CommentService::SetComment(CommentType type, int typeId, std::string content) {
+  bool place = type == CommentType::Place;
+  std::string body = place ? ToJson(PlaceComment{typeId, std::move(content)})
+                           : ToJson(OtherComment{static_cast<int>(type), typeId, std::move(content)});
+  auto answer = co_await RestService::Instance->HttpPost<SharedComment>(
+      place ? "/place/set-comment" : "/communal/set-comment", std::move(body), {.New = false});
+  co_return answer && answer->status && answer->data ? *answer->data : nullptr;
+}
+
+}  // namespace citywalk

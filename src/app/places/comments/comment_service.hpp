@@ -1,0 +1,18 @@
+#pragma once
+#include "app/places/comments/comment_dto.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "net/ask_list.hpp"
+
+namespace citywalk {
+
+// Comments on sights, and by one family of requests on all else.
+class CommentService : public ServiceBase {
+ public:
+  inline static Ref<CommentService> Instance;
+
+  Task<int> GetCommentNums(CommentType type, int typeId);
+  Task<SharedList<CommentDto>> GetCommentsPage(CommentType type, int typeId, int page, int nums);
+  Task<SharedComment> SetComment(CommentType type, int typeId, std::string content);  // null: not stored
+};
+
+}  // namespace citywalk

@@ -1,0 +1,45 @@
+#include "app/places/comments/public_comment_item.hpp"
+
+#include "app/account/user_info_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/time_cycle.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PublicCommentItem);
+
+void PublicCommentItem::OnCreate() {
+  EventTriggerListener::Get(*loveOnClickGo).OnClick.Add(this, [this](citywalk::Node*) { like(); });
+}
+
+void PublicCommentItem::Show(const SharedComment& comment, Scope& filling) {
+  data_ = comment;
+  userNameText->SetText(comment->user_name);
+  timeText->SetText(comment->created_at ? TimeCycle::SetTimeText(*comment->created_at) : "");
+  talkText->SetText(comment->content);
+  showLikes();
+  UserInfoService::Instance->DrawHeadImg(filling, comment->icon_name, userIcon);
+}
+
+// The record is the same wherever this comment is shown.
+Task<> PublicCommentItem::like() {
+  AudioManager::Instance().PlayAudio("click");
+  if (account().IsVisitor(true)) co_return;
+  SharedComment comment = data_;
+  auto likes = co_await LoveService::Instance->SetLove(comment->loveType, comment->id);
+  if (!likes) co_return;
+  comment->is_like = *likes;
+  comment->like_num = std::max(comment->like_num + (*likes ? 1 : -1), 0);
+  if (comment == data_) showLikes();
+  Core::Instance->SendCommand(CtrlName::CommentCtrl, CmdName::Comment_RefreshPlace);
+}
+
+void PublicCommentItem::showLikes() {
+  isLikeToggle->SetActive(data_->is_like);
+  likeNumText->SetText(LoveService::GetLoveNumStr(data_->like_num));
+}
+
+}  // namespace citywalk

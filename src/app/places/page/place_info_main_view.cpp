@@ -1,0 +1,75 @@
+#include "app/places/page/place_info_main_view.hpp"
+
+#include "app/ar/cards/pd_explore_figure_item.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PlaceInfoMainView);
+
+void PlaceInfoMainView::OnCreate() {
+  EventTriggerListener::Get(*phoneBtn).OnClick.Add(
+      this, [](citywalk::Node*) { TipManager::Instance->ShowMessagePanel(); });
+  EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](citywalk::Node*) {
+    if (ComponentType::Find("ImageShowGui"))
+      GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
+  });
+}
+
+void PlaceInfoMainView::SetPlace(const SharedPlace& place, int exploreId, Scope& showing) {
+  bool timed = !place->place_time.empty();  // the fee belongs to the visit
+  show(*place,
+       {{"浏览时长：", place->place_time},
+        {"景区费用：", timed ? fmt::format(GeneralText::PriceFormat, place->ticket_price) : ""},
+        {"开放时间：", place->open_time},
+        {"地        址：", place->address}},
+       showing);
+  audio->node().SetActive(!place->audio.empty());
+  if (!place->audio.empty()) audio->SetData(place->audio, exploreId, place->id, 1, false, false);
+  noteView->node().SetActive(false);
+}
+
+void PlaceInfoMainView::SetPublicPlace(const SharedPublicPlace& place, Scope& showing) {
+  show(*place,
+       {{"类        别：", place->classification},
+        {"客  单  价：", place->price.empty() ? "" : fmt::format(GeneralText::PriceFormat, place->price)},
+        {"开放时间：", place->open_time},
+        {"地        址：", place->address}},
+       showing);
+  audio->node().SetActive(false);
+  noteView->node().SetActive(!place->image_text_json.empty());
+  if (!place->image_text_json.empty()) noteView->Load(place->image_text_json, true, false, false);
+}
+
+void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& showing) {
+  placeNameText->SetText(place.name);
+  introText->SetText(place.intro);
+  introText->node().SetActive(!place.intro.empty());
+  labels->Fill(place.Labels(), &ShowLabel);
+  labels->node().SetActive(!place.Labels().empty());
+  for (int i = 0; i < std::ssize(hots); ++i) hots[i]->node().SetActive(i < place.hot);
+  std::erase_if(facts, [](auto& fact) { return fact.Text.empty(); });
+  infos->Fill(facts, [](const Fact& fact, citywalk::Node& row) {
+    row.Child(0)->Get<Label>()->SetText(fact.Caption);
+    row.Child(1)->Get<Label>()->SetText(fact.Text);
+  });
+  infos->node().SetActive(!facts.empty());
+  phoneBtn->SetActive(!place.phone.empty());
+  phoneBtn->Find("Note")->Get<Label>()->SetText(place.phone);
+  topImage->overridePicture = nullptr;
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(showing, place.details_image_name, topImage, cachedTextures_, 750);
+}
+
+void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row) {
+  row.GetBelow<Label>()[0]->SetText(label);
+}
+
+void PlaceInfoMainView::SetCard(const std::optional<std::vector<SharedFigure>>& figures) {
+  cardArea->SetActive(figures && !figures->empty());
+  if (figures) cards->Fill(*figures, &PdExploreFigureItem::Show);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,43 @@
+#pragma once
+#include "app/ar/explore/figure_dto.hpp"
+#include "app/guide/audio/music_play.hpp"
+#include "app/places/place_dto.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+#include "ui/media/image_text_view.hpp"
+
+namespace citywalk {
+
+// What is known of a place. Each filling sets all of it, so that nothing stays of the place before.
+class PlaceInfoMainView : public Component {
+ public:
+  void SetPlace(const SharedPlace& place, int exploreId, Scope& showing);
+  void SetPublicPlace(const SharedPublicPlace& place, Scope& showing);
+  void SetCard(const std::optional<std::vector<SharedFigure>>& figures);
+  static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
+  void StopAudio() { audio->Stop(); }
+
+  void OnCreate() override;
+
+ private:
+  struct Fact {
+    const char* Caption;
+    std::string Text;
+  };
+  void show(const auto& place, std::vector<Fact> facts, Scope& showing);
+
+  Ref<RawImage> topImage;
+  Ref<Label> placeNameText, introText;
+  std::vector<Ref<Image>> hots;
+  Ref<ItemList> labels, infos, cards;
+  Ref<citywalk::Node> phoneBtn, cardArea;
+  Ref<MusicPlayFrameGui> audio;
+  Ref<ImageTextView> noteView;
+  FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, labels, infos, cards,
+         phoneBtn, cardArea, audio, noteView)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

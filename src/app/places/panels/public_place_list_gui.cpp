@@ -1,0 +1,127 @@
+#include "app/places/panels/public_place_list_gui.hpp"
+
+#include "app/map/location/map_service.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PublicPlaceListGui);
+
+using Status = MainpageFunctionPanelStatus;
+
+void PublicPlaceListGui::OnCreate() {
+  dragPanel->HideCallback.Add(this, [this] { moved(false); });
+  for (auto* up : {&dragPanel->HalfCallback, &dragPanel->FullCallback})
+    up->Add(this, [this] { moved(true); });
+  for (auto& way_out : {maskGo, head})
+    EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) {
+      AudioManager::Instance().PlayAudio("click");
+      Hide();
+    });
+  Core& core = *Core::Instance;
+  core.AddObserver(NotificationName::MainUpdatePlaceType, {this, &PublicPlaceListGui::updatePlaceType});
+  core.AddObserver(NotificationName::MainClearPlaceType, {this, [this](const Args&) { clearPlaceType(); }});
+  core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) { Hide(); }});
+}
+
+// Only now the sheet knows how high the screen is.
+void PublicPlaceListGui::Loaded() {
+  BaseComponent::Loaded();
+  relationshipScrollRect->ParentHeight = dragPanel->FullScreenStateHightOther;
+  dragPanel->node().SetHeight(dragPanel->FullScreenStateHightOther);
+  relationshipScrollRect->SetChildContent(*tableView->ScrollRect->content);
+}
+
+// Only some kinds have a list. Without a kind the last one comes again.
+void PublicPlaceListGui::updatePlaceType(const Args& args) {
+  auto kind = args.Get<PlaceType>(0, curPlaceType_);
+  if (kind == PlaceType::Explore) Hide();
+  if (!PlaceService::PlaceTypeNameMap.contains(kind)) return;
+  isOpen_ = true;
+  ChoosePlaceType(kind);
+}
+
+void PublicPlaceListGui::ChoosePlaceType(PlaceType placeType) {
+  curPlaceType_ = placeType;
+  node().SetActive(true);
+  maskGo->SetActive(true);
+  dragPanel->MoveTo(Status::Half);
+  auto title = PlaceService::PlaceTypeNameMap.find(placeType);
+  placeTitle->SetText(title == PlaceService::PlaceTypeNameMap.end() ? "景点" : title->second);
+
+  auto kinds = PlaceService::PublicPlaceRelationship.find(placeType);
+  bool several = kinds != PlaceService::PublicPlaceRelationship.end() && kinds->second.size() > 1;
+  tabs->node().SetActive(several);
+  choice_.End();
+  if (kinds == PlaceService::PublicPlaceRelationship.end()) {
+    showSights(choice_);
+  } else if (!several) {
+    showPublicPlaces(choice_, kinds->second.front().index);
+  } else {
+    tabs->OnClick = {this, [this, kinds](int tab) {
+                       choice_.End();
+                       showPublicPlaces(choice_, kinds->second.at(tab).index);
+                     }};
+    tabs->Fill(kinds->second, &PlaceService::RuleData::data);
+    tabs->Choose(0);
+  }
+}
+
+void PublicPlaceListGui::Hide() {
+  if (node().ActiveSelf()) dragPanel->MoveTo(Status::Hide);  // also while it rises
+}
+
+void PublicPlaceListGui::clearPlaceType() {
+  isOpen_ = false;
+  choice_.End();
+  Hide();
+  moved(false);
+  node().SetActive(false);
+  PublicPlaceService::Instance->ClearCache();
+}
+
+void PublicPlaceListGui::moved(bool shown) {
+  maskGo->SetActive(shown);
+  Core::Instance->PostNotification(NotificationName::MainSetPublicPlaceListHeader, {!shown && isOpen_});
+}
+
+// Lists
+
+Task<> PublicPlaceListGui::showSights(Scope& choice) {
+  std::vector<Row> rows;
+  if (auto sights = co_await PlaceService::Instance->GetAllPlaces(true))
+    for (auto& sight : *sights)
+      rows.push_back({PointType::Place, sight->id,
+                      MapService::Instance->DistanceLocation(sight->pos_in_unity_map), sight->name, ""});
+  show(std::move(rows));
+}
+
+Task<> PublicPlaceListGui::showPublicPlaces(Scope& choice, PublicPlaceType type) {
+  std::vector<Row> rows;
+  for (auto& place : co_await PublicPlaceService::Instance->GetPublicPlacesByType(type))
+    rows.push_back({PointType::PublicPlace, place->id,
+                    MapService::Instance->DistanceLocation(place->pos_in_unity_map), place->name,
+                    place->address});
+  show(std::move(rows));
+}
+
+void PublicPlaceListGui::show(std::vector<Row> rows) {
+  std::ranges::stable_sort(rows, {}, &Row::Distance);
+  empty->SetActive(rows.empty());
+  tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
+    std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
+    cell.Find("ScenicSpot")->Get<Label>()->SetText(row.Name);
+    cell.Find("distance")
+        ->Get<Label>()
+        ->SetText(far + (far.empty() || row.Address.empty() ? "" : "|") + row.Address);
+    EventTriggerListener::Get(cell).OnClickCallback = {
+        this, [kind = row.Kind, id = row.Id](citywalk::Node*) { ClickPoi(kind, id); }};
+  });
+}
+
+}  // namespace citywalk

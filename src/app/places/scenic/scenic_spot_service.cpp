@@ -1,0 +1,19 @@
+#include "app/places/scenic/scenic_spot_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ScenicSpotService);
+
+Task<std::shared_ptr<GeneralSituationDto>> ScenicSpotService::GetGeneralSituationById(int scenicId) {
+  if (!known_[scenicId])
+    known_[scenicId] = co_await RestService::Instance->Value<std::shared_ptr<GeneralSituationDto>>(
+        fmt::format("/scenic-area/get-situations?scenic_id={}", scenicId));
+  co_return known_[scenicId];
+}
+
+Task<SharedList<ScenicSpotPlaceDto>> ScenicSpotService::GetPlacesByCount(int startIndex, int count) {
+  return AskList<ScenicSpotPlaceDto>(
+      fmt::format("/scenic-area/get-places-by-count?start_index={}&get_count={}", startIndex, count),
+      {.New = false});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,23 @@
+#include "app/places/scenic/travel_notes_gui.hpp"
+
+#include "framework/screens/gui_header.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(TravelNotesGui);
+
+void TravelNotesGui::SetArgs() {
+  noteData_ = args.Need<std::shared_ptr<TravelNoteResutlDto>>(0);
+  Header->SetTitle(noteData_->note_name);
+  playTimeText->SetText(noteData_->start_time);
+  dayNumText->SetText(noteData_->days_num);
+  priceText->SetText(noteData_->per_capita_consume);
+  partnerText->SetText(noteData_->partner);
+}
+
+Task<> TravelNotesGui::OnInitDataStart(Scope& opening) {
+  content->SetAnchoredPosition({0, 0});
+  co_await noteView->Load(noteData_->json_path, true, false, false);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,99 @@
+#include "app/places/search/product_search_gui.hpp"
+
+#include "app/common/common_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "ui/lists/auto_adjust_grid_layout.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SearchPackageGui);
+HOST_COMPONENT(SearchTicketGui);
+HOST_COMPONENT(SearchFineFoodGui);
+HOST_COMPONENT(SearchPackageItem);
+
+void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling) {
+  title->SetText(product.name);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, product.image, picture, cachedTextures_, 130, 130);
+}
+
+void ProductSearchGui::Init() {
+  BaseGui::Init();
+  searchField->onEndEdit.Add(this, [this](const std::string& key) { begin(key); });
+  OnClick("ClearContentBtn", {this, [this] {
+                                searchField->SetText("");
+                                begin("");
+                              }});
+  OnClick("CancelBtn", {this, [this] { GuiManager::Instance->Close(this); }}, "exit");
+  OnClick("DeleteBtn", {this, &ProductSearchGui::clearHistory});
+}
+
+Task<> ProductSearchGui::OnInitDataStart(Scope& opening) {
+  words_ = co_await CommonService::Instance->GetSearchPackageData(type_);
+  begin("");
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+// Words
+
+void ProductSearchGui::showWords() {
+  recommended->SetActive(!words_.recom.empty());
+  hot->SetActive(!words_.hot.empty());
+  searchHistory->SetActive(!words_.history_searchword.empty());
+  showChips(*recoSearchList, words_.recom);
+  showChips(*hotSearchList, words_.hot);
+  showChips(*historyList, {words_.history_searchword.rbegin(), words_.history_searchword.rend()});
+}
+
+void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words) {
+  list.Fill(words, [this](const std::string& word, citywalk::Node& chip) {
+    chip.GetBelow<Label>()[0]->SetText(word);
+    EventTriggerListener::Get(chip).OnClickCallback = {this, [this, word](citywalk::Node*) {
+                                                         AudioManager::Instance().PlayAudio("click");
+                                                         searchField->SetText(word);
+                                                         begin(word);
+                                                       }};
+  });
+  list.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
+}
+
+Task<> ProductSearchGui::clearHistory() {
+  if (!co_await CommonService::Instance->ClearHistoryData(type_)) co_return;
+  words_.history_searchword.clear();
+  showWords();
+}
+
+// Results
+
+void ProductSearchGui::begin(const std::string& key) {
+  searching_.End();  // the newest word counts
+  search(searching_, key);
+}
+
+Task<> ProductSearchGui::search(Scope& searching, std::string key) {
+  clearContentBtn->SetActive(!key.empty());
+  start->SetActive(key.empty());
+  resultView->SetActive(false);
+  resultEmpty->SetActive(false);
+  if (key.empty()) co_return showWords();
+  auto cities = co_await CommonService::Instance->SearchByKeyword(key, type_);
+  std::erase(words_.history_searchword, key);
+  words_.history_searchword.push_back(key);
+  resultView->SetActive(!cities.empty());
+  resultEmpty->SetActive(cities.empty());
+  tableView->Fill(cities, [this](const SearchResultDto& city, citywalk::Node& row) {
+    row.Child(0)->Get<Label>()->SetText(city.city_name);
+    row.Child(1)->Get<ItemList>()->Fill(
+        city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {
+          cell.Get<SearchPackageItem>()->Show(product, filling);
+          EventTriggerListener::Get(cell).OnClickCallback = {this, [this, id = product.id](citywalk::Node*) {
+                                                               AudioManager::Instance().PlayAudio("click");
+                                                               if (ComponentType::Find(detailGui_))
+                                                                 GuiManager::Instance->Open(detailGui_, {id});
+                                                             }};
+        });
+  });
+}
+
+}  // namespace citywalk

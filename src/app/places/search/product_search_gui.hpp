@@ -1,0 +1,63 @@
+#pragma once
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/input_field.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "records/goods.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+class SearchPackageItem : public Component {
+ public:
+  void Show(const SearchResultItemDto& product, Scope& filling);
+
+  Ref<RawImage> picture;
+  Ref<Label> title;
+  FIELDS(SearchPackageItem, Component, picture, title)
+
+ private:
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// Searches the shop by a word. The server knows what was searched for before.
+class ProductSearchGui : public BaseGui {
+ public:
+  ProductSearchGui(SearchType type, const char* detailGui) : type_(type), detailGui_(detailGui) {}
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override { searchField->SetText(""); }
+
+ private:
+  void begin(const std::string& key);
+  void showWords();
+  void showChips(ItemList& list, const std::vector<std::string>& words);
+  Task<> search(Scope& searching, std::string key);
+  Task<> clearHistory();
+
+  Ref<InputField> searchField;
+  Ref<citywalk::Node> clearContentBtn, start, recommended, hot, searchHistory, resultView, resultEmpty;
+  Ref<ItemList> recoSearchList, hotSearchList, historyList, tableView;
+  FIELDS(ProductSearchGui, BaseGui, searchField, clearContentBtn, start, recommended, hot, searchHistory,
+         resultView, resultEmpty, recoSearchList, hotSearchList, historyList, tableView)
+  SearchType type_;
+  const char* detailGui_;  // where a result leads, with the product's id
+  SearchDto words_;
+  Scope searching_{*this};
+};
+
+class SearchPackageGui : public ProductSearchGui {
+ public:
+  SearchPackageGui() : ProductSearchGui(SearchType::SetMeal, "PackageDetailGui") {}
+};
+class SearchTicketGui : public ProductSearchGui {
+ public:
+  SearchTicketGui() : ProductSearchGui(SearchType::Ticket, "") {}
+};
+class SearchFineFoodGui : public ProductSearchGui {
+ public:
+  SearchFineFoodGui() : ProductSearchGui(SearchType::FineFood, "FoodDetailGui") {}
+};
+
+}  // namespace citywalk

@@ -1,0 +1,41 @@
+#include "app/places/search/search_ctrl.hpp"
+
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SearchCtrl);
+
+Task<> SearchCtrl::GetSearchData() {
+  std::vector<SearchData> all;
+  auto add = [&](PlaceType kind, auto& place) {
+    if (place->name.empty() || place->address.empty()) return;
+    all.push_back({.PlaceType = kind,
+                   .PlaceId = place->id,
+                   .Name = place->name,
+                   .RecommendTime = place->open_time,
+                   .Adress = place->address});
+  };
+  if (auto sights = co_await PlaceService::Instance->GetAllPlaces(false))
+    for (auto& sight : *sights) add(PlaceType::Place, sight);
+  if (auto points = co_await PublicPlaceService::Instance->GetPublicPlaces())
+    for (auto& point : *points)
+      if (auto kind = PlaceService::PublicPlaceTypeToPlaceType.find(point->type);
+          kind != PlaceService::PublicPlaceTypeToPlaceType.end() && kind->second != PlaceType::Service)
+        add(kind->second, point);
+  allSearchData = std::move(all);
+}
+
+const std::vector<SearchData>& SearchCtrl::SearchPlace(const std::string& key) {
+  CurSearchData.clear();
+  for (SearchData& place : allSearchData) {
+    bool named = place.Name.find(key) != std::string::npos,
+         near = place.Adress.find(key) != std::string::npos;
+    place.Sort = named - near;
+    if (named || near) CurSearchData.push_back(place);
+  }
+  std::ranges::stable_sort(CurSearchData, std::greater(), &SearchData::Sort);
+  return CurSearchData;
+}
+
+}  // namespace citywalk

@@ -1,0 +1,91 @@
+#include "app/places/search/search_gui.hpp"
+
+#include "app/places/place_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SearchGui);
+HOST_COMPONENT(SearchItem);
+
+void SearchItem::Show(const SearchData& place) {
+  title->SetText(place.Name);
+  adress->SetText(place.Adress);
+}
+
+void SearchGui::Init() {
+  BaseGui::Init();
+  ctrl_ = CoreMgr().GetController<SearchCtrl>(CtrlName::SearchCtrl);
+  searchField->onValueChanged.Add(this, [this](const std::string&) { search(); });
+  OnClick("ClearContentBtn", {this, [this] { searchField->SetText(""); }});
+  OnClick("CancleBtn", {this, [this] { GuiManager::Instance->Close(this); }}, "exit");
+  OnClick("DeleteBtn", {this, &SearchGui::clearHistory});
+}
+
+Task<> SearchGui::OnInitDataStart(Scope& opening) {
+  co_await ctrl_->GetSearchData();
+  search();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void SearchGui::OnDisappearStart() {
+  ctrl_->ClearSearchData();
+  searchField->SetText("");
+}
+
+void SearchGui::search() {
+  const std::string& key = searchField->Text();
+  auto& found = ctrl_->SearchPlace(key);
+  bool hits = !key.empty() && !found.empty();
+  clearContentBtn->SetActive(!key.empty());
+  nullView->SetActive(!key.empty() && !hits);
+  searchTableView->node().SetActive(hits);
+  if (!hits) return showHistory();
+  history->SetActive(false);
+  searchTableView->Fill(found, [this](const SearchData& place, citywalk::Node& row) {
+    row.Get<SearchItem>()->Show(place);
+    EventTriggerListener::Get(row).OnClickCallback = {this,
+                                                      [this, place](citywalk::Node*) { go(place, true); }};
+  });
+}
+
+// The latest first
+void SearchGui::showHistory() {
+  auto* places = SettingService::Instance->GetSearchHistory();
+  history->SetActive(searchField->Text().empty() && places && !places->empty());
+  if (!history->ActiveSelf()) return;
+  historyList->Fill(std::vector(places->rbegin(), places->rend()),
+                    [this](const SearchData& place, citywalk::Node& chip) {
+                      chip.GetBelow<Label>()[0]->SetText(place.Name);
+                      EventTriggerListener::Get(chip).OnClickCallback = {
+                          this, [this, place](citywalk::Node*) { go(place, false); }};
+                    });
+  historyList->Get<AutoAdjustGridLayout>()->DelayToResetLayout();
+}
+
+void SearchGui::clearHistory() {
+  SettingService::Instance->ClearSearchHistory();
+  showHistory();
+}
+
+// A sight with something to explore is shown as that.
+Task<> SearchGui::go(SearchData place, bool remember) {
+  GuiManager::Instance->Close(this);
+  if (remember)
+    SettingService::Instance->CacheSearchHistory(
+        {.PlaceType = place.PlaceType, .PlaceId = place.PlaceId, .Name = place.Name});
+  if (place.PlaceType != PlaceType::Place) {
+    SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
+    PostNotification(NotificationName::MainUpdatePlaceType,
+                     {place.PlaceType});  // what else there is of the kind
+    co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
+  }
+  auto link = co_await PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);
+  link ? ClickPoi(PointType::Explore, link->explore_id) : ClickPoi(PointType::Place, place.PlaceId);
+}
+
+}  // namespace citywalk

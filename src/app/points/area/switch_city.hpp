@@ -1,0 +1,10 @@
+#pragma once
+#include "app/points/area/lbs_service.hpp"
+
+namespace citywalk {
+
+// Makes a city current, with one of its areas, and tells everybody, unless it is. False: all stays as it was,
+// as its areas can't be had and the visitor has been told, or as they have chosen another one meanwhile.
+Task<bool> SwitchCity(SharedCity city);
+
+}  // namespace citywalk

@@ -1,0 +1,108 @@
+#include "app/story/clues/clues_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CluesGui);
+HOST_COMPONENT(CluesPageOption);
+HOST_COMPONENT(SingleClue);
+
+namespace {
+
+struct Place {
+  std::string Name, Pos;
+};
+
+template <class Points, class Name>
+std::optional<Place> Find(const Points& points, int id, Name name) {
+  auto found = points.find(id);
+  if (found == points.end() || !found->second) return std::nullopt;
+  return Place{(*found->second).*name, found->second->pos_in_unity_map};
+}
+
+std::optional<Place> PlaceOf(const ClueBtnFuncDto& point) {
+  LineService& line = *LineService::Instance;
+  if (point.poi_type == OptionPointType::AR) return Find(line.dictAr, point.poi_id, &ExploreDto::name);
+  if (point.poi_type == OptionPointType::Interactive)
+    return Find(line.dictTalents, point.poi_id, &ExpertDto::nick_name);
+  if (point.poi_type == OptionPointType::Site) return Find(line.dictSite, point.poi_id, &LineSite::name);
+  return std::nullopt;
+}
+
+}  // namespace
+
+void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
+  auto clue = group->Shown();
+  clueTittleText->SetText(group->name);
+  clueIntroText->SetText(clue->title);
+  if (auto ground = ParseColor(clue->bg_color)) bgImage->color = *ground;
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, clue->image, pictureImage, cachedTextures_);
+
+  constexpr int kCards = 1, kWay = 2;
+  const ClueBtnFuncDto& leads = clue->btn_func;
+  bagObj->SetActive(leads.type == kCards && ComponentType::Find("SetmealDetailGui"));
+  jumpObj->SetActive(leads.type == kWay);
+  EventTriggerListener::Get(*jumpObj).OnClickCallback = {this, [this, leads](auto) { leadTo(leads); }};
+  EventTriggerListener::Get(*bagObj).OnClickCallback = {this, &SingleClue::openCards};
+}
+
+void SingleClue::leadTo(const ClueBtnFuncDto& point) {
+  GuiManager::Instance->Close<CluesGui>();
+  if (auto place = PlaceOf(point); place && !place->Pos.empty())
+    Core::Instance->PostNotification(NotificationName::MapDiretion, {place->Pos, place->Name});
+}
+
+void SingleClue::openCards() {
+  Core& core = *Core::Instance;
+  GuiManager::Instance->Close<CluesGui>();
+  core.FigureDetailState = Cover::Cards;
+  core.FigureDetailSubState = CoverFrom::CardSet;
+  core.RoleSubDlgState = 0;
+  GuiManager::Instance->Open("SetmealDetailGui", {LineService::Instance->GetChooseUserLineId()});
+}
+
+void CluesPageOption::Show(int page, bool chosen, bool isNew) {
+  for (auto& text : {pageText, chosenText}) text->SetText(std::to_string(page));
+  this->chosen->SetActive(chosen);
+  redTipObj->SetActive(isNew);
+}
+
+Task<> CluesGui::OnInitDataStart(Scope& opening) {
+  constexpr size_t kPageClues = 3;
+  LineService& line = *LineService::Instance;
+  subTittleText->SetText(line.MapLine() ? line.MapLine()->clue_info : "");
+  pages_.clear();
+  for (auto& group : line.CluesDto.value_or(std::vector<SharedClueGroup>())) {
+    if (!group->Shown()) continue;
+    if (pages_.empty() || pages_.back().size() == kPageClues) pages_.emplace_back();
+    pages_.back().push_back(group);
+  }
+  empty->SetActive(pages_.empty());
+  showPage(0);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void CluesGui::showPage(int page) {
+  std::vector<SharedClueGroup> shown;
+  if (!pages_.empty()) shown = pages_[page];
+  cluesList->Fill(shown, &SingleClue::Show);
+  for (auto& group : shown) group->SetClueIsNotNew();
+
+  std::vector<int> numbers(pages_.size() > 1 ? pages_.size() : 0);
+  std::iota(numbers.begin(), numbers.end(), 0);
+  cluePageOptionList->Fill(numbers, [this, page](int number, citywalk::Node& tab) {
+    tab.Get<CluesPageOption>()->Show(
+        number + 1, number == page,
+        std::ranges::any_of(pages_[number], &ClueGroupDto::IsNew, &SharedClueGroup::operator*));
+    EventTriggerListener::Get(tab).OnClickCallback = {this, [this, number](auto) { showPage(number); }};
+  });
+}
+
+void CluesGui::OnDisappearEnd() { PostNotification(NotificationName::ExchangeFigureComplete); }
+
+}  // namespace citywalk

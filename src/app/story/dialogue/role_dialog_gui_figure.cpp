@@ -1,0 +1,103 @@
+#include "app/account/user_info_service.hpp"
+#include "app/ar/explore/explore_event_service.hpp"
+#include "app/guide/arrival/arrival_panel.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/story/dialogue/role_dialog_gui.hpp"
+#include "assets/node_tools.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/utils/utils.hpp"
+#include "host/stage/animator.hpp"
+#include "host/stage/tween.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Record>
+std::shared_ptr<Record> Find(const std::map<int, std::shared_ptr<Record>>& records, int id) {
+  auto found = records.find(id);
+  return found == records.end() ? nullptr : found->second;
+}
+
+std::string AreaModels() {
+  auto current = area().Current();
+  if (!current || current->map_status != 0) return Utils::GetFxName();
+  return fmt::format("area_{}_fx", current->id);
+}
+
+}  // namespace
+
+// A point that the line gives no dialogue has lines of its own.
+Task<> RoleDialogGui::meetFigure() {
+  LineService& line = *LineService::Instance;
+  figure_ = Find(line.dictFigure, exploreId_);
+  explore_ = Find(line.dictAr, exploreId_);
+  roleItem_ = co_await ExploreEventService::Instance->GetExploreRoleByExploreId(exploreId_, false);
+  if (!roleItem_) roleItem_ = std::make_shared<ExploreRoleDto>();
+  if (explore_ && explore_->dlgs_id) {
+    bool again = explore_->re_dlgs_id && MapCtrl::CheckDlgIsComplete(explore_->dlgs_id);
+    take(again ? explore_->re_dlgs_id : explore_->dlgs_id);
+  } else {
+    auto old = co_await ExploreEventService::Instance->GetExploreRoleDialogByExploreId(exploreId_);
+    if (!old) throw std::runtime_error("no lines");
+    auto& user = UserInfoService::Instance->mUserInfo;
+    lines_ = ConvertToNowData(*old, figure_ ? figure_->name : roleItem_->name, user ? user->nickname : "");
+    curDialogNums_ = -1;
+  }
+  PostNotification(NotificationName::ExitArScanMode);
+}
+
+Task<> RoleDialogGui::introduce(Scope& opening) {
+  bool own = figure_ && !figure_->dialog_bg.empty();
+  Texture2DCacheTools::DrawImage(opening, own ? figure_->dialog_bg : roleItem_->dialog_bg, dialogBG,
+                                 pictures_);
+  stage->SetActive(true);
+  for (auto& later : {tag, roleDialogComeon, dialogNameBg}) later->SetActive(false);
+  roleName->SetText("");
+  curDialogRole->node().SetAlpha(0);
+  co_await Seconds(1.5);
+  AudioManager::Instance().PlayAudio("seal");
+  co_await Seconds(0.4);
+  showModel(opening);
+  roleName->SetText(figure_ ? figure_->name : roleItem_->name);
+  roleName->node().SetScale(2);
+  ScaleTo(roleName->node(), 1, 0.3f);
+  content->SetText(explore_ ? explore_->historical_intro : roleItem_->intro);
+  contextBG->SetActive(true);
+  co_await Seconds(0.3);
+  tagText->SetText(explore_ ? explore_->historical_figure : roleItem_->tag);
+  tag->SetActive(!tagText->Text().empty());
+  roleDialogComeon->SetActive(true);
+  ready_ = true;
+}
+
+Task<> RoleDialogGui::showModel(Scope&) {
+  auto [name, move] = figure_ ? std::pair(figure_->model_name, figure_->intro_anination)
+                              : std::pair(roleItem_->model_name, roleItem_->intro_anination);
+  if (name.empty()) co_return;
+  auto model = co_await NodeTools::ResourseNodeArea(AreaModels(), name, dialogRoles, {0, 0, 0}, true);
+  if (!model) co_return;
+  model->SetParent(*dialogRoles);
+  model->SetLayer(dialogRoles->Layer());
+  model->SetActive(true);
+  if (auto* animator = model->Get<Animator>(); animator && !move.empty()) animator->Play(move);
+}
+
+void RoleDialogGui::closeFigure() {
+  for (auto& model : dialogRoles->Children()) model->SetActive(false);
+  if (!roleItem_) return;
+  auto& content = explore_ ? explore_->trigger_behavior : roleItem_->trigger_behavior;
+  if (!content || content->trigger_type == 0) return;
+  if (finished_) return GuiManager::Instance->Open("ArriveRemindGui", {PopupType::RoleExplore, exploreId_});
+  if (!explored_ || !ComponentType::Find("SetmealDetailGui")) return;
+  int card = MapService::Instance->GetFigureId(LBSService::Instance->GetFigureByExploreId(exploreId_));
+  GuiManager::Instance->Open("SetmealDetailGui", {-1, card, exploreId_, userLine_});
+}
+
+}  // namespace citywalk

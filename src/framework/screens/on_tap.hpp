@@ -1,0 +1,10 @@
+#pragma once
+#include "host/base/event.hpp"
+#include "host/stage/component.hpp"
+
+namespace citywalk {
+
+// A tap on a control, which sounds unless `sound` is empty. Screens have OnClick for this.
+void OnTap(Component& owner, Node& control, Callback<> action, const std::string& sound = "click");
+
+}  // namespace citywalk

@@ -1,0 +1,167 @@
+#include "app/guide/arrival/open_arrival.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/controls/input_field.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// On the map with the line of the sample back end whose stations hold one thing each.
+class ArrivalTest : public StartTest {
+ protected:
+  static constexpr int kPages = 11, kTypedQuiz = 12, kCards = 13, kChoice = 14, kMission = 15, kSixPages = 16;
+  static constexpr int kBoatwoman = 93;
+
+  ArrivalTest() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+    LineService::Instance->ChooseLine(2);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
+  }
+  void Reach(int station) {
+    OpenArrival(PointType::Site, -1, station);
+    RunFor(2);
+  }
+  static LineSite& Station(int id) { return *LineService::Instance->GetLineSiteDetail(id); }
+  static bool Open() { return GuiManager::Instance->GetGuiOpen("ArriveRemindGui"); }
+  static bool MapIsLive() {
+    auto& main = *MainGui::Instance;
+    return main.goMapRoot->ActiveInTree() && main.goUiRoot->ActiveInTree() && !main.goScreen->ActiveSelf();
+  }
+};
+
+TEST_F(ArrivalTest, EachStationShowsWhatItHoldsAndGivesTheMapBack) {
+  for (auto [station, panel] : {std::pair(kPages, "ArriveSiteView"),
+                                {kTypedQuiz, "QandAPopup"},
+                                {kCards, "CollectionPopup"},
+                                {kChoice, "QandAPopup"},
+                                {kMission, "MassionPopup"},
+                                {kSixPages, "ArriveSiteView"}}) {
+    SCOPED_TRACE(station);
+    Reach(station);
+    EXPECT_TRUE(sight::Find(panel));
+    EXPECT_FALSE(MapIsLive());
+    Click("CloseBtn");
+    RunFor(2);
+    EXPECT_FALSE(Open());
+    EXPECT_TRUE(MapIsLive());
+  }
+}
+
+TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
+  LineSite& station = Station(kPages);
+  for (int trigger : {0, 7, 8, 9}) {
+    SCOPED_TRACE(trigger);
+    station.trigger_behavior->trigger_type = trigger;
+    Reach(kPages);
+    EXPECT_FALSE(sight::Find("ArriveRemindGui"));
+    EXPECT_TRUE(MapIsLive());
+  }
+  station.trigger_behavior.reset();
+  Reach(kPages);
+  EXPECT_TRUE(sight::FindText("您已到达南门牌坊"));
+  Click("知道了");
+  RunFor(1);
+  Reach(4711);  // of another line
+  EXPECT_FALSE(sight::Find("ArriveRemindGui"));
+}
+
+TEST_F(ArrivalTest, ALateAnswerOpensNothingOverTheNextStation) {
+  Server->Faults.Order("/talents_point/detail slow 3");
+  OpenArrival(PointType::Expert, -1, kBoatwoman);
+  RunFor(1);
+  Reach(kTypedQuiz);
+  SettingService::Instance->PlaceId = kPages;  // another marker is tapped meanwhile
+  RunFor(4);
+  sight::Find("AnswerInput")->Get<InputField>()->SetText("7");
+  Click("EnsureBtn");
+  RunFor(1);
+  auto line = LineService::Instance->GetLine(2);
+  RunFor(1);
+  EXPECT_EQ(line.Value()->site_list, std::vector<int>{kTypedQuiz});
+}
+
+TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {
+  Station(kChoice).is_complete = true;
+  Reach(kChoice);
+  EXPECT_TRUE(sight::Find("EnsureBtn"));
+  Click("EnsureBtn");  // nothing was chosen
+  Click("芝麻");
+  RunFor(1);
+  Click("EnsureBtn");
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("这一样是放的"));
+  Click("我再想想");
+  RunFor(1);
+  Click("牛奶");
+  Click("EnsureBtn");
+  RunFor(1);
+  Click("KnowBtn");
+  RunFor(1);
+  Reach(kChoice);
+  EXPECT_TRUE(sight::FindText("三个影子"));
+}
+
+TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {
+  auto& cards = *Station(kCards).trigger_behavior->props;
+  LineService::Instance->dictFigure[cards[1]->explore_id] = cards[1];
+  cards[1]->is_obtain = false;
+  Reach(kCards);
+  Click("EnsureBtn");
+  RunFor(1);
+  EXPECT_FALSE(sight::Find("HintView"));
+  Click("CloseBtn");
+  RunFor(1);
+  cards[1]->is_obtain = true;
+  Reach(kCards);
+  Click("EnsureBtn");
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("船钉、布角、灯油瓶"));
+}
+
+TEST_F(ArrivalTest, PagesAreReadOutOneAfterTheOther) {
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  auto shown = [] { return sight::FindText("为什么叫枕溪") ? 2 : sight::FindText("今天怎么走") ? 3 : 1; };
+  Reach(kPages);
+  Core::Instance->PostNotification(NotificationName::SitePop_ChangeImage, {3});
+  RunFor(1);
+  std::vector<int> pages = {shown()};
+  for (int i = 0; i < 3; ++i) {
+    player.CompleteAudio();
+    RunFor(1);
+    pages.push_back(shown());
+  }
+  EXPECT_EQ(pages, (std::vector{3, 1, 2, 2})) << "the first unheard one, and none twice";
+}
+
+TEST_F(ArrivalTest, TheStripKeepsTheChosenPageInSight) {
+  Reach(kSixPages);
+  EXPECT_FALSE(sight::FindText("6"));
+  Core::Instance->PostNotification(NotificationName::SitePop_ChangeImage, {5});
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("6"));
+  EXPECT_FALSE(sight::FindText("1"));
+}
+
+TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
+  SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyWatch);
+  Reach(kPages);
+  EXPECT_FALSE(sight::Find("Long/Stop"));
+  RunFor(30);
+  EXPECT_TRUE(sight::FindText("为什么叫枕溪"));
+  SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyListen);
+  Click("CloseBtn");
+  RunFor(1);
+  Reach(kPages);
+  EXPECT_FALSE(Open()) << "and whoever only listens sees none";
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,128 @@
+#include <fstream>
+
+#include "app/guide/audio/captions.hpp"
+#include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+using Status = MobileAudioInterface::Status;
+
+TEST(CaptionTest, FilesOfAllKindsAreRead) {
+  auto read = [](std::string text) {
+    std::string found;
+    for (auto& caption : ReadCaptions(std::move(text)))
+      found += fmt::format("{}-{} {};", caption.Start, caption.End, caption.Text);
+    return found;
+  };
+  const std::pair<const char*, const char*> files[] = {
+      {"1\n00:00:01,500 --> 00:01:02,000\n一\n\n2\n01:00:00,000 --> 01:00:01,000\n二",
+       "1.5-62 一;3600-3601 二;"},
+      {"1\r\n00:00:01,000 --> 00:00:02,000\r\n一\r\n二\r\n\r\n\r\n2\r\n00:00:03,000 --> "
+       "00:00:04,000\r\n三\r\n",
+       "1-2 一\n二;3-4 三;"},
+      {"1\nnever\n一\n\n2\n00:00:01,000 --> 00:00:02,000\n二\n", "1-2 二;"},
+      {"", ""},
+  };
+  for (auto& [text, captions] : files) EXPECT_EQ(read(text), captions) << text;
+}
+
+// On a line of the sample back end, on the map.
+class GuideVoiceTest : public StartTest, public Object {
+ protected:
+  GuideVoiceTest() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+    for (const char* name : {NotificationName::NearByCenterType, NotificationName::Line_RefreshNotice})
+      Core::Instance->AddObserver(name, {this, [this, name](const Args& args) {
+                                           auto site = args.Get<SharedSite>(0);
+                                           Told += fmt::format("{} {};", name, site ? site->name : "-");
+                                         }});
+  }
+  void Choose(int line) {
+    LineService::Instance->ChooseLine(line);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
+  }
+  static RouteStationCtrl& Guide() { return *RouteStationCtrl::Instance; }
+  static bool Plays(const std::string& audio) {
+    return AudioManager::Instance().MobileAudioInterface->GetPlayStatus(audio) == Status::Play;
+  }
+  std::string Told;
+};
+
+TEST_F(GuideVoiceTest, TheWelcomeComesBeforeTheIntroductionWhicheverReplyIsFirst) {
+  Choose(2);
+  Server->Faults.Order("/route/travel-info slow 2 1");
+  Guide().AdWelcomeAudio();
+  Guide().AddIntroAudio();
+  RunFor(3);
+  EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  EXPECT_FALSE(Guide().AddAudio("audio/welcome.mp3")) << "it plays already";
+  RunFor(30);
+  EXPECT_TRUE(Plays("audio/bridge.mp3"));
+  Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {false});
+  EXPECT_FALSE(Plays("audio/bridge.mp3"));
+  EXPECT_FALSE(Guide().AddAudio("audio/welcome.mp3"));
+}
+
+TEST_F(GuideVoiceTest, AClosedLineSaysNothingMore) {
+  Choose(2);
+  Server->Faults.Order("/route/travel-info slow 2");
+  Guide().AdWelcomeAudio();
+  RunFor(1);
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  RunFor(4);
+  EXPECT_FALSE(Plays("audio/welcome.mp3"));
+}
+
+TEST_F(GuideVoiceTest, TheNoticesHearWhereTheVisitorIs) {
+  auto near = [this](NearbyCenterType type) {
+    Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_NearByCenterType, {type});
+    RunFor(2);
+  };
+  near(NearbyCenterType::JustArrived);
+  EXPECT_EQ(Told, "") << "there is no line";
+  Choose(2);
+  Told.clear();
+  near(NearbyCenterType::Unreachable);
+  near(NearbyCenterType::JustArrived);
+  near(NearbyCenterType::WithinRange);
+  auto stations = LineService::Instance->GetChooseRouteStation();
+  EXPECT_EQ(Told, fmt::format("nearByCenterType -;nearByCenterType {};", stations.front()->name));
+
+  Told.clear();
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice, {-1});
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice,
+                              {stations[1]->tourism_site_id});
+  EXPECT_EQ(Told, fmt::format("line_RefreshNotice {};", stations[1]->name));
+  EXPECT_EQ(Guide().nearbyCenterType, NearbyCenterType::WithinRange);
+
+  for (auto& station : stations) station->is_complete = true;
+  near(NearbyCenterType::JustArrived);
+  EXPECT_EQ(Guide().nearbyCenterType, NearbyCenterType::WithinRange) << "nobody is welcomed to the end";
+}
+
+TEST_F(GuideVoiceTest, CaptionsFollowTheAudio) {
+  LineService::Instance->ProcessAst("audio/page_gate.srt", "0:0:21:30");
+  RunFor(1);
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  player.PlayMobileAudio(true, "audio/page_gate.mp3", {});
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("抬头看"));
+  player.ProgressAudioCallBack(0.9f);  // the phone was busy: two captions have passed
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("石头就凹了进去"));
+  EXPECT_TRUE(sight::Find("Long/Stop"));
+  RunFor(30);
+  EXPECT_FALSE(sight::Find("Long/Stop")) << "it is over";
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,95 @@
+#include "app/lines/choosing/choose_wharf_gui.hpp"
+#include "app/lines/choosing/line_item_helper.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// The visitor owns line 2, which can also start as line 4, and the story 3, which starts at one place.
+class LineChoosingTest : public StartTest, public Object {
+ protected:
+  LineChoosingTest() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+  }
+  LineService& Lines() { return *LineService::Instance; }
+  static void OpenStart(int package, int line) {
+    GuiManager::Instance->Open<ChooseWharfGui>(
+        {PackageTourRecordDto{.id = package,
+                              .user_line_id = line,
+                              .travel_package_id = 100 + package,
+                              .scenic_id = LBSService::Instance->CurrCityScenic()->id},
+         0});
+  }
+  void OpenPanel() {
+    Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
+                                {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
+    RunFor(2);
+  }
+};
+
+TEST_F(LineChoosingTest, TheOldLineIsClosedBeforeTheNewOneIsChosen) {
+  Lines().ChooseLine(2);
+  LineItemHelper helper([] { OpenStart(2, 3); },
+                        [] { Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle); },
+                        3);
+  Lines().userHasRoom = "77";  // of this very story, so that nothing has to be reset
+  Lines().roomUserLineId = 3;
+  Server->Faults.Order("/line/line-is-play slow 2");
+  helper.CheckLineState(true);
+  RunFor(4);
+  Click("切换");
+  RunFor(10);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 3) << "its only start point needs no question";
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"));
+}
+
+TEST_F(LineChoosingTest, AStartPointIsAskedForOnlyWhereThereAreSeveral) {
+  OpenStart(1, 2);
+  RunFor(3);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
+  ASSERT_TRUE(sight::FindText("渡口"));
+  Click("渡口");
+  Click("GetBtn");
+  RunFor(2);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 4);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"));
+}
+
+TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
+  int handed = 0;
+  ChooseWharfGui::OnCardStart = {
+      this, [&](const ChooseWharfGui::CardStart& start) { handed = start.owned ? start.packageId : -1; }};
+  GuiManager::Instance->Open<ChooseWharfGui>({LBSService::Instance->CurrCityScenic()->id, 102, 2});
+  RunFor(3);
+  EXPECT_EQ(handed, 3);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
+}
+
+TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
+  int opened = 0;
+  LineItemHelper helper({this, [&] { ++opened; }}, {}, 3);
+  Server->Faults.Order("/line/line-is-play refuse");
+  helper.CheckLineState(false);
+  RunFor(2);
+  EXPECT_EQ(opened, 1);
+  EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
+}
+
+TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {
+  OpenPanel();
+  EXPECT_TRUE(sight::FindText("水巷慢行"));
+  Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
+  RunFor(1);
+  EXPECT_FALSE(sight::FindText("水巷慢行"));
+}
+
+}  // namespace
+}  // namespace citywalk

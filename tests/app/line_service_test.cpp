@@ -1,0 +1,92 @@
+#include "app/lines/service/line_service.hpp"
+
+#include "app/lines/service/route_planning.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+SiteList Stations(std::initializer_list<const char*> places) {
+  SiteList stations;
+  for (const char* place : places) {
+    stations.push_back(std::make_shared<LineSite>());
+    stations.back()->tourism_site_id = static_cast<int>(stations.size());
+    stations.back()->pos_in_unity_map = place;
+  }
+  return stations;
+}
+
+TEST(RoutePlanningTest, StationsAreWalkedFromOneToTheNearestNext) {
+  const std::pair<SiteList, std::string> lines[] = {
+      {Stations({"120,30", "120,30.01", "120,30.02"}), "1 2 3"},
+      {Stations({"120,30.01", "120,30", "120,30.02", "120,30.05"}), "2 1 3 4"},
+      {Stations({"120,30.02", "120,30"}), "1 2"},            // too few for a choice
+      {Stations({"120,30.02", "120,30", "here"}), "1 2 3"},  // nobody knows where that is
+  };
+  for (auto& [stations, expected] : lines) {
+    std::vector<int> order, numbers;
+    for (auto& station : RoutePlanning::LineRankBySite(stations)) {
+      order.push_back(station->tourism_site_id);
+      numbers.push_back(station->orderTitle);
+    }
+    EXPECT_EQ(fmt::format("{}", fmt::join(order, " ")), expected);
+    EXPECT_TRUE(std::ranges::is_sorted(numbers));
+  }
+}
+
+class LineServiceTest : public StartTest {
+ protected:
+  LineServiceTest() {
+    Start();
+    Enter();
+  }
+  LineService& Lines() { return *LineService::Instance; }
+  std::shared_ptr<LineInfo> Load(int id) {
+    auto line = Lines().GetLine(id);
+    RunFor(5);
+    return line.Done() ? line.Value() : nullptr;
+  }
+};
+
+TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
+  Server->Faults.Order("/line/dialog-complete cut");
+  Server->Faults.Order("/line/point-count cut");
+  Lines().NoticeServicesDlgId(2, 6);
+  Lines().NoticeServicesDlgId(2, 6);
+  Lines().SetLinePoint(1, 2, 94);
+  RunFor(5);
+  ASSERT_TRUE(Load(2));
+  EXPECT_TRUE(Lines().Point_list.empty());
+  Server->Faults.Order("clear");
+  auto line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_EQ(line->complete_dlg, std::vector{6});
+  EXPECT_EQ(line->point_list, std::vector{94});
+}
+
+TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {
+  auto choice = Lines().GetMapCustomLineSites(2);
+  RunFor(1);
+  auto sites = choice.Value()->SortSites();
+  ASSERT_EQ(sites.size(), 7u);
+  EXPECT_TRUE(sites.front()->IsChoose);
+  EXPECT_FALSE(sites.back()->IsChoose);
+
+  Server->Faults.Order("/line/my-line-cutover-custom refuse 1");
+  for (bool accepted : {false, true}) {
+    auto chosen = Lines().ChooseCustomLine(2, 1);
+    RunFor(1);
+    EXPECT_EQ(chosen.Value(), accepted);
+    EXPECT_EQ(Lines().IsCustomLine(), accepted);
+  }
+  ASSERT_TRUE(Load(2));
+  EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 4u) << "what must be seen";
+  Lines().AddCustomLineSite(2, sites);
+  RunFor(1);
+  ASSERT_TRUE(Load(2));
+  EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 7u);
+}
+
+}  // namespace
+}  // namespace citywalk

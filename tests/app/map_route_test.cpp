@@ -1,0 +1,100 @@
+#include "app/map/route/map_round.hpp"
+
+#include "app/map/levels/map_point_scale.hpp"
+#include "app/map/location/map_service.hpp"
+#include "app/map/route/direction_dto.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+using Points = std::vector<glm::vec2>;
+
+class CurveTest : public HostTest {
+ protected:
+  CurveMeshBuilder& Line = Stage.Root.Add("Line").Add<CurveMeshBuilder>();
+};
+
+TEST_F(CurveTest, ARibbonFollowsTheCurve) {
+  Line.nodeList = {{0, 0}, {100, 0}};
+  auto curve = Line.Curve();
+  ASSERT_EQ(curve.size(), 11u);
+  EXPECT_EQ(curve.back(), glm::vec2(100, 0));
+  auto vertices = Line.Vertices(curve, 4);
+  ASSERT_EQ(vertices.size(), 22u);
+  EXPECT_EQ(vertices[0], glm::vec2(0, 2));
+  EXPECT_EQ(vertices[21], glm::vec2(100, -2));
+  EXPECT_TRUE(Line.SetLine());
+  EXPECT_EQ(Line.Bounds().Size, glm::vec2(100, Line.lineWidth));
+
+  EXPECT_FLOAT_EQ(Line.Tiling(800), 2);
+  Line.ltag = CurveMeshBuilder::Kind::Line;
+  EXPECT_FLOAT_EQ(Line.Tiling(800), 20);
+
+  for (const Points& nothing : {Points{}, Points{{5, 5}}, Points{{5, 5}, {5, 5}}}) {
+    Line.nodeList = nothing;
+    EXPECT_FALSE(Line.SetLine());
+    EXPECT_EQ(Line.Bounds().Size, glm::vec2(0, 0));
+  }
+}
+
+TEST_F(CurveTest, OnlyClearCornersAreMitred) {
+  Points corner{{0, 0}, {10, 0}, {10, 10}};
+  Line.angleLimit = 10;
+  EXPECT_EQ(Line.Vertices(corner, 2)[2], glm::vec2(9, 1));
+  EXPECT_EQ(Line.Vertices(corner, 2)[3], glm::vec2(11, -1));
+  Line.angleLimit = 100;
+  EXPECT_EQ(Line.Vertices(corner, 2)[2], glm::vec2(9, 0));
+}
+
+// A visitor in the sample town, who stands in the middle of it.
+class MapScreenTest : public StartTest {
+ protected:
+  MapScreenTest() {
+    host().Device.Location.Report(120.4235, 30.8846, 30);
+    EnterMap();
+  }
+  MapRootGui& Map() { return *MapRootGui::Instance; }
+  float Zoom() { return MapPointScale::Instance->curScale; }
+  glm::vec2 Middle() { return -Map().mapContent->AnchoredPosition() / Zoom(); }
+};
+
+TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
+  ASSERT_TRUE(MapService::Instance->UserMapPos);
+  Core& core = *Core::Instance;
+  core.SendCommand(CtrlName::MapCtrl, CmdName::MapDiretion,
+                   {std::string("120.4262,30.8842"), std::string("渡口")});
+  RunFor(3);
+  Node* hint = sight::Find("DirectionHint");
+  EXPECT_TRUE(hint);
+  EXPECT_TRUE(sight::Find("EndPos"));
+  EXPECT_GT(Zoom(), 1);
+  core.PostNotification(NotificationName::MapDiretionHint, {false});
+  RunFor(0.1);
+  EXPECT_FALSE(sight::Find("DirectionHint"));
+  EXPECT_FALSE(sight::Find("EndPos"));
+}
+
+TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
+  Map().MoveToSelfLoc();
+  RunFor(1);
+  EXPECT_FLOAT_EQ(Zoom(), 4.5f);
+  EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
+  host().Device.Location.Report(120.4240, 30.8850, 30);
+  RunFor(1);
+  EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
+
+  Map().MoveTo({5000, 0}, 100);
+  RunFor(1);
+  EXPECT_FLOAT_EQ(Zoom(), 4.5f);
+  EXPECT_NEAR(Middle().x, 500 - Map().node().Width() / 2 / 4.5f, 1);
+  Map().OnMapScaleChange(1.6f);
+  EXPECT_EQ(MapService::Instance->CurMapLevel, 1);
+  Map().OnMapScaleChange(1.5f);
+  EXPECT_EQ(MapService::Instance->CurMapLevel, 0);
+}
+
+}  // namespace
+}  // namespace citywalk
