@@ -111,6 +111,13 @@ def music(tune, low, air, beat):
     return room(rounds.sum(axis=0), 2.5, 0.3, ring=True)
 
 
+def wheel():
+    """A click for each slot that passes the pointer while the wheel gathers way and slows down."""
+    shares = np.arange(45) / 45
+    moments = 7 * np.where(shares < 0.5, np.cbrt(shares / 4), 1 - np.cbrt(2 * (1 - shares)) / 2)
+    return mix((0, silence(7)), *((moment, 0.6 * click()) for moment in moments))
+
+
 def background():
     tune = "A.b.D-b.A.f.E---" "f.A.b-A.f.E.d---" "D.e.f-e.D.b.A---" "b.A.f-E.f.A.d---"
     low = "d...A..." "d...f..." "A...d..." "E...d..."
@@ -229,6 +236,8 @@ EFFECTS = {
     "seal": lambda: room(mix((0, 0.9 * drum(82, 0.35)), (0.02, 0.3 * click())), 0.5),
     "bullet": lambda: mix((0, 0.6 * drum(420, 0.12)), (0, click())),
     "footstep": steps,
+    "lottery_turntable": wheel,
+    "lottery_award": lambda: room(mix((0, 0.5 * melody("dfAD", 0.11)), (0.4, 0.35 * bell(1175))), 1.2),
 }
 SOUNDS = {f"audio/{name}.ogg": make for name, make in EFFECTS.items()} | {
     "audio/Mapbackground.ogg": background,

@@ -3,8 +3,9 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
-#include "app/mine/customer_gui.hpp"
 #include "app/rewards/awards/award_item.hpp"
+#include "app/rewards/coins/coins.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -23,7 +24,6 @@ void MineGui::Init() {
     OnClick(entry, {this, [screen] {
                       if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open(screen);
                     }});
-  OnClick("Customer", [] { GuiManager::Instance->Open<CustomerGui>(); });
   AddObserver(NotificationName::RefreshUserInfo, {this, &MineGui::refreshUserInfo});
   AddObserver(NotificationName::UpdateCollectSum, {this, &MineGui::updateCollectSum});
   AddObserver(NotificationName::HaveUnReadMail,
@@ -57,6 +57,8 @@ Task<> MineGui::loadAwards() {
   if (first) awardView->Fill(*first, &AwardItem::SetAward);
 }
 
+void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {&*awardTitle}); }
+
 Task<> MineGui::checkMail() { readPoint->SetActive(co_await CommonService::Instance->HaveUnReadEmail()); }
 
 void MineGui::refreshUserInfo(const Args& args) {
@@ -65,8 +67,7 @@ void MineGui::refreshUserInfo(const Args& args) {
   userName->SetText(user->nickname);
   signature->SetText(user->signature);
   levelName->SetText(user->play_level.level_name);
-  auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id);
-  gradeSum->SetText(std::to_string(gold == user->golds.end() ? 0 : gold->amount));
+  gradeSum->SetText(std::to_string(CoinsOf(user)));
   head_.End();
   UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
 }

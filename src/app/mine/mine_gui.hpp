@@ -19,6 +19,7 @@ class MineGui : public BaseGui {
 
   void OnCreate() override { Instance = this; }
   void OnEnable() override;
+  void OnAppearEnd() override;
 
  private:
   Task<> loadUserData();
@@ -32,9 +33,10 @@ class MineGui : public BaseGui {
   Ref<Label> userName, signature, levelName, gradeSum, awardCount, collectSum;
   Ref<FitterByText> collectSumText;
   Ref<Node> readPoint;  // there is unread mail
+  Ref<Node> awardTitle;
   Ref<ItemList> awardView;
   FIELDS(MineGui, BaseGui, mainView, userIcon, userName, signature, levelName, gradeSum, awardCount,
-         collectSum, collectSumText, readPoint, awardView)
+         collectSum, collectSumText, readPoint, awardTitle, awardView)
   Scope head_{*this};  // of the latest profile
 };
 

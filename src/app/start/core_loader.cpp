@@ -31,9 +31,11 @@
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
+#include "app/rewards/coins/activity_services.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
+#include "app/rewards/newcomer/novice_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -86,6 +88,9 @@ void CoreLoader::InitService() {
   core.AddService<MapService>();
   core.AddService<AudioService>();
   core.AddService<WeatherService>();
+  core.AddService<NoviceService>();
+  core.AddService<ActivityShareService>();
+  core.AddService<ActivityInviteService>();
 }
 
 void CoreLoader::InitController() {

@@ -14,12 +14,13 @@ void ShareManager::OnCreate() {
   phone.Receive("ShareManager", "WXShareResultCancel", {this, [this](const std::string&) { ShareCancel(); }});
 }
 
-Task<> ShareManager::share(App type, std::string content) {
-  auto reply = co_await host().Device.SocialApps.Share(type, std::move(content));
-  if (reply.Result == Outcome::Success) co_return ShareSuccess();
-  if (reply.Result == Outcome::Cancel) co_return ShareCancel();
-  Debugger::LogWarning("sharing failed: {}", reply.Error);
-  ShareFail();
+Task<Outcome> ShareManager::Share(App type, std::string record) {
+  auto reply = co_await host().Device.SocialApps.Share(type, std::move(record));
+  if (reply.Result == Outcome::Fail) Debugger::LogWarning("sharing failed: {}", reply.Error);
+  (reply.Result == Outcome::Success  ? ShareSuccess
+   : reply.Result == Outcome::Cancel ? ShareCancel
+                                     : ShareFail)();
+  co_return reply.Result;
 }
 
 // Id and token log a user in, so they never go to the log.

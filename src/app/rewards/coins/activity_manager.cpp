@@ -1,9 +1,9 @@
 #include "app/rewards/coins/activity_manager.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/rewards/coins/activity_show_gui.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ActivityManager);
@@ -35,9 +35,7 @@ bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
 }
 
-bool ActivityManager::IsMainGuideComplete() const {
-  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map);
-}
+bool ActivityManager::IsMainGuideComplete() const { return !GuiManager::Instance->GetGuiOpen("GuideGui"); }
 
 bool ActivityManager::IsUserInfoSetting() const {
   return !account().IsVisitor(false) && !UserInfoService::Instance->HadHeadImg();
@@ -47,7 +45,7 @@ void ActivityManager::OnUpdate() {
   if (Activitys_.empty() || !HasMainGui() || !IsMainGuideComplete() || IsUserInfoSetting()) return;
   if (std::ranges::all_of(activityShowMap_, [](auto& kind) { return kind.second; })) return;
   for (auto& [type, shown] : activityShowMap_) shown = true;
-  GuiManager::Instance->Open("ActivityShowGui", {&Activitys()});
+  GuiManager::Instance->Open<ActivityShowGui>();
 }
 
 }  // namespace citywalk

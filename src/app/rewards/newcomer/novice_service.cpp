@@ -1,0 +1,33 @@
+#include "app/rewards/newcomer/novice_service.hpp"
+
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NoviceService);
+
+Task<std::optional<NoviceData>> NoviceService::GetNoviceDatas() {
+  return RestService::Instance->Value<std::optional<NoviceData>>("/activity/get-novice-benefits",
+                                                                 {.New = false});
+}
+
+Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
+  auto benefits = co_await GetNoviceDatas();
+  if (!benefits) co_return nullptr;
+  auto found = std::ranges::find(benefits->child, activityType, &NoviceChild::activity_type);
+  co_return found == benefits->child.end() ? nullptr : *found;
+}
+
+Task<bool> NoviceService::GetNewcomerBenefitCoupon() {
+  bool granted =
+      co_await RestService::Instance->Posted("/activity/novice-get-coupons", "", {.New = false});
+  if (granted) Core::Instance->PostNotification(NotificationName::Award_Refresh);
+  co_return granted;
+}
+
+Task<bool> NoviceService::SetSmartWizard() {
+  return RestService::Instance->Posted("/activity/novice-smart-wizard", "", {.New = false});
+}
+
+}  // namespace citywalk
