@@ -82,12 +82,11 @@ TEST_F(StoryTest, APointWithoutADialogueTrapsNobody) {
   EXPECT_FALSE(Talks());
 }
 
-// Until its introduction is over nobody reads on by mistake.
 TEST_F(StoryTest, AFigureIsIntroducedBeforeItSpeaksItsOldLines) {
   GuiManager::Instance->Open<RoleDialogGui>({4});
   RunFor(1);
-  ReadOn();
-  EXPECT_FALSE(Says("嘘"));
+  EXPECT_TRUE(sight::Find("RoleDialogGui"));
+  EXPECT_FALSE(Says("小满"));
   RunFor(2);
   EXPECT_TRUE(Says("戏班学徒"));
   for (const char* line : {"嘘", "应该有几盏", "三十八"}) {

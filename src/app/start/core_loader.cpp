@@ -30,6 +30,8 @@
 #include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/weather/weather_ctrl.hpp"
+#include "app/points/weather/weather_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
 #include "app/rewards/coins/activity_services.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"

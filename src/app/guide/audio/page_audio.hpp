@@ -1,6 +1,5 @@
 #pragma once
-#include <string>
-
+#include "app/guide/arrival/trigger_dto.hpp"
 #include "host/base/event.hpp"
 #include "host/tasks/task.hpp"
 

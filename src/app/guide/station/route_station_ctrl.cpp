@@ -114,7 +114,8 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
 
   LineService& lines = *LineService::Instance;
   auto mine = co_await lines.GetMyLines();
-  if (mine.empty()) {
+  if (!mine) co_return PostNotification(NotificationName::Line_ClosePanel);
+  if (mine->empty()) {
     auto packages = co_await lines.GetTravelPackageRecom();
     bool any =
         packages && std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
@@ -128,7 +129,7 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
     line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
   if (line) lines.myLineId = line->id;
   PostNotification(NotificationName::Line_RefreshData,
-                   {LinePanelType::List, mine, line, wanted.RefreshToggle});
+                   {LinePanelType::List, *mine, line, wanted.RefreshToggle});
   PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});
 }
 

@@ -61,7 +61,7 @@ class LineService : public ServiceBase {
   int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
-  Task<std::vector<SharedMyLine>> GetMyLines();          // one of each package
+  Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
   OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
