@@ -7,7 +7,7 @@ std::string Today(const Call& call) { return call.Date().substr(0, 10); }
 
 bool RewardedToday(Call& call, std::string_view kind) {
   auto* day = call.Mine("activity/shared").as_object().if_contains(kind);
-  return day && *day == Today(call);
+  return day && Text(*day) == Today(call);
 }
 
 json::object Offer(Call& call, std::string_view kind) {
@@ -20,16 +20,15 @@ void Reward(Call& call, std::string_view kind) {
   if (RewardedToday(call, kind)) throw Refused{"今天的奖励已经领过了"};
   call.Mine("activity/shared").as_object()[kind] = Today(call);
   auto& mails = call.Mine("mails").as_array();
-  mails.insert(mails.begin(),
-               json::object{{"id", fmt::format("{}-{}", kind, Today(call))},
-                            {"title", "谢谢您的分享"},
-                            {"type", 1},
-                            {"content", "好风景就该让更多人看见。\n一点心意，请收下。"},
-                            {"awards", call.Data("activity/awards").at(kind)},
-                            {"send_time", call.Date()},
-                            {"expiry_time", call.Date(30)},
-                            {"is_get", false},
-                            {"is_read", false}});
+  mails.insert(mails.begin(), json::object{{"id", fmt::format("{}-{}", kind, Today(call))},
+                                           {"title", "谢谢您的分享"},
+                                           {"type", 1},
+                                           {"content", "好风景就该让更多人看见。\n一点心意，请收下。"},
+                                           {"awards", call.Data("activity/awards").at(kind)},
+                                           {"send_time", call.Date()},
+                                           {"expiry_time", call.Date(30)},
+                                           {"is_get", false},
+                                           {"is_read", false}});
 }
 
 const Requests activities{

@@ -3,7 +3,7 @@
 namespace citywalk::backend {
 namespace {
 
-constexpr double kReportSeconds = 20, kGiftSeconds = 300;
+constexpr double kReportSeconds = 20, kGiftSeconds = 30;
 
 // The picture of the user's travels, by its address at this server
 void Report(Frame& frame) {

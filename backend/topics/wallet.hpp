@@ -9,4 +9,6 @@ void PayFor(Call& call, std::string_view use);        // by its id in data/gold/
 void GiveVoucher(Call& call, std::string_view kind);  // by its id in data/awards/kinds.json
 void Give(Call& call, const json::value& awards);     // a list as mails and tasks have it: vouchers and gold
 
+void TakeStock(Call& call, const json::value& goods, int number);  // of dishes; refuses when there is less
+
 }  // namespace citywalk::backend

@@ -1,6 +1,7 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "app/account/login_ctrl.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -14,6 +15,7 @@ class StartTest : public BackendTest {
  protected:
   // `record` changes fields of the server's version record.
   void StartUp(const std::string& record = "") {
+    GuideCtrl::Interrupts = false;
     if (!record.empty()) Server->Faults.Order("/index/version set " + record);
     Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.DataFolder = Phone;

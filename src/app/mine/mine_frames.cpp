@@ -36,7 +36,8 @@ void MineOrderFrame::OnCreate() {
 
 void MineOrderFrame::updateOrderSum(const Args& args) {
   auto sums = args.Get<GuideOrderSumDto>(0);
-  for (auto [entry, count] : {std::pair(nonPayMent, sums.unpay), {paid, sums.complete}, {nonRate, sums.comment}})
+  for (auto [entry, count] :
+       {std::pair(nonPayMent, sums.unpay), {paid, sums.complete}, {nonRate, sums.comment}})
     entry->Find("Badge")->Get<CountBadge>()->Show(count);
 }
 
@@ -47,9 +48,8 @@ void MineToolFrame::OnCreate() {
   Leads(*this, lottery, "LotteryGui");
   report->SetActive(ComponentType::Find("TravelReportGui"));
   lottery->SetActive(Core::SwitchLottery);
-  Core::Instance->AddObserver(
-      NotificationName::UpdatePackageUseSum,
-      {this, [this](const Args& args) { useRedPoint->Show(args.Get<int>(0)); }});
+  Core::Instance->AddObserver(NotificationName::UpdatePackageUseSum,
+                              {this, [this](const Args& args) { useRedPoint->Show(args.Get<int>(0)); }});
 }
 
 }  // namespace citywalk

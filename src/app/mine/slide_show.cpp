@@ -32,12 +32,13 @@ void SlideShow::InitSlideShow(const std::vector<std::shared_ptr<SlideShowDto>>& 
   m_preIndex = 0;
   currTimeDelta = 0;
   Texture2DCacheTools::CleanTexture(pictures_);
-  slides->Fill(shown, [this](const std::shared_ptr<SlideShowDto>& slide, citywalk::Node& page, Scope& filling) {
-    Ref<Image> image = page.Get<Image>();
-    image->overridePicture = nullptr;
-    Texture2DCacheTools::DrawImage(filling, slide->image, image, pictures_);
-    EventTriggerListener::Get(page).OnClickCallback = [slide](citywalk::Node*) { open(*slide); };
-  });
+  slides->Fill(shown,
+               [this](const std::shared_ptr<SlideShowDto>& slide, citywalk::Node& page, Scope& filling) {
+                 Ref<Image> image = page.Get<Image>();
+                 image->overridePicture = nullptr;
+                 Texture2DCacheTools::DrawImage(filling, slide->image, image, pictures_);
+                 EventTriggerListener::Get(page).OnClickCallback = [slide](citywalk::Node*) { open(*slide); };
+               });
   if (bars) bars->Reset();
   if (bars && itemCount > 1) bars->Fill(shown, [](const std::shared_ptr<SlideShowDto>&, citywalk::Node&) {});
   changeBars();
@@ -60,7 +61,8 @@ int SlideShow::Index() const {
 }
 
 void SlideShow::MoveToIndex(int index) {
-  if (itemCount > 1 && !glide_.Playing()) glideTo(std::round(position()) + static_cast<float>(index - Index()));
+  if (itemCount > 1 && !glide_.Playing())
+    glideTo(std::round(position()) + static_cast<float>(index - Index()));
 }
 
 void SlideShow::glideTo(float position) {

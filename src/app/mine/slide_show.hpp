@@ -4,6 +4,7 @@
 #include "app/mine/slide_show_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "host/controls/scroll_area.hpp"
+#include "host/controls/scroll_bar.hpp"
 #include "host/stage/tween.hpp"
 #include "ui/lists/item_list.hpp"
 

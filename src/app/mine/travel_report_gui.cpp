@@ -17,9 +17,8 @@ constexpr double kLongest = 35;  // that a report is waited for
 void TravelReportGui::Init() {
   BaseGui::Init();
   OnClick("ShareBtn", {this, [this] { share(Opening()); }});
-  AddObserver(CmdName::SendTravelReport, {this, [this](const Args& args) {
-                                            imageUrl = args.Get<TravelReportImageUrl>(0).url;
-                                          }});
+  AddObserver(CmdName::SendTravelReport,
+              {this, [this](const Args& args) { imageUrl = args.Get<TravelReportImageUrl>(0).url; }});
 }
 
 Task<> TravelReportGui::OnInitDataStart(Scope& opening) {
@@ -33,8 +32,7 @@ Task<> TravelReportGui::show(Scope& opening) {
   loadingView->SetActive(true);
   double end = host().Clock.Now() + kLongest;
   co_await Until([this, end] { return !imageUrl.empty() || host().Clock.Now() >= end; });
-  if (!imageUrl.empty())
-    co_await Texture2DCacheTools::DrawImage(opening, imageUrl, report, cachedTextures_);
+  if (!imageUrl.empty()) co_await Texture2DCacheTools::DrawImage(opening, imageUrl, report, cachedTextures_);
   loadingView->SetActive(false);
   view->SetActive(!imageUrl.empty());
   nullView->SetActive(imageUrl.empty());

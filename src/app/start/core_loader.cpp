@@ -38,11 +38,9 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
 #include "app/rewards/newcomer/novice_service.hpp"
-#include "app/points/weather/weather_ctrl.hpp"
-#include "app/points/weather/weather_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
@@ -109,6 +107,7 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);

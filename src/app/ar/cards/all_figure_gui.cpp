@@ -1,6 +1,7 @@
 #include "app/ar/cards/all_figure_gui.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
@@ -42,5 +43,7 @@ void AllFigureGui::show(int tab) {
   cards->node().SetAnchoredPosition({0, 0});
   empty->SetActive(list.empty());
 }
+
+void AllFigureGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::AllFigure); }
 
 }  // namespace citywalk

@@ -70,7 +70,8 @@ Task<> ActivityShareGui::InitData(Scope& showing) {
   auto offered = co_await ActivityShareService::Instance->GetShareAppAward();
   bool any = offered && !offered->awards.empty();
   isStatus = any && offered->status;
-  reward->SetText(any && offered->awards.front().type == 0 ? std::to_string(offered->awards.front().num) : "0");
+  reward->SetText(any && offered->awards.front().type == 0 ? std::to_string(offered->awards.front().num)
+                                                           : "0");
 }
 
 Task<> ActivityShareGui::share() {
@@ -99,8 +100,8 @@ Task<> ActivityInviteGui::InitData(Scope& showing) {
 }
 
 Task<> ActivityInviteGui::invite() {
-  auto outcome = co_await ThirdShareGui::Share(
-      *node().Parent(), {SharePlatform::WeChat, SharePlatform::QQ}, ThirdShareGui::TheApp());
+  auto outcome = co_await ThirdShareGui::Share(*node().Parent(), {SharePlatform::WeChat, SharePlatform::QQ},
+                                               ThirdShareGui::TheApp());
   if (outcome != Outcome::Success) co_return;
   if (co_await ActivityInviteService::Instance->SetActivityInviteComplete())
     TipManager::Instance->Toast(kByMail);

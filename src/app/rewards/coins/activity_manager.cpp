@@ -2,6 +2,7 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/rewards/coins/activity_show_gui.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -35,7 +36,9 @@ bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
 }
 
-bool ActivityManager::IsMainGuideComplete() const { return !GuiManager::Instance->GetGuiOpen("GuideGui"); }
+bool ActivityManager::IsMainGuideComplete() const {
+  return GuideCtrl::Interrupts && !GuiManager::Instance->GetGuiOpen("GuideGui");
+}
 
 bool ActivityManager::IsUserInfoSetting() const {
   return !account().IsVisitor(false) && !UserInfoService::Instance->HadHeadImg();

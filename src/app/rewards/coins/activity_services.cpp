@@ -13,8 +13,8 @@ Task<std::optional<ShareAwardDto>> Award(const char* path) {
 }
 
 Task<bool> Tell(std::string path, RestParameters parameters = {}) {
-  return RestService::Instance->Done(
-      std::move(path), {.Parameters = std::move(parameters), .New = false, .Changes = true});
+  return RestService::Instance->Done(std::move(path),
+                                     {.Parameters = std::move(parameters), .New = false, .Changes = true});
 }
 
 }  // namespace

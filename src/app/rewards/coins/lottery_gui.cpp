@@ -75,7 +75,9 @@ Task<> LotteryGui::refreshGrade() {
   showGrade();
 }
 
-void LotteryGui::OnAppearEnd() { guide->SetActive(SettingService::Instance->SetGuideComplete(GuideType::Lottery)); }
+void LotteryGui::OnAppearEnd() {
+  guide->SetActive(SettingService::Instance->SetGuideComplete(GuideType::Lottery));
+}
 
 // A turn
 

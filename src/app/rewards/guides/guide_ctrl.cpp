@@ -11,7 +11,7 @@ HOST_COMPONENT(GuideCtrl);
 
 AnyValue GuideCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   if (command == CmdName::Guide_ExperienceEnd) PostNotification(NotificationName::Guide_ExperienceEnd, args);
-  if (command != CmdName::Guide_OpenByType) return {};
+  if (command != CmdName::Guide_OpenByType || !Interrupts) return {};
   if (GuiManager::Instance->GetGuiOpen("GuideGui"))
     PostNotification(NotificationName::Guide_SwitchGuideByType, args);
   else
@@ -19,8 +19,14 @@ AnyValue GuideCtrl::ExecuteCommand(const std::string& command, const Args& args)
   return {};
 }
 
+void GuideCtrl::PlayedBy(std::string_view journey) {
+  Interrupts = false;
+  for (const char* name : {" GuideGui", " NoviceGuideGui", " ActivityShowGui"})
+    Interrupts = Interrupts || journey.find(name) != journey.npos;
+}
+
 void GuideCtrl::ShowOnce(GuideType type, std::initializer_list<AnyValue> more) {
-  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  if (!Interrupts || !SettingService::Instance->SetGuideComplete(type)) return;
   Args args{type};
   for (auto& value : more) args.Add(value);
   Core::Instance->SendCommand(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, args);

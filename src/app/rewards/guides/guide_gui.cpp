@@ -23,9 +23,8 @@ void GuideGui::Init() {
                                                             if (!openGuide(args))
                                                               GuiManager::Instance->Close(this);
                                                           }});
-  AddObserver(NotificationName::Guide_SetIndexByType, {this, [this](const Args& args) {
-                                                         stepBottom->SetIndexByType(args.Get<GuideType>(0));
-                                                       }});
+  AddObserver(NotificationName::Guide_SetIndexByType,
+              {this, [this](const Args& args) { stepBottom->SetIndexByType(args.Get<GuideType>(0)); }});
 }
 
 // Without its page it would only stand in the way.

@@ -27,18 +27,19 @@ void Leave(BaseGui* page) {
 
 void NoviceGuideGui::Init() {
   BaseGui::Init();
-  OnClick("Img", {this, [this] {
-                    GuiManager::Instance->Open<NoviceGui>();
-                    GuiManager::Instance->Close(this);
-                  }},
+  OnClick("Img",
+          {this,
+           [this] {
+             GuiManager::Instance->Open<NoviceGui>();
+             GuiManager::Instance->Close(this);
+           }},
           "exit");
   OnClick("Close", {this, [this] { Leave(this); }});
 }
 
 Task<> NoviceGuideGui::OnInitDataStart(Scope& opening) {
   auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
-  if (benefits)
-    co_await Texture2DCacheTools::DrawImage(opening, benefits->poster, img, cachedTextures_, 750);
+  if (benefits) co_await Texture2DCacheTools::DrawImage(opening, benefits->poster, img, cachedTextures_, 750);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

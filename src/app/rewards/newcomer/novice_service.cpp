@@ -20,8 +20,7 @@ Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
 }
 
 Task<bool> NoviceService::GetNewcomerBenefitCoupon() {
-  bool granted =
-      co_await RestService::Instance->Posted("/activity/novice-get-coupons", "", {.New = false});
+  bool granted = co_await RestService::Instance->Posted("/activity/novice-get-coupons", "", {.New = false});
   if (granted) Core::Instance->PostNotification(NotificationName::Award_Refresh);
   co_return granted;
 }

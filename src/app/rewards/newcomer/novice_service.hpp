@@ -2,8 +2,7 @@
 #include <memory>
 
 #include "framework/kernel/service_manager.hpp"
-#include "host/base/clock.hpp"
-#include "host/data/fields.hpp"
+#include "records/awards.hpp"
 
 namespace citywalk {
 

@@ -37,10 +37,9 @@ void NoviceTab::SetData(const Args& data) {
   if (!noviceChild) return;
   title->SetText(noviceChild->name);
   rule->SetText(noviceChild->interpret);
-  deadline->SetText(noviceChild->end_time
-                        ? fmt::format(fmt::runtime(GeneralText::NoviceTimeFoart),
-                                      DateUtils::Text(*noviceChild->end_time, "yyyy-MM-dd"))
-                        : "");
+  deadline->SetText(noviceChild->end_time ? fmt::format(fmt::runtime(GeneralText::NoviceTimeFoart),
+                                                        DateUtils::Text(*noviceChild->end_time, "yyyy-MM-dd"))
+                                          : "");
   itemList->Fill(noviceChild->awards_list, &NoviceCouponItem::Show);
   showSuccess(false);
   showButtons();

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/shop/owned/package_record_list.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/choices/toggle_group_panel.hpp"
 
 namespace citywalk {
 
@@ -12,9 +13,12 @@ class PlayToBeUsedGui : public BaseGui {
 
  private:
   void refresh();
+  void showKind(int kind);
 
   Ref<PackageRecordList> records;
-  FIELDS(PlayToBeUsedGui, BaseGui, records)
+  Ref<ToggleGroupPanel> kinds;  // packages, food
+  Ref<PageTableView> foods;
+  FIELDS(PlayToBeUsedGui, BaseGui, records, kinds, foods)
 };
 
 // The same over the map, which it leaves as a still picture.

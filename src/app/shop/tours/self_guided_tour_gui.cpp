@@ -1,5 +1,6 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
+#include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/places/scenic/scenic_spot_service.hpp"
@@ -7,11 +8,14 @@
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_gui.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/newcomer/novice_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -36,7 +40,9 @@ void SelfGuidedTourGui::wireButtons() {
                               {"InformationBtn", "ScenicInformationGui"},
                               {"SetMealBtn", "PackageStoreNextGui"},
                               {"AllPlaceBtn", "PackageStoreNextGui"},
-                              {"FineFoodBtn", "FineFoodGui"}})
+                              {"FineFoodBtn", "FineFoodGui"},
+                              {"HelpBtn", "GuideVideoGui"},
+                              {"Novice", "NoviceGuideGui"}})
     OnClick(button, [page] { GuiManager::Instance->Open(page); });
 }
 
@@ -77,6 +83,7 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   showWeather(loading, city->code);
   showServices(loading);
+  updateGuide(loading);
   showSlides(loading, city->code, "", slideShow);
   showSlides(loading, city->code, "intro", introBanner);
   Task<> offered = showPackages(city->code);
@@ -136,6 +143,17 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
   slidesOf_[name] = city;
   shown->InitSlideShow(*slides);
   if (shown == introBanner) introBanner->node().SetActive(!slides->empty());
+}
+
+Task<> SelfGuidedTourGui::updateGuide(Scope& loading) {
+  auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
+  bool offered = benefits && benefits->status == 1;
+  novice->node().SetActive(offered);
+  if (!offered) co_return;
+  if (GuideCtrl::Interrupts && UserService::Instance->LoginNow &&
+      SettingService::Instance->SetGuideComplete(GuideType::Novice))
+    GuiManager::Instance->Open("NoviceGuideGui");
+  co_await Texture2DCacheTools::DrawImage(loading, benefits->entry_image, novice, pictures_);
 }
 
 // A return to the same city finds its packages there.

@@ -37,6 +37,7 @@ class SelfGuidedTourGui : public BaseGui {
   Task<> showServices(Scope& loading);
   Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);
   Task<> showPackages(std::string city);
+  Task<> updateGuide(Scope& loading);
   Task<> openOverview(Scope& opening);
 
   Ref<Label> currentArea, temperature;
@@ -44,15 +45,17 @@ class SelfGuidedTourGui : public BaseGui {
   std::vector<SharedPicture> weatherIcons;  // in the order of WeatherType
   Ref<SlideShow> slideShow, introBanner;
   Ref<Node> services;  // its buttons, by number
+  Ref<Image> novice;   // the way to what newcomers get
   Ref<PageTableView> packages;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, temperature, weatherIcon, weatherIcons, slideShow,
-         introBanner, services, packages)
+         introBanner, services, novice, packages)
 
   std::map<std::string, std::string> slidesOf_;  // the city that each row of banners is of
   std::string packagesOf_;                       // and the packages
   SharedScenic currentScenicArea_;               // that the page has told the others of
   bool asksForCity_ = true;                      // until the visitor was asked to switch
   Scope loading_{*this};                         // of the latest city
+  Texture2DCacheTools::Names pictures_;
 };
 
 }  // namespace citywalk
