@@ -65,7 +65,7 @@ def pages(folder, name, shown, seconds):
     inputs, chain = [], []
     for number, (place, title, text) in enumerate(shown):
         draw(CONTENT / f"resources/place/{place}.svg", 1440, folder / f"{place}.png")
-        dots = "".join(f'<circle cx="{360 + 36 * (i - (len(shown) - 1) / 2)}" cy="1170" r="8" fill="{"#2C7D6C" if i == number else "#E5DFD2"}"/>'
+        dots = "".join(f'<circle cx="{360 + 36 * (i - (len(shown) - 1) / 2)}" cy="1110" r="8" fill="{"#2C7D6C" if i == number else "#E5DFD2"}"/>'
                        for i in range(len(shown)))
         page = folder / f"page{number}.svg"
         page.write_text(f'''<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 720 1280" width="720" height="1280">

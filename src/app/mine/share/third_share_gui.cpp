@@ -31,6 +31,7 @@ Task<std::string> SaveIcon(std::string name) {
 
 Task<std::optional<Outcome>> ThirdShareGui::Share(Ref<citywalk::Node> page,
                                                   std::vector<SharePlatform> targets, ShareArgs what) {
+  while (page && page->Parent() && !page->Get<BaseGui>()) page = page->Parent();
   auto sheet = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(page);
   if (!sheet) co_return std::nullopt;
   TaskSource<std::optional<SharePlatform>> choice;

@@ -30,7 +30,7 @@ struct ShareArgs {
 //   auto outcome = co_await ThirdShareGui::Share(node(), {SharePlatform::WeChat, SharePlatform::QQ}, {…});
 class ThirdShareGui : public SheetPanel {
  public:
-  // How it went; none when the visitor closed the sheet
+  // Over the page that `page` belongs to. How it went; none when the visitor closed the sheet
   static Task<std::optional<Outcome>> Share(Ref<citywalk::Node> page, std::vector<SharePlatform> targets,
                                             ShareArgs what);
   static Task<Outcome> ShareTo(SharePlatform target, ShareArgs what);  // without asking

@@ -29,7 +29,7 @@ constexpr const char* kByMail = "奖励已通过邮件发送，请及时查收";
 // Tasks
 
 void CommonTaskItem::SetDate(const GradeTaskDto& task) {
-  name->SetText(task.name);
+  taskName->SetText(task.name);
   currentText->SetText(fmt::format("{}/{}", task.progress, task.value));
   slider->SetValue(task.value > 0 ? static_cast<float>(task.progress) / task.value : 0);
   awardText->SetText(fmt::format("+{}", task.awards.empty() ? 0 : task.awards.front().num));

@@ -21,10 +21,10 @@ class CommonTaskItem : public Component {
   void SetDate(const GradeTaskDto& task);
 
  private:
-  Ref<Label> name, currentText, awardText;
+  Ref<Label> taskName, currentText, awardText;
   Ref<Slider> slider;
   Ref<citywalk::Node> claimable, getAward;  // the sign on one to be claimed, the cover over one that was
-  FIELDS(CommonTaskItem, Component, name, currentText, awardText, slider, claimable, getAward)
+  FIELDS(CommonTaskItem, Component, taskName, currentText, awardText, slider, claimable, getAward)
 };
 
 // The tasks: those to be claimed first, those that were last.
