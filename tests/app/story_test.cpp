@@ -5,6 +5,7 @@
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
+#include "app/story/judging/role_judge_gui.hpp"
 #include "app/story/room/role_select_gui.hpp"
 #include "app/story/room/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -130,6 +131,91 @@ TEST_F(StoryTest, ASubjectShowsTheBestThatIsKnown) {
   Lines().Dlg_list.reset();
   EXPECT_EQ(group.Shown()->title, "truth") << "what was found out stays";
   EXPECT_FALSE(group.IsNew());
+}
+
+// Three players of whom the visitor is one.
+class StoryRoomTest : public StoryTest {
+ protected:
+  StoryRoomTest() {
+    MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(*FromJson<TravelInfoDto>(
+        R"({"max_player_num": 3, "play_role": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"},
+            {"id": 3, "name": "学徒"}]})"));
+    me = Lines().UserId();
+    Lines().dictRoleSelect = {{me, 1}, {901, 2}, {902, 3}};
+  }
+  template <class Screen>
+  void Open(Args args = {}) {
+    GuiManager::Instance->Open<Screen>(std::move(args));
+    RunFor(1);
+  }
+  void Post(const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); }
+  int me = 0;
+};
+
+TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
+  Open<RoleSelectGui>();
+  sight::Find("RoleSelectGui")->GetBelow<InputField>().front()->SetText("0815");
+  Click("RoleAddBtn");
+  RunFor(0.5);
+  storyScreens().RefreshRoleTip({.room = "815", .left_num = 0, .left_time = 500});
+  RunFor(4);
+  EXPECT_TRUE(Says("更夫"));
+  EXPECT_EQ(Lines().userHasRoom, "815");
+
+  for (int uid : {me, 901, 902}) storyScreens().RoleSelectOk({uid, uid == me ? 1 : uid - 899});
+  RunFor(3);
+  storyScreens().RefreshReRoleSelect(901, 2);
+  RunFor(4);
+  EXPECT_TRUE(Says("2/3")) << "the story doesn't begin without a role";
+  storyScreens().RoleSelectOk({901, 2});
+  RunFor(6);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("RoleSelectGui"));
+  EXPECT_EQ(Lines().RoleId, 1);
+}
+
+TEST_F(StoryRoomTest, OneRefusalStopsTheVoteAndSilenceIsAnAbstention) {
+  auto judge = std::make_shared<JudgeDto>(
+      *FromJson<JudgeDto>(R"({"voteRoles": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"}]})"));
+  Open<RoleJudgeGui>({judge});
+  auto agree = [&] {
+    Lines().dictRoleTicket = {{me, 3}, {901, 3}};
+    Lines().BAnswerPoll({902, 1});
+    RunFor(2);
+    EXPECT_TRUE(Says("秒后进入投票环节"));
+  };
+  agree();
+  Lines().BAnswerPoll({901, 0});
+  RunFor(8);
+  EXPECT_TRUE(sight::Find("RoleTicketOkBtn"));
+  EXPECT_FALSE(Says("投票剩余时间"));
+
+  agree();
+  RunFor(6);
+  EXPECT_TRUE(Says("投票剩余时间"));
+  Lines().BRoleJudge({901, 2});
+  Lines().BRoleJudge({902, 2});
+  RunFor(5);
+  EXPECT_FALSE(Says("弃票"));
+  RunFor(30);
+  EXPECT_TRUE(Says("弃票"));
+  EXPECT_TRUE(Says("绣娘"));
+}
+
+TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
+  Open<CluesExchangeGui>();
+  Lines().TradeUid = 901;
+  Post(NotificationName::CluesExchange_OtherInputCipher);
+  RunFor(0.5);
+  EXPECT_TRUE(Says("交换对象：<绣娘>"));
+  Lines().SetTradeFigure(0, 77, 2);
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {true});
+  EXPECT_FALSE(Says("同意交换")) << "the visitor hasn't offered anything yet";
+  Click("NextBtn");
+  Post(NotificationName::CluesExchange_SelectFigureResult);
+  EXPECT_TRUE(Says("同意交换"));
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
+  EXPECT_FALSE(Says("同意交换"));
+  EXPECT_TRUE(Says("等待对方选择"));
 }
 
 }  // namespace

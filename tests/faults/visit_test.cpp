@@ -28,6 +28,7 @@ class Visit final : public StartTest {
     }
     ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
+    Stage.Device.Location.Report(120.4229, 30.8848, 0);
     StartUp();
   }
   ~Visit() override {
@@ -46,6 +47,7 @@ class Visit final : public StartTest {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -89,7 +91,7 @@ class Visit final : public StartTest {
 
   void fillIn() {
     for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -151,6 +153,12 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "OnFoot",  // from the tea house, beside which he stands
+     .Legs = {{[](Visit&) { return sight::Find("DirectionHint") != nullptr; },
+               {"重试", "确认", "确定", "PoiPlaceView/DirBtn", "听雨茶楼", "LocateBtn"}},
+              {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
+               {"重试", "确认", "DirectionHint"}}},
+     .LoggedIn = true},
     {.Name = "Tours",
      .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
@@ -170,17 +178,17 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "OkBtnGray", "OkBtn", "NoviceGuideGui/Img", "Novice", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
-    {.Name = "Line",
-     .Legs = {{Page("Stations"),
-               {"重试", "确认", "确定", "重新加载", "我知道了", "GetBtn", "Buttons/Open",
-                "ScenicSpotListsBtn"}}},
-     .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
                 "ScenicSpotListsBtn", "Sheet/Head"}},
               {&Visit::AtTheFirstStation, {"重试", "确认"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Room",
+     .Legs = {{Page("RoleSelectGui"),
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
      .LoggedIn = true},
 };
 
