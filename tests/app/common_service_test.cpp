@@ -33,7 +33,8 @@ TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
               R"([{"id": "1"}, {"id": "2", "send_time": "2026-04-12 10:00:00"},
                   {"id": "3", "send_time": "2026-04-20 10:00:00"}])");
   std::string ids;
-  for (auto& mail : Wait(Common().GetUserMails()).value()) ids += mail.id;
+  auto mails = Wait(Common().GetUserMails()).value();
+  for (auto& mail : mails) ids += mail.id;
   EXPECT_EQ(ids, "321");
 }
 

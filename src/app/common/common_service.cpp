@@ -52,12 +52,7 @@ void FavouritesChanged() {
 
 void CommonService::Setup() {
   mainScreen().ServicePhone = [this] { return SetTelPhone(); };
-  mainScreen().OpenMessages = [] {
-    if (ComponentType::Find("MessageGui"))
-      GuiManager::Instance->Open("MessageGui");
-    else
-      TipManager::Instance->ShowPhone();
-  };
+  mainScreen().OpenMessages = [] { GuiManager::Instance->Open("MessageGui"); };
   ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
 }
 

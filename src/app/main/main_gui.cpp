@@ -5,7 +5,6 @@
 #include "app/common/test_manager.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
-#include "app/mine/message_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/camera_helper.hpp"
@@ -33,7 +32,6 @@ void MainGui::Init() {
   mainScreen().ShowRoots = [](bool shown) {
     if (Instance) Instance->ShowRoots(shown);
   };
-  mainScreen().OpenMessages = [] { GuiManager::Instance->Open<MessageGui>(); };
   mainScreen().StationsShown = [] {
     return RouteStationsGui::Instance && RouteStationsGui::Instance->Shown();
   };
