@@ -3,91 +3,76 @@
 namespace citywalk::backend {
 namespace {
 
-constexpr const char* kFood = "3";  // among the kinds of goods
+int Number(const json::value& value) { return value.to_number<int>(); }
 
-// A dish as its page and the lists show it
-json::object Dish(Call& call, const json::object& goods) {
-  json::object dish = Find(call.Data("food/dishes"), "id", Text(goods.at("id")));
-  for (auto* same : {"name", "city", "image", "tag", "sale_num", "is_recom", "is_hot"})
-    dish[same] = goods.at(same);
-  dish["price"] = dish["sale_price"] = goods.at("sale_price");
-  dish["stock"] = call.Ours("food/stock").at(Text(dish["id"]));
-  dish["category_name"] = Find(call.Data("index/category-list"), "id", Text(dish["cate_id"])).at("name");
+// Sold since the sample data were written, by all users.
+json::value& Sold(Call& call, std::string_view id) {
+  json::value& sold = call.Ours("goods/sold").as_object()[id];
+  if (!sold.is_int64()) sold = 0;
+  return sold;
+}
+
+// What all goods have, and what only dishes have.
+json::object Dish(Call& call, const json::object& more) {
+  json::object dish = Find(call.Data("goods/all"), "id", Text(more.at("id")));
+  for (auto& [key, value] : more) dish[key] = value;
+  dish["stock"] = Number(more.at("stock")) - Number(Sold(call, Text(more.at("id"))));
   return dish;
 }
 
 json::array Dishes(Call& call) {
-  enum Sort { kBySales = 1, kByRating = 4 };
   json::array found;
-  for (auto& goods : call.Data("goods/all").as_array()) {
-    if (Text(goods.at("type")) != kFood || Text(goods.at("city")) != call["city"]) continue;
-    json::object dish = Dish(call, goods.as_object());
-    auto fits = [&](const char* sent, const char* field) {
-      return call.Number(sent) <= 0 || Text(dish[field]) == call[sent];
-    };
-    if (fits("cate_id", "cate_id") && fits("scenic", "scenic_id")) found.push_back(std::move(dish));
+  for (auto& each : call.Data("goods/dishes").as_array()) {
+    json::object dish = Dish(call, each.as_object());
+    bool here = Text(dish.at("city")) == call["city"];
+    bool area = call.Number("scenic") <= 0 || Text(dish.at("scenic_id")) == call["scenic"];
+    bool kind = call.Number("cate_id") < 0 || Text(dish.at("cate_id")) == call["cate_id"];
+    if (here && area && kind) found.push_back(std::move(dish));
   }
-  const char* key = call.Number("sort") == kBySales    ? "sale_num"
-                    : call.Number("sort") == kByRating ? "is_recom"
-                                                       : "";
-  if (*key)
-    std::ranges::sort(found, [&](auto& a, auto& b) {
-      return a.at(key).template to_number<int>() > b.at(key).template to_number<int>();
-    });
+  constexpr int kBySales = 1, kByReviews = 4;
+  auto by = [&](auto value) { std::ranges::stable_sort(found, std::greater(), value); };
+  if (call.Number("sort") == kBySales) by([](auto& dish) { return Number(dish.at("sale_num")); });
+  if (call.Number("sort") == kByReviews) by([](auto& dish) { return dish.at("is_recom") == true; });
   return call.Page(found);
 }
 
 json::object Detail(Call& call) {
-  json::object dish = Dish(call, Find(call.Data("goods/all"), "id", call["goods_id"]));
-  int comments = 0;
-  for (auto& each : call.Ours("goods/comments").as_array())
-    comments += Text(each.at("goods_id")) == call["goods_id"];
-  dish["comment_num"] = std::to_string(comments);
-  dish["is_user_favorite"] = false;
-  if (call.User())
-    for (auto& each : call.Mine("favorites").as_array())
-      if (Text(each.at("id_value")) == call["goods_id"]) dish["is_user_favorite"] = true;
+  json::object dish = Dish(call, Find(call.Data("goods/dishes"), "id", call["goods_id"]));
+  auto count = [](auto& list, const char* key, const std::string& id) {
+    return std::ranges::count_if(list.as_array(), [&](auto& each) { return Text(each.at(key)) == id; });
+  };
+  dish["comment_num"] = std::to_string(count(call.Ours("goods/comments"), "goods_id", call["goods_id"]));
+  dish["is_user_favorite"] = call.User() && count(call.Mine("favorites"), "id_value", call["goods_id"]) > 0;
   return dish;
 }
 
-// A voucher that the user owns
-json::object Voucher(Call& call, json::object voucher) {
-  auto& goods = Find(call.Data("goods/all"), "id", Text(voucher["goods_id"]));
-  voucher["uid"] = call.User();
-  voucher["start_time"] = call.Date(voucher["days"].at(0).to_number<int>());
-  voucher["end_time"] = call.Date(voucher["days"].at(1).to_number<int>());
-  voucher["order_money"] = goods.at("sale_price");
-  voucher["goods"] = {{"id", voucher["id"]},
-                      {"goods_id", voucher["goods_id"]},
-                      {"goods_name", goods.at("name")},
-                      {"num", voucher["num"]},
-                      {"goods_img", goods.at("image")}};
-  voucher.erase("days");
-  return voucher;
-}
-
 json::array Vouchers(Call& call) {
-  json::array page = call.Page(call.Matching(call.Mine("food/owned")));
-  for (auto& voucher : page) voucher = Voucher(call, std::move(voucher.as_object()));
-  return page;
+  json::array found = call.Matching(call.Mine("goods/my-food"));
+  for (auto& each : found) {
+    json::object& voucher = each.as_object();
+    voucher["start_time"] = call.Date(-1);
+    voucher["end_time"] = call.Date(voucher.at("days").to_number<int>());
+  }
+  return call.Page(found);
 }
 
 const Requests food{
+    {"/index/category-list", [](Call& call) { return call.Data("goods/food-categories"); }},
     {"/food/food-list", Dishes},
     {"/food/food-detail", Detail},
     {"/food/get-user-food-list", Vouchers},
-    {"/food/get-user-food-detail",
-     [](Call& call) { return Voucher(call, Find(call.Mine("food/owned"), "id", call["id"])); }},
+    {"/food/get-user-food-detail", OneOf("goods/my-food", "id")},
 };
 
 }  // namespace
 
-void TakeStock(Call& call, const json::value& goods, int number) {
-  auto* left = call.Ours("food/stock").as_object().if_contains(Text(goods));
-  if (!left) return;
-  int after = left->to_number<int>() - number;
-  if (after < 0) throw Refused{"库存不足"};
-  *left = after;
+void TakeStock(Call& call, std::string_view goods, int number) {
+  for (auto& dish : call.Data("goods/dishes").as_array()) {
+    if (Text(dish.at("id")) != goods) continue;
+    json::value& sold = Sold(call, goods);
+    if (Number(dish.at("stock")) - Number(sold) < number) throw Refused{"库存不足"};
+    sold = Number(sold) + number;
+  }
 }
 
 }  // namespace citywalk::backend

@@ -33,10 +33,7 @@ std::string ItemKey(const std::string& name, int tag) {
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
   HttpReply reply = co_await SendPatiently(
       Tasks(),
-      {.Address = shortUrl.starts_with("http")
-                      ? shortUrl
-                      : UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl),
-       .Timeout = 300},
+      {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl), .Timeout = 300},
       {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;

@@ -1,10 +1,10 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "app/account/login_ctrl.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "host/journey/sight.hpp"
 #include "host/text/label.hpp"
 
@@ -15,7 +15,6 @@ class StartTest : public BackendTest {
  protected:
   // `record` changes fields of the server's version record.
   void StartUp(const std::string& record = "") {
-    GuideCtrl::Interrupts = false;
     if (!record.empty()) Server->Faults.Order("/index/version set " + record);
     Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.DataFolder = Phone;
@@ -30,6 +29,8 @@ class StartTest : public BackendTest {
     LoginCtrl::Instance().SetIsAgree(true);
     Click("Login");
     RunFor(5);
+    // They would lie over the pages that they explain.
+    for (auto guide : {GuideType::Mine, GuideType::Novice}) SettingService::Instance->SetGuideComplete(guide);
   }
   // As far as the first area's map, with its question for the position answered.
   void EnterMap() {

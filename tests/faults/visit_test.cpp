@@ -39,13 +39,25 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
-  // A line leads there.
+  // A line leads there. He waits for it where it has no station.
   bool OnALine() {
+    Stage.Device.Location.Report(120.4225, 30.8860);
     return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
   }
   bool AtTheFirstStation() {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
+  }
+  // The story stands below the edge of the sheet, which opens halfway.
+  bool AmongPlayers() {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
+      Stage.Input.Press(0, *head);
+      Frames();
+      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
+      Stage.Input.Release(0, *head);
+      RunFor(1);
+    }
+    return On("RoleSelectGui");
   }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
@@ -90,8 +102,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}, {"Cipher", "4711"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -131,8 +144,9 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
+const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
+                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -150,7 +164,8 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+     .Legs = {{Page("SetHeaderGui"),
+               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "OnFoot",  // from the tea house, beside which he stands
@@ -160,35 +175,22 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
-              {&Visit::OnTheMap, kBack}},
-     .LoggedIn = true},
-    {.Name = "Voucher",
-     .Legs = {{Page("UseAwardGui"), {"重试", "确认", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
-              {&Visit::OnTheMap, kBack}},
-     .LoggedIn = true},
-    {.Name = "Food",
-     .Legs = {{Page("FineFoodOrderGui"),
-               {"重试", "确认", "BuyBtn", "听雨茶楼双人茶点", "FineFoodBtn", "Btns/Tour"}},
-              {&Visit::OnTheMap, kBack}},
-     .LoggedIn = true},
-    {.Name = "Newcomer",
-     .Legs = {{Page("GetNovieCouponGui"),
-               {"重试", "确认", "OkBtnGray", "OkBtn", "NoviceGuideGui/Img", "Novice", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
-     .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
+     .Legs = {{&Visit::AmongPlayers,
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::InAStory,
+               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
 };
 
@@ -208,6 +210,7 @@ fs::path UsedPhone() {
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
+  SCOPED_TRACE(way.Name);
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
   Visit visit(orders, way.LoggedIn ? UsedPhone() : "");

@@ -111,13 +111,6 @@ def music(tune, low, air, beat):
     return room(rounds.sum(axis=0), 2.5, 0.3, ring=True)
 
 
-def wheel():
-    """A click for each slot that passes the pointer while the wheel gathers way and slows down."""
-    shares = np.arange(45) / 45
-    moments = 7 * np.where(shares < 0.5, np.cbrt(shares / 4), 1 - np.cbrt(2 * (1 - shares)) / 2)
-    return mix((0, silence(7)), *((moment, 0.6 * click()) for moment in moments))
-
-
 def background():
     tune = "A.b.D-b.A.f.E---" "f.A.b-A.f.E.d---" "D.e.f-e.D.b.A---" "b.A.f-E.f.A.d---"
     low = "d...A..." "d...f..." "A...d..." "E...d..."
@@ -216,6 +209,18 @@ def click():
     return fade(0.5 * np.sin(2 * np.pi * 1500 * t) * np.exp(-t * 130) + 0.25 * np.sin(2 * np.pi * 3100 * t) * np.exp(-t * 220), 0.001)
 
 
+def wheel():
+    """Ticks of a wheel of eight slots that turns for 7 seconds, slowly at both ends."""
+    seconds, ticks, passed, sounds = 7, 45, 0, [(0, silence(7))]
+    for step in range(seconds * 500):
+        share = step / (seconds * 500)
+        way = 4 * share ** 3 if share < 0.5 else 1 - (2 - 2 * share) ** 3 / 2
+        if int(way * ticks) > passed:
+            passed = int(way * ticks)
+            sounds.append((share * seconds, 0.5 * click()))
+    return mix(*sounds)[:seconds * RATE]
+
+
 EFFECTS = {
     "click": click,
     "Click": click,
@@ -237,7 +242,7 @@ EFFECTS = {
     "bullet": lambda: mix((0, 0.6 * drum(420, 0.12)), (0, click())),
     "footstep": steps,
     "lottery_turntable": wheel,
-    "lottery_award": lambda: room(mix((0, 0.5 * melody("dfAD", 0.11)), (0.4, 0.35 * bell(1175))), 1.2),
+    "lottery_award": lambda: room(mix((0, 0.5 * melody("dfAbD", 0.11)), (0.55, 0.4 * bell(1175, 1.8)), (0.62, 0.35 * bell(1760, 1.8))), 1),
 }
 SOUNDS = {f"audio/{name}.ogg": make for name, make in EFFECTS.items()} | {
     "audio/Mapbackground.ogg": background,

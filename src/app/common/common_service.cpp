@@ -52,7 +52,12 @@ void FavouritesChanged() {
 
 void CommonService::Setup() {
   mainScreen().ServicePhone = [this] { return SetTelPhone(); };
-  mainScreen().OpenMessages = [] { GuiManager::Instance->Open("MessageGui"); };
+  mainScreen().OpenMessages = [] {
+    if (ComponentType::Find("MessageGui"))
+      GuiManager::Instance->Open("MessageGui");
+    else
+      TipManager::Instance->ShowPhone();
+  };
   ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
 }
 

@@ -6,50 +6,47 @@
 #include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
-HOST_COMPONENT(CountBadge);
 HOST_COMPONENT(MineOrderFrame);
 HOST_COMPONENT(MineToolFrame);
 
 namespace {
 
-constexpr int kMostShown = 99;
-
-void Leads(Component& owner, const Ref<Node>& entry, const char* page, Args args = {}) {
-  OnTap(owner, *entry, [page, args] { GuiManager::Instance->Open(page, args); });
+void ShowCount(Node& entry, int count) {
+  Node& badge = *entry.Find("Badge");
+  badge.SetActive(count != 0);
+  badge.Find("Number")->Get<Label>()->SetText(std::to_string(count));
 }
 
 }  // namespace
 
-void CountBadge::Show(int count) {
-  number->SetText(std::to_string(std::min(count, kMostShown)));
-  node().SetActive(count > 0);
-}
-
 void MineOrderFrame::OnCreate() {
-  Leads(*this, order, "OrderGui");
-  Leads(*this, all, "OrderGui", {OrderType::All});
-  Leads(*this, nonPayMent, "OrderGui", {OrderType::ReadyToPay});
-  Leads(*this, paid, "OrderGui", {OrderType::Paid});
-  Leads(*this, nonRate, "OrderGui", {OrderType::NonRate});
-  Core::Instance->AddObserver(NotificationName::UpdateOrderSum, {this, &MineOrderFrame::updateOrderSum});
+  node().SetActive(ComponentType::Find("OrderGui") != nullptr);
+  for (auto& [entry, type] : {std::pair(nonPayMent, OrderType::ReadyToPay),
+                              {paid, OrderType::Paid},
+                              {nonRate, OrderType::NonRate},
+                              {all, OrderType::All}})
+    OnTap(*this, *entry, [type] { GuiManager::Instance->Open("OrderGui", {type}); });
+  OnTap(*this, *order, [] { GuiManager::Instance->Open("OrderGui"); });
+  Core::Instance->AddObserver(NotificationName::UpdateOrderSum, {this, &MineOrderFrame::show});
 }
 
-void MineOrderFrame::updateOrderSum(const Args& args) {
+void MineOrderFrame::show(const Args& args) {
   auto sums = args.Get<GuideOrderSumDto>(0);
-  for (auto [entry, count] :
-       {std::pair(nonPayMent, sums.unpay), {paid, sums.complete}, {nonRate, sums.comment}})
-    entry->Find("Badge")->Get<CountBadge>()->Show(count);
+  ShowCount(*paid, sums.complete);
+  ShowCount(*nonPayMent, sums.unpay);
+  ShowCount(*nonRate, sums.comment);
 }
 
 void MineToolFrame::OnCreate() {
-  Leads(*this, tourUse, "PlayToBeUsedGui");
-  Leads(*this, customer, "MessageGui");
-  Leads(*this, report, "TravelReportGui");
-  Leads(*this, lottery, "LotteryGui");
-  report->SetActive(ComponentType::Find("TravelReportGui"));
-  lottery->SetActive(Core::SwitchLottery);
+  for (auto& [entry, screen] : {std::pair(tourUse, "PlayToBeUsedGui"),
+                                {customer, "MessageGui"},
+                                {report, "TravelReportGui"},
+                                {lottery, "LotteryGui"}}) {
+    OnTap(*this, *entry, [screen] { GuiManager::Instance->Open(screen); });
+    entry->SetActive(ComponentType::Find(screen) && (entry != lottery || Core::SwitchLottery));
+  }
   Core::Instance->AddObserver(NotificationName::UpdatePackageUseSum,
-                              {this, [this](const Args& args) { useRedPoint->Show(args.Get<int>(0)); }});
+                              {this, [this](const Args& args) { ShowCount(*tourUse, args.Get<int>(0)); }});
 }
 
 }  // namespace citywalk

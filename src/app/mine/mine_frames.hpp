@@ -5,37 +5,26 @@
 
 namespace citywalk {
 
-// How many of a kind wait for the visitor; nothing while it's none.
-class CountBadge : public Component {
- public:
-  void Show(int count);
-
- private:
-  Ref<Label> number;
-  FIELDS(CountBadge, Component, number)
-};
-
-// The visitor's orders by what they wait for, and the way to each kind.
+// On the visitor's own page: how many orders wait for what, and the ways to them.
 class MineOrderFrame : public BaseComponent {
  public:
   void OnCreate() override;
 
  private:
-  void updateOrderSum(const Args& args);
+  void show(const Args& args);
 
-  Ref<citywalk::Node> order, all, nonPayMent, paid, nonRate;
-  FIELDS(MineOrderFrame, BaseComponent, order, all, nonPayMent, paid, nonRate)
+  Ref<citywalk::Node> nonPayMent, paid, nonRate, all, order;
+  FIELDS(MineOrderFrame, BaseComponent, nonPayMent, paid, nonRate, all, order)
 };
 
-// What else there is on the visitor's own page.
+// The row of tools below it.
 class MineToolFrame : public BaseComponent {
  public:
   void OnCreate() override;
 
  private:
   Ref<citywalk::Node> tourUse, customer, report, lottery;
-  Ref<CountBadge> useRedPoint;  // bought and not used yet
-  FIELDS(MineToolFrame, BaseComponent, tourUse, customer, report, lottery, useRedPoint)
+  FIELDS(MineToolFrame, BaseComponent, tourUse, customer, report, lottery)
 };
 
 }  // namespace citywalk

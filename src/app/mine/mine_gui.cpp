@@ -4,7 +4,6 @@
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
 #include "app/rewards/awards/award_item.hpp"
-#include "app/rewards/coins/coins.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -57,8 +56,6 @@ Task<> MineGui::loadAwards() {
   if (first) awardView->Fill(*first, &AwardItem::SetAward);
 }
 
-void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {&*awardTitle}); }
-
 Task<> MineGui::checkMail() { readPoint->SetActive(co_await CommonService::Instance->HaveUnReadEmail()); }
 
 void MineGui::refreshUserInfo(const Args& args) {
@@ -67,7 +64,8 @@ void MineGui::refreshUserInfo(const Args& args) {
   userName->SetText(user->nickname);
   signature->SetText(user->signature);
   levelName->SetText(user->play_level.level_name);
-  gradeSum->SetText(std::to_string(CoinsOf(user)));
+  auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id);
+  gradeSum->SetText(std::to_string(gold == user->golds.end() ? 0 : gold->amount));
   head_.End();
   UserInfoService::Instance->DrawHeadImg(head_, user->headimg, userIcon);
 }
@@ -77,6 +75,8 @@ void MineGui::updateCollectSum(const Args& args) {
   collectSum->SetText(std::to_string(args.Get<int>(0)));
   collectSumText->Fitter();
 }
+
+void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
 // Always seen from its top. What couldn't be had without a network is asked for again.
 void MineGui::OnEnable() {

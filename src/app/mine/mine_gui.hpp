@@ -16,10 +16,10 @@ class MineGui : public BaseGui {
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
   void OnCreate() override { Instance = this; }
   void OnEnable() override;
-  void OnAppearEnd() override;
 
  private:
   Task<> loadUserData();
@@ -33,10 +33,10 @@ class MineGui : public BaseGui {
   Ref<Label> userName, signature, levelName, gradeSum, awardCount, collectSum;
   Ref<FitterByText> collectSumText;
   Ref<Node> readPoint;  // there is unread mail
-  Ref<Node> awardTitle;
   Ref<ItemList> awardView;
+  Ref<Node> guidePos;  // what a newcomer is told of
   FIELDS(MineGui, BaseGui, mainView, userIcon, userName, signature, levelName, gradeSum, awardCount,
-         collectSum, collectSumText, readPoint, awardTitle, awardView)
+         collectSum, collectSumText, readPoint, awardView, guidePos)
   Scope head_{*this};  // of the latest profile
 };
 

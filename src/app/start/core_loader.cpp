@@ -33,11 +33,11 @@
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/rewards/awards/award_ctrl.hpp"
-#include "app/rewards/coins/activity_services.hpp"
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
-#include "app/rewards/newcomer/novice_service.hpp"
+#include "app/rewards/newcomers/novice_service.hpp"
+#include "app/rewards/sharing/activity_share_service.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/food/fine_food_ctrl.hpp"
@@ -107,9 +107,9 @@ void CoreLoader::InitController() {
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
-  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);

@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/launch_options.hpp"
 #include "app/start/start.hpp"
 #include "backend/backend.hpp"
@@ -91,7 +90,6 @@ class Run {
     host_.Random.Seed(options.Seed);
     if (options.Server.empty()) startBackend();
     if (playing_) {
-      GuideCtrl::PlayedBy(ReadFile(options.Journey));
       host_.Arrivals.StandStill = true;
       host_.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1) + std::chrono::hours(2) +
                           std::chrono::milliseconds(std::llround(options.SecondsBefore * 1000)));
@@ -135,6 +133,7 @@ class Run {
                      .Open = OpenScreen,
                      .Busy = [] { return HttpBusyness::GetInstance().BusynessCount() > 0; },
                      .Describe = OpenScreens,
+                     .Measure = [&loop] { loop.ForgetCosts(); },
                      .Restart =
                          [&](int next) {
                            loop.SaveCosts(costs_before);

@@ -14,13 +14,15 @@ void ShareManager::OnCreate() {
   phone.Receive("ShareManager", "WXShareResultCancel", {this, [this](const std::string&) { ShareCancel(); }});
 }
 
-Task<Outcome> ShareManager::Share(App type, std::string record) {
-  auto reply = co_await host().Device.SocialApps.Share(type, std::move(record));
+Task<Outcome> ShareManager::Share(App type, std::string content) {
+  auto reply = co_await host().Device.SocialApps.Share(type, std::move(content));
   if (reply.Result == Outcome::Fail) Debugger::LogWarning("sharing failed: {}", reply.Error);
-  (reply.Result == Outcome::Success  ? ShareSuccess
-   : reply.Result == Outcome::Cancel ? ShareCancel
-                                     : ShareFail)();
   co_return reply.Result;
+}
+
+Task<> ShareManager::share(App type, std::string content) {
+  Outcome outcome = co_await Share(type, std::move(content));
+  (outcome == Outcome::Success ? ShareSuccess : outcome == Outcome::Cancel ? ShareCancel : ShareFail)();
 }
 
 // Id and token log a user in, so they never go to the log.

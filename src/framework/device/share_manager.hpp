@@ -18,12 +18,10 @@ class ShareManager : public BaseManager<ShareManager> {
  public:
   using App = SocialApps::App;
 
-  // Outcome outcome = co_await ShareManager::Instance().Share(ShareManager::App::WeChat, record);
-  Task<Outcome> Share(App type, std::string record);  // as JSON
-
   // ShareManager::Instance().SetShare(ShareManager::App::WeChat, ShareManager::SetImagePath(path));
   Event<> ShareSuccess, ShareFail, ShareCancel;
-  void SetShare(App type, const ShareContent& content) { Share(type, ToJson(content)); }
+  void SetShare(App type, const ShareContent& content) { share(type, ToJson(content)); }
+  Task<Outcome> Share(App type, std::string content);  // tells only its caller how it ended
   static ShareContent SetText(std::string text) { return {.text = std::move(text)}; }
   static ShareContent SetTitle(std::string text) { return {.title = std::move(text)}; }
   static ShareContent SetTitleurl(std::string text) { return {.titleUrl = std::move(text)}; }
@@ -53,6 +51,7 @@ class ShareManager : public BaseManager<ShareManager> {
   void OnCreate() override;
 
  private:
+  Task<> share(App type, std::string content);
   Task<> authorize(App platformType);
   Task<> tellUser(App platformType);
 

@@ -1,7 +1,6 @@
 #include "app/ar/cards/all_figure_gui.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
@@ -43,7 +42,5 @@ void AllFigureGui::show(int tab) {
   cards->node().SetAnchoredPosition({0, 0});
   empty->SetActive(list.empty());
 }
-
-void AllFigureGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::AllFigure); }
 
 }  // namespace citywalk

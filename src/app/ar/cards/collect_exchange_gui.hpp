@@ -35,7 +35,6 @@ class CollectExchangeGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  void OnAppearEnd() override;
 
  private:
   Ref<ItemList> exchanges;

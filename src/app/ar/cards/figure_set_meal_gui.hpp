@@ -25,7 +25,6 @@ class FigureSetMealGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  void OnAppearEnd() override;
 
  private:
   Ref<ItemList> sets;

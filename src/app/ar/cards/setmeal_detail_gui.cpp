@@ -2,7 +2,6 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -66,7 +65,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
 }
 
 void SetmealDetailGui::OnAppearEnd() {
-  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail);
+  if (!exploreId_) return;
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});

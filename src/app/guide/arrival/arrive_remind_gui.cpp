@@ -8,7 +8,6 @@
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core.hpp"
@@ -35,7 +34,7 @@ void ArriveRemindGui::Init() {
   Instance = this;
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
-  OnClick("CollectionBtn", {this, &ArriveRemindGui::ExploreBtn_OnClick});
+  OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
 }
 
 void ArriveRemindGui::SetArgs() {
@@ -68,13 +67,12 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
   auto building = lines.dictFigure.find(placeId_);
   bool flashes = building != lines.dictFigure.end() && building->second->figure_type == FigureType::Building;
-  GuideCtrl::ShowOnce(GuideType::ArriveRemind, {this});
   exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
   if (flashes) flashFigure(opening, building->second);
   co_return true;
 }
 
-Task<> ArriveRemindGui::ExploreBtn_OnClick() {
+Task<> ArriveRemindGui::explore() {
   int id = placeId_;
   if (!co_await CameraAllowed()) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);

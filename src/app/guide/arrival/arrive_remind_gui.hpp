@@ -17,11 +17,10 @@ class ArriveRemindGui : public BaseGui {
   void Close() override;
   citywalk::Node* BackButton() const override;
 
-  Task<> ExploreBtn_OnClick();  // to what is to be found here
-
  private:
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
+  Task<> explore();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
   ArrivalPanel* panelFor(int triggerType) const;

@@ -121,9 +121,12 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
     if (any) PostNotification(NotificationName::Line_RefreshData, {LinePanelType::Package, *packages});
     co_return;
   }
-  SharedLine line;
-  if (lines.HaveRouteLine())
-    line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
+  SharedLine line = lines.MapLine();
+  if (lines.HaveRouteLine() && lines.GetChooseRouteStation().empty()) {
+    line = co_await lines.GetLine(lines.GetChooseUserLineId());
+    bool missed = line && line->sites && !line->sites->empty() && !lines.IsMutiPlay();
+    if (missed) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
+  }
   if (line) lines.myLineId = line->id;
   PostNotification(NotificationName::Line_RefreshData,
                    {LinePanelType::List, *mine, line, wanted.RefreshToggle});

@@ -1,10 +1,9 @@
 #include "app/rewards/coins/activity_manager.hpp"
 
 #include "app/account/user_info_service.hpp"
-#include "app/rewards/coins/activity_show_gui.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ActivityManager);
@@ -37,7 +36,7 @@ bool ActivityManager::HasMainGui() const {
 }
 
 bool ActivityManager::IsMainGuideComplete() const {
-  return GuideCtrl::Interrupts && !GuiManager::Instance->GetGuiOpen("GuideGui");
+  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map);
 }
 
 bool ActivityManager::IsUserInfoSetting() const {
@@ -48,7 +47,7 @@ void ActivityManager::OnUpdate() {
   if (Activitys_.empty() || !HasMainGui() || !IsMainGuideComplete() || IsUserInfoSetting()) return;
   if (std::ranges::all_of(activityShowMap_, [](auto& kind) { return kind.second; })) return;
   for (auto& [type, shown] : activityShowMap_) shown = true;
-  GuiManager::Instance->Open<ActivityShowGui>();
+  GuiManager::Instance->Open("ActivityShowGui", {&Activitys()});
 }
 
 }  // namespace citywalk

@@ -18,8 +18,8 @@ class ActivityManager : public BaseManager<ActivityManager> {
 
   // What the popup waits for
   bool HasMainGui() const;
-  bool IsMainGuideComplete() const;  // no guide explains something
-  bool IsUserInfoSetting() const;    // a new user who has no picture yet
+  bool IsMainGuideComplete() const;
+  bool IsUserInfoSetting() const;  // a new user who has no picture yet
 
   void OnCreate() override { activityShowMap_[ActivityType::PackageReserve] = false; }
   void OnUpdate() override;

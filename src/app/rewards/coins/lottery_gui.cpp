@@ -5,152 +5,154 @@
 #include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
 #include "app/common/common_service.hpp"
-#include "app/rewards/coins/coins.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
-HOST_COMPONENT(LotteyItem);
 HOST_COMPONENT(LotteryGui);
 
 namespace {
-constexpr int TurnAroundSum = 5;  // whole turns on the way
-constexpr int kLotteryUse = 3;    // of coins
-}  // namespace
-
-void LotteyItem::SetData(const LotteryItemDto& slot, Scope& showing) {
-  std::string name = slot.id < 1 ? "谢谢惠顾" : slot.name;
-  itemName->SetText(slot.num > 1 ? fmt::format("{}*{}", name, slot.num) : name);
-  itemImage->node().SetActive(slot.id > 0);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(showing, slot.image, itemImage, cachedTextures_, 120, 120);
+constexpr int kPriceOfADraw = 3;  // among the uses of coins
 }
 
 void LotteryGui::Init() {
   BaseGui::Init();
   Header->DoClose = false;
   Header->BackHandle = {this, &LotteryGui::back};
-  for (const char* button : {"Pointer", "Guide"})
-    OnClick(button, {this, [this] { clickLotteryBtn(Opening()); }});
-  for (const char* button : {"NextBtn", "GetAwardBtn"}) OnClick(button, {this, &LotteryGui::closeFrame});
+  OnClick("Pointer", {this, &LotteryGui::click});
+  OnClick("Rect", {this, [this] {
+                     guide->SetActive(false);
+                     click();
+                   }});
+  for (const char* button : {"NextBtn", "GetAwardBtn", "CloseAwardBtn"})
+    OnClick(button, {this, &LotteryGui::closeFrame});
   OnClick("RecordBtn", {this, [this] {
-                          if (isClick) GuiManager::Instance->Open("LotteryRecordGui");
+                          if (isClick_) GuiManager::Instance->Open("LotteryRecordGui");
                         }});
   OnClick("GradeBg", [] { GuiManager::Instance->Open("GradeTaskTypeGui"); });
-  AddObserver(NotificationName::RefreshUserInfo, {this, [this](const Args&) { showGrade(); }});
+  AddObserver(NotificationName::RefreshUserInfo, {this, [this](const Args&) { refreshGrade(false); }});
 }
-
-// The slots, the price and the coins
 
 Task<> LotteryGui::OnInitDataStart(Scope& opening) {
-  startAngle = 0;
-  disc->SetRotation(0);
-  isClick = true;
+  AudioManager::Instance().PauseBackMusic();
   closeFrame();
-  co_await getAwards(opening);
-  showGrade();
+  co_await getAwards();
+  co_await refreshGrade(false);
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> LotteryGui::getAwards(Scope& opening) {
-  awardList = co_await CommonService::Instance->GetLotteryAllAwardHph();
-  if (awardList.empty()) co_return;
-  int price = co_await UserService::Instance->SpendGoldFunction(kLotteryUse);
-  ruleText->SetText(fmt::format("1.每次转转都要重新开始\n2.每次转转需消耗{}青枫币", price));
-  for (size_t i = 0; auto& slot : slots->Children())
-    if (i < awardList.size()) slot->Get<LotteyItem>()->SetData(awardList[i++], opening);
-}
-
-void LotteryGui::showGrade() {
-  gradeSum->SetText(std::to_string(CoinsOf(UserInfoService::Instance->mUserInfo)));
-}
-
-Task<> LotteryGui::refreshGrade() {
-  co_await UserInfoService::Instance->GetUserData();
-  showGrade();
 }
 
 void LotteryGui::OnAppearEnd() {
   guide->SetActive(SettingService::Instance->SetGuideComplete(GuideType::Lottery));
 }
 
-// A turn
+// Slots
 
-Task<> LotteryGui::clickLotteryBtn(Scope& opening) {
-  guide->SetActive(false);
-  if (!std::exchange(isClick, false)) co_return;
-  if (!SocketHelper::Instance->IsClient) TipManager::Instance->Toast(GeneralText::NetFailTip);
-  userAwardDto = co_await CommonService::Instance->GetLotteryPhp();
-  if (userAwardDto && userAwardDto->id >= 0) co_return showLottery();
-  if (userAwardDto) TipManager::Instance->Toast("青枫币不足");
-  userAwardDto.reset();
-  isClick = true;
+Task<> LotteryGui::getAwards() {
+  startAngle_ = 0;
+  disc->SetRotation(0);
+  awardList_ = co_await CommonService::Instance->GetLotteryAllAwardHph();
+  if (awardList_.empty()) co_return;
+  int price = co_await UserService::Instance->SpendGoldFunction(kPriceOfADraw);
+  ruleText->SetText(fmt::format("每次转转需消耗{}青枫币", price));
+  awardList_.resize(AwardItemList.size());
+  for (size_t i = 0; i < awardList_.size(); ++i) AwardItemList[i]->SetData(awardList_[i]);
 }
 
-float LotteryGui::TurnOf(int index, int rotateAngle, float startAngle) {
-  return static_cast<float>(index * rotateAngle - 360) - (360 - startAngle) - TurnAroundSum * 360;
+Task<> LotteryGui::refreshGrade(bool anew) {
+  auto& users = *UserInfoService::Instance;
+  SharedUser user = anew ? co_await users.GetUserData() : users.mUserInfo;
+  int coins = 0;
+  if (user)
+    if (auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id); gold != user->golds.end())
+      coins = gold->amount;
+  gradeSum->SetText(std::to_string(coins));
 }
 
-// A slot that the wheel doesn't have counts as the first.
-void LotteryGui::showLottery() {
-  int count = static_cast<int>(slots->Children().size()), angle = 360 / count;
-  int& index = userAwardDto->index;
-  if (index < 0 || index >= count) index = 0;
+// A draw
+
+void LotteryGui::click() {
+  if (isClick_ && !getAwardObj->ActiveSelf()) draw();
+}
+
+Task<> LotteryGui::draw() {
+  isClick_ = false;
+  drawn_.reset();
+  if (!SocketHelper::Instance || !SocketHelper::Instance->IsClient)
+    TipManager::Instance->Toast("网络连接异常");
+  auto result = co_await CommonService::Instance->GetLotteryPhp();
+  bool valid = result && result->id >= 0 && result->index >= 0 && result->index < std::ssize(AwardItemList);
+  if (!valid) {
+    isClick_ = true;
+    if (result && result->id < 0) TipManager::Instance->Toast("青枫币不足");
+    co_return;
+  }
+  drawn_ = result;
+  spin(*result);
+  co_await refreshGrade(true);
+}
+
+// Clockwise, until the slot stands under the pointer whatever stood there before.
+void LotteryGui::spin(const LotteryAwardDto& drawn) {
+  selectBg->SetActive(false);
+  anniu->SetActive(false);
+  zp_guang->SetActive(true);
   lights->SetLightFlicker(false);
-  glow->SetActive(true);
   AudioManager::Instance().PlayAudio("lottery_turntable");
-  turn_ = TurnBy(*disc, TurnOf(index, angle, startAngle), AroundTime);
-  turn_.SetEase(Ease::InOutCubic).OnComplete({this, &LotteryGui::stopped});
-  startAngle = static_cast<float>(360 - index * angle);
-  refreshGrade();
+  float slot = static_cast<float>(drawn.index * (360 / std::ssize(AwardItemList)));
+  float way = slot - 360 - (360 - startAngle_) - static_cast<float>(TurnAroundSum) * 360;
+  float from = disc->LocalAngles().z;
+  startAngle_ = 360 - slot;
+  turn_ = Animate(*disc, AroundTime, [disc = disc, from, way](float share) {
+            disc->SetRotation(from + way * share);
+          }).SetEase(Ease::InOutCubic);
+  turn_.OnComplete({this, [this, id = drawn.id] { stopped(id); }});
 }
 
-void LotteryGui::stopped() {
-  glow->SetActive(false);
+void LotteryGui::stopped(int awardId) {
+  zp_guang->SetActive(false);
   lights->SetLightFlicker(true);
-  openAwardFrame();
-  isClick = true;
-}
-
-void LotteryGui::openAwardFrame() {
-  LotteryAwardDto won = *std::exchange(userAwardDto, std::nullopt);
-  bool any = won.id > 0;
-  selectBg->SetActive(any);
-  haveAward->SetActive(any);
-  nullAward->SetActive(!any);
+  bool won = awardId > 0;
+  selectBg->SetActive(won);
+  if (won) {
+    auto& slot = awardList_.at(drawn_->index);
+    haveAwardText->SetText(fmt::format("获得{}{}{}", slot.name, slot.num, slot.unit));
+    Texture2DCacheTools::DrawImage(Opening(), slot.image, getAwardIcon, cachedTextures_, 300, 200);
+    AudioManager::Instance().PlayAudio("lottery_award");
+    SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+  }
+  haveAward->SetActive(won);
+  nullAward->SetActive(!won);
   getAwardObj->SetActive(true);
-  if (!any) return;
-  AudioManager::Instance().PlayAudio("lottery_award");
-  haveAwardText->SetText(fmt::format("获得{}{}{}", won.name, won.num, won.unit));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(Opening(), won.image, getAwardIcon, cachedTextures_, 240, 240);
-  SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+  isClick_ = true;
 }
 
 void LotteryGui::closeFrame() {
   getAwardObj->SetActive(false);
   selectBg->SetActive(false);
+  anniu->SetActive(true);
 }
 
-// A turn that nobody watches any more has still been won.
+// Leaving
+
 void LotteryGui::back() {
-  if (!isClick && !userAwardDto) return TipManager::Instance->Toast("正在抽奖！");
+  if (!isClick_ && !drawn_) return TipManager::Instance->Toast("正在抽奖！");
   GuiManager::Instance->Close(this);
 }
 
-void LotteryGui::Close() {
-  BaseGui::Close();
-  turn_.Kill();
-  glow->SetActive(false);
-  lights->SetLightFlicker(true);
-  if (userAwardDto && userAwardDto->id > 0) SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
-  userAwardDto.reset();
-  isClick = true;
+// Whoever doesn't wait for the wheel has won all the same.
+void LotteryGui::OnDisappearStart() {
+  if (turn_.Playing()) {
+    turn_.Kill();
+    zp_guang->SetActive(false);
+    if (drawn_ && drawn_->id > 0) SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+  }
+  isClick_ = true;
+  lights->StopLightFilcker();
+  AudioManager::Instance().PlayBackGroundMusic();
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
 }
 

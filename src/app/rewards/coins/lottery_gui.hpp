@@ -1,63 +1,44 @@
 #pragma once
-#include "app/rewards/coins/lottey_light.hpp"
-#include "assets/texture_2d_cache_tools.hpp"
+#include "app/rewards/coins/lottery_views.hpp"
 #include "framework/screens/base_gui.hpp"
-#include "host/text/label.hpp"
-#include "records/awards.hpp"
-#include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 
-// A slot of the wheel.
-class LotteyItem : public Component {
- public:
-  void SetData(const LotteryItemDto& slot, Scope& showing);
-
- private:
-  Ref<Label> itemName;
-  Ref<Image> itemImage;
-  FIELDS(LotteyItem, Component, itemName, itemImage)
-  Texture2DCacheTools::Names cachedTextures_;
-};
-
-// The lucky wheel: a turn costs coins, and the server draws what it wins.
+// The lucky wheel: the server draws, the disc turns until the drawn slot stands under the pointer.
 class LotteryGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearEnd() override;
-  void Close() override;
-
-  // Clockwise, so that the drawn slot ends at the pointer; `startAngle` tells where the disc has stopped.
-  static float TurnOf(int index, int rotateAngle, float startAngle);
+  void OnDisappearStart() override;
 
  private:
-  // The slots, the price and the coins
-  Task<> getAwards(Scope& opening);
-  Task<> refreshGrade();
-  void showGrade();
+  // Before
+  Task<> getAwards();
+  Task<> refreshGrade(bool anew);
 
-  // A turn
-  Task<> clickLotteryBtn(Scope& opening);
-  void showLottery();
-  void stopped();
-  void openAwardFrame();
+  // A draw
+  void click();
+  Task<> draw();
+  void spin(const LotteryAwardDto& drawn);
+  void stopped(int awardId);
   void closeFrame();
   void back();
 
-  static constexpr float AroundTime = 7;
-
-  Ref<citywalk::Node> disc, slots, selectBg, glow, guide, getAwardObj, haveAward, nullAward;
+  Ref<citywalk::Node> disc, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide;
   Ref<LotteyLight> lights;
-  Ref<Label> gradeSum, ruleText, haveAwardText;
-  Ref<Image> getAwardIcon;
-  FIELDS(LotteryGui, BaseGui, disc, slots, selectBg, glow, guide, getAwardObj, haveAward, nullAward, lights,
-         gradeSum, ruleText, haveAwardText, getAwardIcon)
+  Ref<RawImage> getAwardIcon;
+  Ref<Label> haveAwardText, ruleText, gradeSum;
+  std::vector<Ref<LotteyItem>> AwardItemList;  // in the order in which they pass the pointer
+  int TurnAroundSum = 5;                       // whole turns of a spin, beside the way to the slot
+  float AroundTime = 7;
+  FIELDS(LotteryGui, BaseGui, disc, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide,
+         lights, getAwardIcon, haveAwardText, ruleText, gradeSum, AwardItemList, TurnAroundSum, AroundTime)
 
-  std::vector<LotteryItemDto> awardList;
-  std::optional<LotteryAwardDto> userAwardDto;  // of the present turn, until its frame is shown
-  bool isClick = true;                          // nothing is under way
-  float startAngle = 0;
+  std::vector<LotteryItemDto> awardList_;
+  float startAngle_ = 0;  // by which the disc falls short of a whole turn
+  bool isClick_ = true;   // nothing is drawn or turns
+  std::optional<LotteryAwardDto> drawn_;
   Tween turn_;
   Texture2DCacheTools::Names cachedTextures_;
 };

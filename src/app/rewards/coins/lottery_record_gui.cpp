@@ -4,24 +4,22 @@
 #include "framework/text/date_utils.hpp"
 
 namespace citywalk {
-HOST_COMPONENT(LotteryRecordItem);
 HOST_COMPONENT(LotteryRecordGui);
+HOST_COMPONENT(LotteryRecordItem);
 
-void LotteryRecordItem::SetData(int number, const LotteryRecordDto& dto) {
-  index->SetText(std::to_string(number + 1));
-  contentText->SetText(fmt::format("{}x{}", dto.award_name, dto.award_num));
-  time->SetText(dto.created_at ? DateUtils::Text(*dto.created_at, "yyyy-M-d H:m:s") : "");
+void LotteryRecordItem::SetData(int position, const LotteryRecordDto& record) {
+  index->SetText(std::to_string(position + 1));
+  contentText->SetText(fmt::format("{}x{}", record.award_name, record.award_num));
+  time->SetText(record.created_at ? DateUtils::Text(*record.created_at, "yyyy-M-d H:m:s") : "");
 }
 
 Task<> LotteryRecordGui::OnInitDataStart(Scope& opening) {
   auto won = co_await UserService::Instance->GetGradeRecordsHph();
   records->Reset();
-  for (int i = 0; auto& record : won) {
-    records->RefreshData(i, record, [](int index, const LotteryRecordDto& dto, citywalk::Node& row) {
-      row.Get<LotteryRecordItem>()->SetData(index, dto);
+  for (int i = 0; i < std::ssize(won); ++i)
+    records->RefreshData(i, won[i], [](int index, const LotteryRecordDto& record, citywalk::Node& row) {
+      row.Get<LotteryRecordItem>()->SetData(index, record);
     });
-    ++i;
-  }
   nullRecord->SetActive(won.empty());
   co_await BaseGui::OnInitDataStart(opening);
 }

@@ -8,7 +8,7 @@ namespace citywalk {
 
 class LotteryRecordItem : public Component {
  public:
-  void SetData(int index, const LotteryRecordDto& dto);
+  void SetData(int index, const LotteryRecordDto& record);
 
  private:
   Ref<Label> index, contentText, time;

@@ -9,27 +9,23 @@
 namespace citywalk {
 HOST_COMPONENT(GuideCtrl);
 
+// Marked first: whoever leaves the app in the middle of it has seen it.
+void GuideCtrl::ShowOnce(GuideType type, const Args& further) {
+  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  Args args{type};
+  for (int i = 0; i < further.Count(); ++i) args.Add(further[i]);
+  Core::Instance->SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, args);
+}
+
 AnyValue GuideCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   if (command == CmdName::Guide_ExperienceEnd) PostNotification(NotificationName::Guide_ExperienceEnd, args);
-  if (command != CmdName::Guide_OpenByType || !Interrupts) return {};
-  if (GuiManager::Instance->GetGuiOpen("GuideGui"))
+  if (command != CmdName::Guide_OpenByType) return {};
+  auto* host = GuiManager::Instance->GetGui<GuideGui>();
+  if (host && host->IsOpened)
     PostNotification(NotificationName::Guide_SwitchGuideByType, args);
   else
     GuiManager::Instance->Open<GuideGui>(args);
   return {};
-}
-
-void GuideCtrl::PlayedBy(std::string_view journey) {
-  Interrupts = false;
-  for (const char* name : {" GuideGui", " NoviceGuideGui", " ActivityShowGui"})
-    Interrupts = Interrupts || journey.find(name) != journey.npos;
-}
-
-void GuideCtrl::ShowOnce(GuideType type, std::initializer_list<AnyValue> more) {
-  if (!Interrupts || !SettingService::Instance->SetGuideComplete(type)) return;
-  Args args{type};
-  for (auto& value : more) args.Add(value);
-  Core::Instance->SendCommand(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, args);
 }
 
 }  // namespace citywalk

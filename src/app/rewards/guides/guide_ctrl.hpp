@@ -4,23 +4,21 @@
 
 namespace citywalk {
 
-// "GuideCtrl": opens the pages of the newcomer guides and knows which guide is running.
+// "GuideCtrl": opens the newcomer guides and knows which one is running.
 class GuideCtrl : public ControllerBase {
  public:
-  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
-
-  // Guides, posters and gifts come by themselves over what the visitor does. A journey or test that is about
-  // something else goes without.
-  inline static bool Interrupts = true;
-  static void PlayedBy(std::string_view journey);  // one that names them gets them
-
-  // For a page that comes into view: its guide the first time, even if that was interrupted.
-  static void ShowOnce(GuideType type, std::initializer_list<AnyValue> more = {});
+  inline static Ref<GuideCtrl> Instance;
 
   bool EnableMapGuide = false;
   bool EnableTravelGuide = false;                            // the simulated walk
-  bool NoviceGuide = false;                                  // they run inside the newcomer experience
-  Ref<citywalk::Node> packageItemGuideTs, NoviceBtnGuideTs;  // of the home page of tours
+  bool NoviceGuide = false;                                  // they run as part of the newcomer's experience
+  Ref<citywalk::Node> packageItemGuideTs, NoviceBtnGuideTs;  // what guides of the tours page point at
+
+  // The page of this type, the first time that a visitor comes this far; it gets the further arguments too.
+  static void ShowOnce(GuideType type, const Args& further = {});
+
+  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+  void OnCreate() override { Instance = this; }
 };
 
 }  // namespace citywalk

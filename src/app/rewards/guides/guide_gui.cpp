@@ -1,21 +1,11 @@
 #include "app/rewards/guides/guide_gui.hpp"
 
 #include "framework/kernel/bus_names.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(GuideGui);
-HOST_COMPONENT(GuideStepView);
-
-void GuideStepView::SetIndexByType(GuideType type) {
-  Toggle* step = type == GuideType::PlayingMethod      ? Step1
-                 : type == GuideType::Map              ? Step2
-                 : type == GuideType::SimulationTravel ? Step3
-                                                       : nullptr;
-  node().SetActive(step);
-  if (step) step->SetIsOn(true);
-}
 
 void GuideGui::Init() {
   BaseGui::Init();
@@ -24,37 +14,48 @@ void GuideGui::Init() {
                                                               GuiManager::Instance->Close(this);
                                                           }});
   AddObserver(NotificationName::Guide_SetIndexByType,
-              {this, [this](const Args& args) { stepBottom->SetIndexByType(args.Get<GuideType>(0)); }});
+              {this, [this](const Args& args) { setIndexByType(args.Get<GuideType>(0)); }});
 }
 
-// Without its page it would only stand in the way.
+// It covers the screen, so it doesn't stay without a page.
 Task<> GuideGui::OnInitDataStart(Scope& opening) {
-  if (!openGuide(args)) co_return GuiManager::Instance->Close(this);
+  if (!openGuide(args)) {
+    LogWarning("no guide of the type {}", args.Get<int>(0));
+    co_return GuiManager::Instance->Close(this);
+  }
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+// The experience goes on under the pages that it leads to.
 bool GuideGui::openGuide(const Args& args) {
-  if (lastGuideView && lastGuideView->GuideType != GuideType::Experience)
-    lastGuideView->node().SetActive(false);
+  if (lastGuideView_ && lastGuideView_->GuideType != GuideType::Experience)
+    lastGuideView_->node().SetActive(false);
   if (args.Empty()) return true;
   auto type = args.Get<GuideType>(0);
-  stepBottom->SetIndexByType(type);
-  for (auto& child : pages->Children()) {
-    auto* page = child->Get<GuideViewBase>();
-    if (!page || page->GuideType != type) continue;
-    lastGuideView = page;
-    if (loadedViewBases.insert(type).second) page->InitGuide(args);
-    page->ShowGuide(args);
-    return true;
+  setIndexByType(type);
+  auto page = std::ranges::find_if(guideViewBases, [&](auto& each) { return each->GuideType == type; });
+  if (page == guideViewBases.end()) return false;
+  lastGuideView_ = *page;
+  if (!std::ranges::count(loadedViewBases_, *page)) {
+    loadedViewBases_.push_back(*page);
+    (*page)->InitGuide(args);
   }
-  return false;
+  (*page)->ShowGuide(args);
+  return true;
 }
 
-// A page's first control ends it or leads on.
+void GuideGui::setIndexByType(GuideType type) {
+  Toggle* step = type == GuideType::PlayingMethod      ? step1.Get()
+                 : type == GuideType::Map              ? step2.Get()
+                 : type == GuideType::SimulationTravel ? step3.Get()
+                                                       : nullptr;
+  stepBottom->SetActive(step != nullptr);
+  if (step) step->SetIsOn(true);
+}
+
 citywalk::Node* GuideGui::BackButton() const {
-  if (!lastGuideView) return nullptr;
-  auto controls = lastGuideView->node().GetBelow<EventTriggerListener>(false);
-  return controls.empty() ? nullptr : &controls.front()->node();
+  auto* refs = lastGuideView_ ? lastGuideView_->Get<NodeRef>() : nullptr;
+  return refs ? refs->FindLoosely("ClickBg") : nullptr;
 }
 
 }  // namespace citywalk

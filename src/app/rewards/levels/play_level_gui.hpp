@@ -1,62 +1,78 @@
 #pragma once
-#include "app/mine/share/share_panel.hpp"
+#include "app/rewards/sharing/share_panel.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
 #include "records/levels.hpp"
 #include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 
-// A level of the ladder; grey until the visitor comes near it.
+// A step of the ladder; those out of reach are grey.
 class LevelItem : public Component {
  public:
-  void SetData(const PlayLevelDto& level, bool reached, Scope& filling);
+  void SetData(const PlayLevelDto& level, bool lit, Scope& filling);
 
  private:
-  Ref<Image> icon;
-  Ref<Label> nameText, timeText;
-  Ref<citywalk::Node> have, notHave;
-  FIELDS(LevelItem, Component, icon, nameText, timeText, have, notHave)
+  Ref<RawImage> icon;
+  Ref<Label> nameText, sum;
+  Ref<citywalk::Node> have;
+  FIELDS(LevelItem, Component, icon, nameText, sum, have)
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// A level as a card to share.
+// What a level asks for and gives.
+class PlayLevelFrame : public Component {
+ public:
+  void SetData(const PlayLevelDto& level);
+
+ private:
+  Ref<RawImage> levelIcon;
+  Ref<Label> levelName, levelGetTime, gradeText;
+  Ref<citywalk::Node> getText;
+  Ref<ItemList> content;
+  Color missing, reached;
+  FIELDS(PlayLevelFrame, Component, levelIcon, levelName, levelGetTime, gradeText, getText, content, missing,
+         reached)
+  Texture2DCacheTools::Names cachedTextures_;
+  Scope showing_{*this};
+};
+
+// The visitor's level as a picture to share.
 class LecelShareView : public BaseComponent {
  public:
-  Task<> ShowShare(PlayLevelDto level);
-  static int Percentage(int order, int luck);  // ahead of so many of a hundred visitors
-
-  void OnCreate() override;
+  Task<> InitView();
+  void ShowShare(const PlayLevelDto& level);
+  void Hide() { node().SetActive(false); }
+  static int Percentage(int order);  // of all users, whom the visitor is ahead of
 
  private:
-  Task<> countCards();
-
-  Ref<UserShareInoView> user;
-  Ref<SharePanel> bottom;
   Ref<citywalk::Node> frame;
-  Ref<Image> levelIcon;
-  Ref<Label> levelName, levelGetTime, percentage, buildSum, personSum, objectSum;
-  FIELDS(LecelShareView, BaseComponent, user, bottom, frame, levelIcon, levelName, levelGetTime, percentage,
-         buildSum, personSum, objectSum)
+  Ref<RawImage> userIcon, levelIcon;
+  Ref<Label> userName, time, levelName, levelGetTime, percentage, buildSum, objectSum, personSum;
+  FIELDS(LecelShareView, BaseComponent, frame, userIcon, levelIcon, userName, time, levelName, levelGetTime,
+         percentage, buildSum, objectSum, personSum)
+  Ref<SharePanel> sharePanel_;
   Texture2DCacheTools::Names cachedTextures_;
+  Scope showing_{*this};
 };
 
-// The ladder of levels; a tap tells what one asks for.
+// The ladder of levels.
 class PlayLevelGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override;
 
  private:
-  void clickLevel(const PlayLevelDto& level);
+  Task<> getUserLevel();
 
-  Ref<ItemList> levelItems, conditions;
-  Ref<citywalk::Node> share, frameView, getText;
-  Ref<Label> levelName, gradeText;
+  Ref<ItemList> levelItems;
+  Ref<citywalk::Node> frameView, share;
+  Ref<PlayLevelFrame> playLevelFrame;
   Ref<LecelShareView> shareView;
-  FIELDS(PlayLevelGui, BaseGui, levelItems, conditions, share, frameView, getText, levelName, gradeText,
-         shareView)
-  std::optional<PlayLevelDto> curPlayLevelDto;  // that can be shared: the one after the last reached
+  FIELDS(PlayLevelGui, BaseGui, levelItems, frameView, share, playLevelFrame, shareView)
+  std::optional<PlayLevelDto> curPlayLevelDto_;  // that can be shared
 };
 
 }  // namespace citywalk

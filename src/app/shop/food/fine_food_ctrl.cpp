@@ -1,6 +1,5 @@
 #include "app/shop/food/fine_food_ctrl.hpp"
 
-#include "app/common/common_service.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -13,19 +12,14 @@ AnyValue FineFoodCtrl::ExecuteCommand(const std::string& command, const Args& ar
   return {};
 }
 
+// A record without its id didn't come: that says nothing about the stock.
 Task<> FineFoodCtrl::checkStock(CheckPackageStockEvent wanted) {
-  FoodDetailDto food = co_await SelfGuideTourService::Instance->GetFoodDetailById(wanted.PackageId);
+  auto food = co_await SelfGuideTourService::Instance->GetFoodDetailById(wanted.PackageId);
   if (food.id == 0) co_return wanted.FailCallabck(-1);
-  if (food.stock >= wanted.BuyNum) co_return wanted.SucceedCallabck(food.stock);
+  if (food.stock >= wanted.BuyNum && food.stock > 0) co_return wanted.SucceedCallabck(food.stock);
   TipManager::Instance->Toast(food.stock == 0 ? "已售罄" : "库存不足");
   if (food.stock == 0) PostNotification(NotificationName::FineFood_HasNoStock);
   wanted.FailCallabck(food.stock);
-}
-
-Task<bool> FineFoodCtrl::CollectFood(int id, bool collect) {
-  auto& common = *CommonService::Instance;
-  return collect ? common.AddCollection(id, GoodType::FineFood)
-                 : common.DelCollection({std::to_string(id)}, GoodType::FineFood);
 }
 
 }  // namespace citywalk

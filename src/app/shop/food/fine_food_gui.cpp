@@ -1,109 +1,109 @@
 #include "app/shop/food/fine_food_gui.hpp"
 
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
-HOST_COMPONENT(FineFoodItem);
 HOST_COMPONENT(FineFoodGui);
+HOST_COMPONENT(FineFoodItem);
 
 namespace {
-
 constexpr int kFood = 1;  // among the kinds of categories
 constexpr PackageTourConditionSortType kSorts[] = {PackageTourConditionSortType::Default,
                                                    PackageTourConditionSortType::SaleNum,
                                                    PackageTourConditionSortType::GoodRreview};
-
 }  // namespace
 
 void FineFoodItem::SetData(const SharedFood& food, Scope& filling) {
-  title->SetText(food->name);
+  title->SetText(TextLineExtensions::AstrictText(food->name, 17));
   price->SetText(fmt::format(GeneralText::PriceFormat1, fmt::format("{:.7g}", food->price)));
   saleNum->SetText(fmt::format(GeneralText::SaleFormat, Utils::MoreNumber(food->sale_num)));
   supplierText->SetText(food->category_name);
   recommendGo->SetActive(food->is_recom);
   hotGo->SetActive(food->is_hot);
-  labelList->Fill(food->tag, [](const std::string& tag, citywalk::Node& chip) {
-    chip.Find("Text")->Get<Label>()->SetText(tag);
+  labelList->Fill(food->tag, [](const std::string& text, citywalk::Node& chip) {
+    chip.GetBelow<Label>().at(0)->SetText(text);
   });
   Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, food->image, icon, cachedTextures_, 686);
+  Texture2DCacheTools::DrawImage(filling, food->image, icon, cachedTextures_, 276);
   EventTriggerListener::Get(node()).OnClickCallback = [id = food->id](citywalk::Node*) {
-    AudioManager::Instance().PlayAudio("Click");
     GuiManager::Instance->Open("FoodDetailGui", {id});
   };
 }
 
 void FineFoodGui::Init() {
   BaseGui::Init();
-  OnClick("SelectAreaBtn", [] { GuiManager::Instance->Open("ChangeCityGui"); });
-  OnClick("SearchFineFoodBtn", [] { GuiManager::Instance->Open("SearchFineFoodGui"); });
+  for (auto [button, page] :
+       {std::pair("SelectAreaBtn", "ChangeCityGui"), {"SearchFineFoodBtn", "SearchFineFoodGui"}})
+    OnClick(button, [page] { GuiManager::Instance->Open(page); });
   OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
-  OnClick("ScreeningBtn", {this, [this] { screeningView->Show(); }});
+  OnClick("ScreeningBtn", {this, [this] { screeningView->Open(); }});
   typeList->OnClick = {this, [this](int kind) {
-                         parameters.cate_id = categories_.at(kind).id;
-                         refreshFoodList();
+                         parameters_.cate_id = categories_.at(kind).id;
+                         refresh();
                        }};
-  sorts->OnClick = {this, [this](int order) {
-                      parameters.sort = kSorts[order];
-                      refreshFoodList();
-                    }};
-  sorts->Init();
-  screeningView->RefreshView = {this, [this](const SelfGuideScreeningView::Choices& chosen) {
-                                  auto& areas = SelfGuideTourService::Instance->CityScenicesLists;
-                                  auto city = chosen.find("city");
-                                  auto area = areas.find(city == chosen.end() ? 0 : city->second);
-                                  parameters.scenic_id = area == areas.end() ? 0 : area->second->id;
-                                  screeningSign->SetActive(parameters.scenic_id != 0);
-                                  refreshFoodList();
-                                }};
+  sortView->OnClick = {this, [this](int sort) {
+                         parameters_.sort = kSorts[sort];
+                         refresh();
+                       }};
+  sortView->Init();
   AddObserver(NotificationName::Package_RefreshWhenChangeCity, {this, [this](const Args&) {
-                                                                  if (!IsOpened) return;
-                                                                  city_.End();
-                                                                  refreshCity(city_);
+                                                                  if (IsOpened) showCity();
                                                                 }});
 }
 
 Task<> FineFoodGui::OnInitDataStart(Scope& opening) {
-  co_await refreshCity(opening);
+  showCity();
   co_await BaseGui::OnInitDataStart(opening);
-  PostNotification(NotificationName::Line_ClosePanel);
 }
 
-// Each city begins with all that it offers. Without its kinds of food there is only "全部".
-Task<> FineFoodGui::refreshCity(Scope& showing) {
-  auto& lbs = *LBSService::Instance;
-  currentArea->SetText(TextLineExtensions::AstrictText(lbs.CityName(), 3));
-  parameters = {.scenic_id = -1, .city_id = lbs.CityCode(), .cate_id = -1};
-  screeningSign->SetActive(false);
-  auto& service = *SelfGuideTourService::Instance;
+// Everything begins anew with another city.
+void FineFoodGui::showCity() {
+  auto& areas = *LBSService::Instance;
+  currentArea->SetText(areas.CityName());
+  parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
+  screeningView->node().SetActive(false);
+  loadChoices(Opening());
+}
+
+// Without the server's categories all food can still be seen.
+Task<> FineFoodGui::loadChoices(Scope& opening) {
   categories_ = {{.id = -1, .name = "全部"}};
-  if (auto kinds = co_await service.GetCategorysByType(kFood, 100))
+  if (auto kinds = co_await SelfGuideTourService::Instance->GetCategorysByType(kFood, 100))
     for (auto& kind : *kinds) categories_.push_back(*kind);
   typeList->Fill(categories_, &CategoryInfo::name);
-  screeningView->Reset();
-  if (auto areas = co_await service.GetTicketConditionData(parameters.city_id))
-    screeningView->Init(SelfGuideTourService::TicketPlay, *areas);
   typeList->Choose(0);
-  sorts->Choose(0);
+
+  auto places = co_await LBSService::Instance->GetScenicsByCity(parameters_.city_id);
+  std::vector<std::pair<int, std::string>> offered = {{-1, "全部"}};
+  if (places)
+    for (auto& place : *places) offered.emplace_back(place->id, place->name);
+  screeningText->SetText("目的地");
+  areas->Fill(offered, [this](const std::pair<int, std::string>& area, citywalk::Node& chip) {
+    chip.GetBelow<Label>().at(0)->SetText(area.second);
+    EventTriggerListener::Get(chip).OnClickCallback = {
+        this, [this, area](citywalk::Node*) {
+          parameters_.scenic_id = area.first;
+          screeningText->SetText(area.first < 0 ? "目的地" : area.second);
+          screeningView->Close();
+          refresh();
+        }};
+  });
 }
 
-void FineFoodGui::refreshFoodList() {
-  waterFlowView->Show(
-      [query = parameters](int page, int limit) mutable {
-        query.page = page;
-        query.limit = limit;
-        return SelfGuideTourService::Instance->GetFoodList(query);
-      },
-      &FineFoodItem::SetData);
+void FineFoodGui::refresh() {
+  auto fetch = [parameters = parameters_](int page, int limit) {
+    FoodListParamsDto wanted = parameters;
+    wanted.page = page;
+    wanted.limit = limit;
+    return SelfGuideTourService::Instance->GetFoodList(wanted);
+  };
+  waterFlowView->Show(fetch, &FineFoodItem::SetData);
 }
 
 }  // namespace citywalk

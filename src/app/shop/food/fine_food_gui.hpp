@@ -1,20 +1,24 @@
 #pragma once
+#include "app/points/area/lbs_service.hpp"
 #include "app/shop/records/food_dto.hpp"
-#include "app/shop/store/self_guide_screening_view.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
+#include "ui/lists/item_list.hpp"
+#include "ui/lists/page_table_view.hpp"
+#include "ui/scrolling/sheet_panel.hpp"
 
 namespace citywalk {
 
-// A dish in a list. A tap leads to its page.
+// A food voucher in a list.
 class FineFoodItem : public Component {
  public:
   void SetData(const SharedFood& food, Scope& filling);
 
  private:
-  Ref<Image> icon;
+  Ref<RawImage> icon;
   Ref<Label> title, price, saleNum, supplierText;
   Ref<citywalk::Node> recommendGo, hotGo;
   Ref<ItemList> labelList;
@@ -22,25 +26,26 @@ class FineFoodItem : public Component {
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// What can be eaten in the current city: by kind and area, in three orders.
+// The food vouchers of a city, by kind, order and area.
 class FineFoodGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  Task<> refreshCity(Scope& showing);
-  void refreshFoodList();
+  void showCity();
+  Task<> loadChoices(Scope& opening);
+  void refresh();
 
-  Ref<Label> currentArea;
-  Ref<ToggleGroupPanel> typeList, sorts;
-  Ref<citywalk::Node> screeningSign;  // an area is chosen
-  Ref<SelfGuideScreeningView> screeningView;
+  Ref<Label> currentArea, screeningText;
+  Ref<ToggleGroupPanel> typeList, sortView;
+  Ref<ItemList> areas;  // to choose from
+  Ref<SheetPanel> screeningView;
   Ref<PageTableView> waterFlowView;
-  FIELDS(FineFoodGui, BaseGui, currentArea, typeList, sorts, screeningSign, screeningView, waterFlowView)
-  FoodListParamsDto parameters;
+  FIELDS(FineFoodGui, BaseGui, currentArea, screeningText, typeList, sortView, areas, screeningView,
+         waterFlowView)
   std::vector<CategoryInfo> categories_;
-  Scope city_{*this};
+  FoodListParamsDto parameters_;
 };
 
 }  // namespace citywalk

@@ -1,107 +1,136 @@
 #include "app/shop/food/food_detail_gui.hpp"
 
+#include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
-#include "app/mine/share/third_share_gui.hpp"
-#include "app/shop/detail/package_comment_item.hpp"
-#include "app/shop/food/fine_food_ctrl.hpp"
+#include "app/common/common_service.hpp"
 #include "app/shop/food/fine_food_order_gui.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "assets/asset_cache_service.hpp"
-#include "framework/device/capture_screens.hpp"
+#include "framework/device/capture_screen_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FoodDetailGui);
+HOST_COMPONENT(FoodCommentItem);
+
+void FoodCommentItem::SetData(const PackageCommentDto& comment, Scope& filling) {
+  userNameText->SetText(comment.user_name);
+  timeText->SetText(comment.created_at);
+  talkText->SetText(comment.content);
+  UserInfoService::Instance->DrawHeadImg(filling, comment.icon_name, userIcon);
+}
 
 void FoodDetailGui::Init() {
   BaseGui::Init();
-  table->MaxLoadDataNum = 15;
-  OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   OnClick("BuyBtn", {this, &FoodDetailGui::buy});
-  OnClick("CollectBtn", {this, &FoodDetailGui::collect});
+  OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   OnClick("PhotoStr",
-          {this, [this] { TipManager::Instance->ShowPhone(AdvancedPhone{foodDetail.store_contact}); }});
-  OnClick("NoticeBtn", {this, [this] { noticeView->SetActive(true); }});
-  OnClick("NoticeView", {this, [this] { noticeView->SetActive(false); }});
-  OnClick("ShareBtn", {this, &FoodDetailGui::share});
+          {this, [this] { TipManager::Instance->ShowPhone(AdvancedPhone{food_.store_contact}); }});
+  OnClick("NoticeBtn", {this, [this] { notice->Open(); }});
+  OnClick("ShareBtn", {this, [this] { share(); }});
   shareBtn->SetActive(Core::ReShareUI);
-  AddObserver(NotificationName::FineFood_HasNoStock, {this, [this](const Args&) { showStock(false); }});
+  collectBtn->onValueChanged.Add(this, [this](bool on) { collect(on); });
+  tabs->OnClick = {this, &FoodDetailGui::choose};
+  tabs->Init();
+  AddObserver(NotificationName::FineFood_HasNoStock, {this, [this](const Args&) { showButtons(0); }});
 }
 
 Task<> FoodDetailGui::OnInitDataStart(Scope& opening) {
-  foodDetail = co_await SelfGuideTourService::Instance->GetFoodDetailById(args.Need<int>(0));
-  if (foodDetail.id == 0) throw std::runtime_error("nobody knows this dish");
-  show();
-  table->Show([id = std::to_string(foodDetail.id)](
-                  int page, int limit) { return UserService::Instance->GetPackageComments(id, page, limit); },
-              &PackageCommentItem::SetData);
+  food_ = co_await SelfGuideTourService::Instance->GetFoodDetailById(args.Need<int>(0));
+  if (food_.id == 0) throw std::runtime_error("the food can't be had");
+  show(opening);
+  tabs->Choose(0);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void FoodDetailGui::show() {
-  const FoodDetailDto& food = foodDetail;
-  carouseItem->InitCarousel(750, 500, food.gallery);
-  collectBtn->SetIsOnSilently(food.is_user_favorite);
-  buySumLable->SetText(fmt::format("<color=#FFD237>{}</color>人已玩", Utils::MoreNumber(food.sale_num)));
-  category->SetText(food.category_name);
-  comment->SetText(fmt::format("评价({})", food.comment_num));
-  foodName->SetText(food.name);
-  labels->Fill(food.tag, [](const std::string& tag, citywalk::Node& chip) {
-    chip.Find("Text")->Get<Label>()->SetText(tag);
-  });
-  storeName->SetText(food.store_name);
-  adressName->SetText(food.store_address);
-  openTime->SetText(food.store_opening_hours);
-  detailContent->SetText(food.desc);
-  ruleContent->SetText(food.use_rule);
-  buyMoney->SetText(fmt::format(GeneralText::PriceFormat1, fmt::format("{:.7g}", food.price)));
-  oldMoney->SetText(fmt::format("门市价 ¥{:.7g}", food.market_price));
-  noticeView->SetActive(false);
-  notice->Show(food.purchase_note.empty() ? std::vector<std::string>() : std::vector{food.purchase_note});
-  showStock(food.stock > 0);
+void FoodDetailGui::OnDisappearStart() {
+  notice->node().SetActive(false);
+  if (thirdShareGui_) thirdShareGui_->node().Destroy();
 }
 
-void FoodDetailGui::showStock(bool any) {
-  buyBtn->SetActive(foodDetail.is_sale && any);
-  unBuyBtn->SetActive(!foodDetail.is_sale);
-  noStockBtn->SetActive(foodDetail.is_sale && !any);
+void FoodDetailGui::show(Scope& opening) {
+  carouseItem->InitCarousel(750, 500, food_.gallery);
+  collectBtn->SetIsOnSilently(food_.is_user_favorite);
+  buySumLable->SetText(Utils::MoreNumber(food_.sale_num) + "人已玩");
+  category->SetText(food_.category_name);
+  for (auto& title : {commentTitle, commentTitleOn})
+    title->SetText(fmt::format("评价({})", food_.comment_num));
+  foodName->SetText(food_.name);
+  labels->Fill(food_.tag, [](const std::string& text, citywalk::Node& chip) {
+    chip.GetBelow<Label>().at(0)->SetText(text);
+  });
+  detailContent->SetText(food_.desc);
+  ruleContent->SetText(food_.use_rule);
+  storeName->SetText(food_.store_name);
+  openTime->SetText("营业时间 " + food_.store_opening_hours);
+  adressName->SetText(food_.store_address);
+  photoStr->SetText(food_.store_contact);
+  buyMoney->SetText(fmt::format(GeneralText::PriceFormat1, fmt::format("{:.7g}", food_.price)));
+  oldMoney->SetText(fmt::format(GeneralText::PriceFormat2, fmt::format("{:.7g}", food_.market_price)));
+  showButtons(food_.stock);
+
+  noticeBtn->SetActive(!food_.purchase_note.empty());
+  contentImage->node().SetActive(!food_.detail_img.empty());
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, food_.detail_img, contentImage, cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, food_.purchase_note, noticeImage, cachedTextures_);
+}
+
+void FoodDetailGui::showButtons(int stock) {
+  unBuyBtn->SetActive(!food_.is_sale);
+  noStockBtn->SetActive(food_.is_sale && stock < 1);
+  buyBtn->SetActive(food_.is_sale && stock > 0);
+}
+
+void FoodDetailGui::choose(int tab) {
+  product->SetActive(tab == 0);
+  comments->node().SetActive(tab == 1);
+  if (tab != 1) return;
+  comments->Show(
+      [id = std::to_string(food_.id)](int page, int limit) {
+        return UserService::Instance->GetPackageComments(id, page, limit);
+      },
+      &FoodCommentItem::SetData);
 }
 
 void FoodDetailGui::buy() {
   if (UserService::Instance->IsVisitor(true)) return;
-  GuiManager::Instance->Open<FineFoodOrderGui>({FoodOrderDto{.id = foodDetail.id,
-                                                             .name = foodDetail.name,
-                                                             .image = foodDetail.image,
-                                                             .price = foodDetail.price,
-                                                             .maxNum = foodDetail.stock}});
+  GuiManager::Instance->Open<FineFoodOrderGui>({FoodOrderDto{.id = food_.id,
+                                                             .name = food_.name,
+                                                             .image = food_.image,
+                                                             .price = food_.price,
+                                                             .maxNum = food_.stock}});
 }
 
-// The heart tells what the server has stored.
-Task<> FoodDetailGui::collect() {
-  bool wanted = !foodDetail.is_user_favorite;
-  if (!UserService::Instance->IsVisitor(true) &&
-      co_await FineFoodCtrl::Instance->CollectFood(foodDetail.id, wanted))
-    foodDetail.is_user_favorite = wanted;
-  collectBtn->SetIsOnSilently(foodDetail.is_user_favorite);
+// A heart that the server refused doesn't stay.
+Task<> FoodDetailGui::collect(bool favourite) {
+  auto& common = *CommonService::Instance;
+  bool done = favourite ? co_await common.AddCollection(food_.id, GoodType::FineFood)
+                        : co_await common.DelCollection({std::to_string(food_.id)}, GoodType::FineFood);
+  if (!done) collectBtn->SetIsOnSilently(!favourite);
 }
 
 Task<> FoodDetailGui::share() {
-  if (foodDetail.gallery.empty()) co_return;
-  SharedPicture picture =
-      co_await AssetCacheService::Instance->LoadTexture2DFromServerlim(foodDetail.gallery.front());
+  if (food_.gallery.empty() || thirdShareGui_) co_return;
+  auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServerlim(food_.gallery.front());
   if (!picture) co_return;
-  co_await ThirdShareGui::Share(node(), {SharePlatform::WeChat},
-                                {.contentType = ShareContentType::MiniProgram,
+  std::string file;
+  co_await CaptureScreenManager::Instance().SharePicture(
+      picture, [&file](const std::string& path, const SharedPicture&) { file = path; });
+  thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(node());
+  if (!thirdShareGui_) co_return;
+  thirdShareGui_->SetPlatformType({SharePlatform::WeChat});
+  thirdShareGui_->SetCommonArgs({.contentType = ShareContentType::MiniProgram,
                                  .text = APP_NAME,
-                                 .title = foodDetail.name,
+                                 .title = food_.name,
                                  .url = GeneralText::DownloadURL(),
-                                 .imagePath = CaptureScreens::Keep(picture, GeneralText::ShareName),
-                                 .wxminiPath = fmt::format("/pages/foods/info?id={}", foodDetail.id)});
+                                 .imagePath = file,
+                                 .wxminiPath = fmt::format("/pages/foods/info?id={}", food_.id)});
+  thirdShareGui_->InitData();
 }
 
 }  // namespace citywalk

@@ -1,8 +1,6 @@
 #include "app/shop/owned/play_to_be_used_gui.hpp"
 
 #include "app/main/main_gui.hpp"
-#include "app/shop/food/my_food_item.hpp"
-#include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -13,27 +11,12 @@ HOST_COMPONENT(PlayListGui);
 void PlayToBeUsedGui::Init() {
   BaseGui::Init();
   AddObserver(NotificationName::Package_RefreshRecord, {this, &PlayToBeUsedGui::refresh});
-  if (!kinds) return;
-  kinds->OnClick = {this, &PlayToBeUsedGui::showKind};
-  kinds->Init();
 }
 
 // The page comes into view while the first records load.
 Task<> PlayToBeUsedGui::OnInitDataStart(Scope& opening) {
   records->Load();
-  if (kinds) kinds->Choose(0);
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-void PlayToBeUsedGui::showKind(int kind) {
-  records->node().SetActive(kind == 0);
-  foods->node().SetActive(kind == 1);
-  if (kind == 1)
-    foods->Show(
-        [](int page, int limit) {
-          return SelfGuideTourService::Instance->GetMyFoodsByStatus(FoodStatus::Booked, page, limit);
-        },
-        &MyFoodItem::SetFood);
 }
 
 void PlayToBeUsedGui::refresh() {

@@ -1,7 +1,6 @@
 #pragma once
 #include "app/shop/owned/package_record_list.hpp"
 #include "framework/screens/base_gui.hpp"
-#include "ui/choices/toggle_group_panel.hpp"
 
 namespace citywalk {
 
@@ -13,12 +12,9 @@ class PlayToBeUsedGui : public BaseGui {
 
  private:
   void refresh();
-  void showKind(int kind);
 
   Ref<PackageRecordList> records;
-  Ref<ToggleGroupPanel> kinds;  // packages, food
-  Ref<PageTableView> foods;
-  FIELDS(PlayToBeUsedGui, BaseGui, records, kinds, foods)
+  FIELDS(PlayToBeUsedGui, BaseGui, records)
 };
 
 // The same over the map, which it leaves as a still picture.

@@ -3,7 +3,6 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -52,8 +51,6 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
   timeText->SetText(fmt::format(GeneralText::Package_EffectiveTimeFormat, from, to));
   itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
   showButtons();
-  if (!expired && GuiManager::Instance->GetGui("PlayToBeUsedGui"))
-    GuideCtrl::ShowOnce(GuideType::PlayPackage, {&*detailBtnGo, &*openGo});
 }
 
 void SelfGuideTourRecordItem::showButtons() {

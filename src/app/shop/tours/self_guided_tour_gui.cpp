@@ -1,6 +1,5 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
-#include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/places/scenic/scenic_spot_service.hpp"
@@ -8,15 +7,14 @@
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_gui.hpp"
 #include "app/points/weather/weather_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
-#include "app/rewards/newcomer/novice_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
+#include "ui/media/puzzle_gui.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelfGuidedTourGui);
@@ -40,9 +38,7 @@ void SelfGuidedTourGui::wireButtons() {
                               {"InformationBtn", "ScenicInformationGui"},
                               {"SetMealBtn", "PackageStoreNextGui"},
                               {"AllPlaceBtn", "PackageStoreNextGui"},
-                              {"FineFoodBtn", "FineFoodGui"},
-                              {"HelpBtn", "GuideVideoGui"},
-                              {"Novice", "NoviceGuideGui"}})
+                              {"FineFoodBtn", "FineFoodGui"}})
     OnClick(button, [page] { GuiManager::Instance->Open(page); });
 }
 
@@ -83,7 +79,6 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   showWeather(loading, city->code);
   showServices(loading);
-  updateGuide(loading);
   showSlides(loading, city->code, "", slideShow);
   showSlides(loading, city->code, "intro", introBanner);
   Task<> offered = showPackages(city->code);
@@ -134,26 +129,25 @@ Task<> SelfGuidedTourGui::showServices(Scope& loading) {
 }
 
 Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::string name,
-                                     Ref<SlideShow> shown) {
+                                     Ref<Carousel> shown) {
   if (slidesOf_[name] == city) co_return;
   RestParameters which = {{"city", city}};
   if (!name.empty()) which["name"] = name;
   auto slides = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = which});
   if (!slides) co_return;
   slidesOf_[name] = city;
-  shown->InitSlideShow(*slides);
-  if (shown == introBanner) introBanner->node().SetActive(!slides->empty());
-}
-
-Task<> SelfGuidedTourGui::updateGuide(Scope& loading) {
-  auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
-  bool offered = benefits && benefits->status == 1;
-  novice->node().SetActive(offered);
-  if (!offered) co_return;
-  if (GuideCtrl::Interrupts && UserService::Instance->LoginNow &&
-      SettingService::Instance->SetGuideComplete(GuideType::Novice))
-    GuiManager::Instance->Open("NoviceGuideGui");
-  co_await Texture2DCacheTools::DrawImage(loading, benefits->entry_image, novice, pictures_);
+  std::vector<std::string> images;
+  for (auto& slide : *slides) images.push_back(slide->image);
+  shown->InitImage(images);
+  shown->Init(static_cast<int>(images.size()));
+  for (int i = 0; i < static_cast<int>(images.size()); ++i)
+    EventTriggerListener::Get((*shown->ContentItemlist)[i]).OnClickCallback = [slide = (*slides)[i]](Node*) {
+      if (slide->type == SlideJumpType::GuideIntro)
+        GuiManager::Instance->Open<PuzzleGui>({slide->title, slide->intro_image, true});
+      if (slide->type == SlideJumpType::SetMeal && slide->type_id != 0)
+        GuiManager::Instance->Open("PackageDetailGui", {slide->type_id});
+    };
+  if (shown == introBanner) introBanner->node().SetActive(!images.empty());
 }
 
 // A return to the same city finds its packages there.

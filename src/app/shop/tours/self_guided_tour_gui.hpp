@@ -1,9 +1,10 @@
 #pragma once
-#include "app/mine/slide_show.hpp"
+#include "app/mine/slide_show_dto.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/page_table_view.hpp"
+#include "ui/media/carousel.hpp"
 
 namespace citywalk {
 
@@ -35,27 +36,24 @@ class SelfGuidedTourGui : public BaseGui {
   // What it offers
   Task<> showWeather(Scope& loading, std::string city);
   Task<> showServices(Scope& loading);
-  Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);
+  Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<Carousel> shown);
   Task<> showPackages(std::string city);
-  Task<> updateGuide(Scope& loading);
   Task<> openOverview(Scope& opening);
 
   Ref<Label> currentArea, temperature;
   Ref<Image> weatherIcon;
   std::vector<SharedPicture> weatherIcons;  // in the order of WeatherType
-  Ref<SlideShow> slideShow, introBanner;
+  Ref<Carousel> slideShow, introBanner;
   Ref<Node> services;  // its buttons, by number
-  Ref<Image> novice;   // the way to what newcomers get
   Ref<PageTableView> packages;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, temperature, weatherIcon, weatherIcons, slideShow,
-         introBanner, services, novice, packages)
+         introBanner, services, packages)
 
   std::map<std::string, std::string> slidesOf_;  // the city that each row of banners is of
   std::string packagesOf_;                       // and the packages
   SharedScenic currentScenicArea_;               // that the page has told the others of
   bool asksForCity_ = true;                      // until the visitor was asked to switch
   Scope loading_{*this};                         // of the latest city
-  Texture2DCacheTools::Names pictures_;
 };
 
 }  // namespace citywalk
