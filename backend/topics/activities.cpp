@@ -60,7 +60,8 @@ const Requests activities{
        return award;
      }},
     {"/event/share-event", Shared},
-    {"/event/invite-event", [](Call& call) { SendReward(call, "activity/get-activity-invite", "邀请好友的礼物"); }},
+    {"/event/invite-event",
+     [](Call& call) { SendReward(call, "activity/get-activity-invite", "邀请好友的礼物"); }},
 };
 
 // What the server tells by itself

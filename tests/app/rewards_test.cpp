@@ -57,7 +57,7 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
 
 TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {
   AddFile("notes/way.json", R"({"Content": ["Text=从水门进"]})");
-  Server->Faults.Order("notes/way.json refuse");
+  Server->Faults.Order("/notes/way.json error");
   Open("NoteGui", {"攻略", "notes/way.json"});
   EXPECT_FALSE(sight::FindText("从水门进"));
   Server->Faults.Order("clear");

@@ -11,7 +11,13 @@ void ImageShowGui::Init() {
   BaseGui::Init();
   Header->SetBgAndTitleHidden();
   Header->SetBackType(GuiHeader::BackType::White);
-  OnClick("Bg", {this, [this] { GuiManager::Instance->Close(this); }}, "");
+  // Two fingers that leave the screen are no tap.
+  OnClick("Bg",
+          {this,
+           [this] {
+             if (host().Clock.Now() > pinched_ + 0.5) GuiManager::Instance->Close(this);
+           }},
+          "");
   Get<QtPinch>()->onScaleChange.Add(this, &ImageShowGui::pinch);
 }
 
@@ -33,6 +39,7 @@ void ImageShowGui::OnDisappearStart() {
 
 // About the middle of the screen
 void ImageShowGui::pinch(const PinchEvent& event) {
+  pinched_ = host().Clock.Now();
   float before = curScale;
   curScale = std::clamp(before + event.deltaPinch * host().Clock.Step() * 0.4f, MinScale, MaxScale);
   image->node().SetScale(curScale);

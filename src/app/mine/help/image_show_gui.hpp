@@ -21,6 +21,7 @@ class ImageShowGui : public BaseGui, public DragHandler {
   Ref<Image> image;
   FIELDS(ImageShowGui, BaseGui, image)
   float curScale = 1;
+  double pinched_ = 0;  // when it was last stretched
 };
 
 }  // namespace citywalk
