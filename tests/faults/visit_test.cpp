@@ -48,6 +48,17 @@ class Visit final : public StartTest {
     Stage.Device.Location.Report(120.423766, 30.881170);
     return On("ArriveSiteView");
   }
+  // The story stands below the edge of the sheet, which opens halfway.
+  bool AmongPlayers() {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
+      Stage.Input.Press(0, *head);
+      Frames();
+      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
+      Stage.Input.Release(0, *head);
+      RunFor(1);
+    }
+    return On("RoleSelectGui");
+  }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
@@ -133,8 +144,9 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
+const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
+                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -152,7 +164,8 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+     .Legs = {{Page("SetHeaderGui"),
+               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "OnFoot",  // from the tea house, beside which he stands
@@ -162,22 +175,21 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
-     .Legs = {{Page("RoleSelectGui"),
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "Sheet/Head",
-                "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "确认", "对暗号", "我来演", "MutiBtn"}}},
+     .Legs = {{&Visit::AmongPlayers,
+               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::InAStory, {"重试", "对暗号", "我来演", "MutiBtn", "确认", "ClickBg"}}},
      .LoggedIn = true},
 };
 

@@ -108,10 +108,12 @@ void RoleSelectGui::join() {
   const std::string& cipher = inputCode->Text();
   if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("匹配暗号需要4位数字哦~");
   txtNumb->SetText(fmt::format("{}", fmt::join(cipher, "  ")));
-  txtTimer->SetText("");
   Lines().Players.clear();
   showPlayers();
   turnTo(panelWait);
+  constexpr int kAnswerSeconds = 20;  // until the server says how long there is
+  waiting_.End();
+  waitForOthers(waiting_, kAnswerSeconds);
   SocketModuleHelper().SendRoomCipher(cipher, travel_->tline_id, travel_->max_player_num);
 }
 
