@@ -1,5 +1,6 @@
 #include "app/map/route/map_round.hpp"
 
+#include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/direction_dto.hpp"
@@ -75,6 +76,33 @@ TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   RunFor(0.1);
   EXPECT_FALSE(sight::Find("DirectionHint"));
   EXPECT_FALSE(sight::Find("EndPos"));
+}
+
+// A station counts as reached once the server knows it, and then for good.
+TEST_F(MapScreenTest, AReachedStationIsKept) {
+  constexpr int kLine = 2, kGate = 11;
+  LineService& lines = *LineService::Instance;
+  auto choose = [&] {
+    lines.ChooseLine(kLine);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
+  };
+  auto reached = [&] { return lines.GetLineSiteDetail(kGate)->is_complete; };
+  choose();
+  ASSERT_FALSE(reached());
+  Server->Faults.Order("/line/site-complete error");
+  host().Device.Location.Report(120.423766, 30.881170, 0);
+  RunFor(5);
+  EXPECT_EQ(MapService::Instance->arriveSiteId, kGate);
+  EXPECT_FALSE(reached()) << "it couldn't be saved";
+  choose();
+  EXPECT_FALSE(reached());
+
+  Server->Faults.Order("clear");
+  RunFor(30);
+  EXPECT_TRUE(reached()) << "it is saved later";
+  choose();
+  EXPECT_TRUE(reached());
 }
 
 TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {

@@ -56,15 +56,15 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
 }
 
 TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {
-  AddFile("notes/way.json", R"({"Content": ["Text=从南门进"]})");
+  AddFile("notes/way.json", R"({"Content": ["Text=从水门进"]})");
   Server->Faults.Order("notes/way.json refuse");
   Open("NoteGui", {"攻略", "notes/way.json"});
-  EXPECT_FALSE(sight::FindText("从南门进"));
+  EXPECT_FALSE(sight::FindText("从水门进"));
   Server->Faults.Order("clear");
   GuiManager::Instance->Close("NoteGui");
   RunFor(1);
   Open("NoteGui", {"攻略", "notes/way.json"});
-  EXPECT_TRUE(sight::FindText("从南门进"));
+  EXPECT_TRUE(sight::FindText("从水门进"));
 }
 
 TEST_F(RewardsTest, ANoticeTakesItsTitleFromTheText) {

@@ -28,6 +28,7 @@ class Visit final : public StartTest {
     }
     ServePictures();
     for (auto& order : orders) Server->Faults.Order(order);
+    Stage.Device.Location.Report(120.4229, 30.8848, 0);
     StartUp();
   }
   ~Visit() override {
@@ -38,8 +39,9 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
-  // A line leads there.
+  // A line leads there. He waits for it where it has no station.
   bool OnALine() {
+    Stage.Device.Location.Report(120.4225, 30.8860);
     return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
   }
   bool AtTheFirstStation() {
@@ -142,8 +144,9 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login", "ClickBg"};
+const Buttons kOut = {"重试",   "确认",         "重新连接",   "Confirm",
+                      "Logout", "SettingEntry", "Btns/Right", "ClickBg"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -161,30 +164,34 @@ const std::vector<Way> kWays = {
      .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
-     .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
+     .Legs = {{Page("SetHeaderGui"),
+               {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right", "ClickBg"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "OnFoot",  // from the tea house, beside which he stands
+     .Legs = {{[](Visit&) { return sight::Find("DirectionHint") != nullptr; },
+               {"重试", "确认", "确定", "PoiPlaceView/DirBtn", "听雨茶楼", "LocateBtn"}},
+              {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
+               {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
-     .LoggedIn = true},
-    {.Name = "Line",
-     .Legs = {{Page("Stations"),
-               {"重试", "确认", "确定", "重新加载", "我知道了", "GetBtn", "Buttons/Open",
-                "ScenicSpotListsBtn"}}},
      .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
-              {&Visit::AtTheFirstStation, {"重试", "确认"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+                "ScenicSpotListsBtn", "Sheet/Head", "ClickBg"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn", "ClickBg"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
-               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认"}}},
+               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn",
+                "ClickBg"}},
+              {&Visit::InAStory,
+               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
 };
 
@@ -204,6 +211,7 @@ fs::path UsedPhone() {
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
+  SCOPED_TRACE(way.Name);
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
   Visit visit(orders, way.LoggedIn ? UsedPhone() : "");

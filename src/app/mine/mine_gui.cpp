@@ -3,8 +3,8 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
-#include "app/mine/customer_gui.hpp"
 #include "app/rewards/awards/award_item.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -23,7 +23,6 @@ void MineGui::Init() {
     OnClick(entry, {this, [screen] {
                       if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open(screen);
                     }});
-  OnClick("Customer", [] { GuiManager::Instance->Open<CustomerGui>(); });
   AddObserver(NotificationName::RefreshUserInfo, {this, &MineGui::refreshUserInfo});
   AddObserver(NotificationName::UpdateCollectSum, {this, &MineGui::updateCollectSum});
   AddObserver(NotificationName::HaveUnReadMail,
@@ -76,6 +75,8 @@ void MineGui::updateCollectSum(const Args& args) {
   collectSum->SetText(std::to_string(args.Get<int>(0)));
   collectSumText->Fitter();
 }
+
+void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
 // Always seen from its top. What couldn't be had without a network is asked for again.
 void MineGui::OnEnable() {

@@ -16,6 +16,7 @@ class MineGui : public BaseGui {
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
   void OnCreate() override { Instance = this; }
   void OnEnable() override;
@@ -33,8 +34,9 @@ class MineGui : public BaseGui {
   Ref<FitterByText> collectSumText;
   Ref<Node> readPoint;  // there is unread mail
   Ref<ItemList> awardView;
+  Ref<Node> guidePos;  // what a newcomer is told of
   FIELDS(MineGui, BaseGui, mainView, userIcon, userName, signature, levelName, gradeSum, awardCount,
-         collectSum, collectSumText, readPoint, awardView)
+         collectSum, collectSumText, readPoint, awardView, guidePos)
   Scope head_{*this};  // of the latest profile
 };
 

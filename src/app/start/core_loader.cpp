@@ -36,8 +36,11 @@
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/mail/email_ctrl.hpp"
+#include "app/rewards/newcomers/novice_service.hpp"
+#include "app/rewards/sharing/activity_share_service.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
@@ -85,6 +88,9 @@ void CoreLoader::InitService() {
   core.AddService<MapService>();
   core.AddService<AudioService>();
   core.AddService<WeatherService>();
+  core.AddService<NoviceService>();
+  core.AddService<ActivityShareService>();
+  core.AddService<ActivityInviteService>();
 }
 
 void CoreLoader::InitController() {
@@ -103,6 +109,7 @@ void CoreLoader::InitController() {
   core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);

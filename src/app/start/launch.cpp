@@ -133,6 +133,7 @@ class Run {
                      .Open = OpenScreen,
                      .Busy = [] { return HttpBusyness::GetInstance().BusynessCount() > 0; },
                      .Describe = OpenScreens,
+                     .Measure = [&loop] { loop.ForgetCosts(); },
                      .Restart =
                          [&](int next) {
                            loop.SaveCosts(costs_before);

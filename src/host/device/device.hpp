@@ -98,7 +98,7 @@ class Permissions {
 // Social apps, which log in and share, and pay.
 class SocialApps {
  public:
-  enum class App { WeChat = 22, QQ = 24 };
+  enum class App { SinaWeibo = 1, QZone = 6, WeChat = 22, WeChatMoments, QQ };
   struct Reply {
     Outcome Result = Outcome::Fail;
     std::string OpenId, AccessToken, Error;  // the token proves the id

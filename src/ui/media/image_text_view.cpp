@@ -3,6 +3,7 @@
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
@@ -85,7 +86,7 @@ void ImageTextView::drawText(ImageTextItem& item, std::string text) {
     Replace(text, TitleStartLabel, "");
     Replace(text, TitleEndLabel, "");
   }
-  Replace(text, "\\n", "\n");
+  text = WithLineBreaks(text);
   Replace(text, " ", NoBreakingSpace);
   item.Text->node().SetWidth(static_cast<float>(ItemWidth));
   item.Text->SetBold(item.IsTitle);

@@ -12,7 +12,7 @@ void PictureColumn::Show(const std::vector<std::string>& images) {
 }
 
 Task<> PictureColumn::draw(Scope& filling, std::string image, Ref<Image> row) {
-  co_await Texture2DCacheTools::DrawImage(filling, image, row, pictures_, width);
+  co_await Texture2DCacheTools::DrawImage(filling, image, row, pictures_, pictureWidth);
   if (row->overridePicture) row->SetNativeSize();
 }
 

@@ -10,8 +10,8 @@ class PictureColumn : public Component {
   void Show(const std::vector<std::string>& images);  // hidden when there are none
 
   Ref<ItemList> rows;
-  int width = 686;
-  FIELDS(PictureColumn, Component, rows, width)
+  int pictureWidth = 686;
+  FIELDS(PictureColumn, Component, rows, pictureWidth)
 
  private:
   Task<> draw(Scope& filling, std::string image, Ref<Image> row);

@@ -27,4 +27,12 @@ void CameraPicture::OnLateUpdate() {
   }
 }
 
+Color CameraPicture::At(glm::vec2 place) const {
+  for (auto& strip : strips) {
+    glm::vec2 share = (place - strip->node().AnchoredPosition()) / strip->node().Size() + 0.5f;
+    if (strip->picture && share.x >= 0 && share.x <= 1) return strip->picture->Sample(share);
+  }
+  return {};
+}
+
 }  // namespace citywalk

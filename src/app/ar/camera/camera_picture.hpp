@@ -10,6 +10,8 @@ class CameraPicture : public Component, public DragHandler {
  public:
   static constexpr float kFocus = 2348;  // units from the eye to the page, for a view 31.72 degrees high
 
+  Color At(glm::vec2 place) const;  // of what is seen now; from the page's middle
+
   void OnDrag(const PointerEvent& event) override;
   void OnLateUpdate() override;
 

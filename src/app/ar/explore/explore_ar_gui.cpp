@@ -1,6 +1,7 @@
 #include "app/ar/explore/explore_ar_gui.hpp"
 
 #include "app/ar/explore/explore_event_service.hpp"
+#include "app/common/version_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -8,6 +9,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 
@@ -24,6 +26,7 @@ void ExploreARGui::Init() {
   BaseArScanGui::Init();
   OnClick("Close", {this, &ExploreARGui::askToLeave});
   scene->Won = {this, [this] { finish(Opening()); }};
+  takePhotosUI->Solved = {this, &ExploreARGui::found};
   AddObserver(NotificationName::ExploreAr_Complete, {this, [this](const Args&) { stored_ = true; }});
 }
 
@@ -36,8 +39,21 @@ Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
 }
 
 Task<> ExploreARGui::begin(Scope& opening) {
+  enum { kIdentify = 2, kTakePhotos };
+  const ExploreDto& point = *run_.Explore;
+  auto reference = point.recog_type > 1 ? IdentifyFigureHelper::Reference(point.discern_code) : std::nullopt;
+  for (auto& part : {target, identifyUI}) part->SetActive(false);
+  takePhotosUI->node().SetActive(false);
   AudioManager::Instance().PlayAudio("start3");
   co_await showYear(opening);
+  target->SetActive(reference.has_value());
+  if (reference) {
+    recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
+    Texture2DCacheTools::CleanTexture(cachedTextures_);
+    Texture2DCacheTools::DrawImage(opening, point.discern_img, sourceImg, cachedTextures_, 160);
+    if (point.recog_type == kIdentify) co_return co_await identify(opening, *reference);
+    if (point.recog_type == kTakePhotos) co_return takePhotosUI->Begin(*reference);
+  }
   AudioManager::Instance().PlayAudio("barrier_appear");
   running_ = true;
   scene->WakeUpModel();
@@ -61,6 +77,28 @@ Task<> ExploreARGui::showYear(Scope& opening) {
   co_await Seconds(0.8);
   co_await FadeTo(*startEvent, 0, 0.5f).Ended();
   startEvent->SetActive(false);
+}
+
+// Nobody is kept looking for ever: in the end anything is right.
+Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
+  auto version = VersionService::Instance->versionDto;
+  VersionDto rules = version ? *version : VersionDto();
+  identifyUI->SetActive(true);
+  co_await Seconds(rules.min_time);
+  double end = host().Clock.Now() + rules.max_time;
+  co_await Until([this, reference, rules, end] {
+    return host().Clock.Now() > end || IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(*cameraView),
+                                                                      reference) <= rules.scan_diff;
+  });
+  identifyUI->SetActive(false);
+  found();
+}
+
+void ExploreARGui::found() {
+  target->SetActive(false);
+  AudioManager::Instance().PlayAudio("explore_succeed");
+  scene->ShowFigure();
+  finish(Opening());
 }
 
 // An arrow at the page's edge leads to a figure that isn't in view.

@@ -1,7 +1,5 @@
 #include "app/guide/arrival/arrival_panel.hpp"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/guide/audio/page_audio.hpp"
@@ -11,6 +9,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -25,7 +24,7 @@ void ArrivalPanel::Open(Scope& opening, Arrival arrival) {
 void ArrivalPanel::OnCreate() { onClick(closeBtn, {this, &ArrivalPanel::ClosePopup}); }
 
 void ArrivalPanel::showPage(Scope& opening, const TriggerInfo& page, int most) {
-  std::string text = boost::replace_all_copy(page.intro, "\\n", "\n");
+  std::string text = WithLineBreaks(page.intro);
   title->SetText(page.title);
   title->node().SetActive(!page.title.empty());
   intro->SetText(TextLineExtensions::AstrictText(text, most));

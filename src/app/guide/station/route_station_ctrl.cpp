@@ -6,7 +6,6 @@
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "host/host.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
@@ -74,10 +73,8 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
-  constexpr double kPatience = 10;
   LineService& lines = *LineService::Instance;
-  double late = host().Clock.Now() + kPatience;
-  co_await Until([&lines, late] { return lines.MapLine() || host().Clock.Now() > late; });
+  co_await Until([&lines] { return !lines.iChangeMap; });
   if (refresh_.Running()) co_await refresh_;
   auto site = lines.GetFirstNoCompleteSite();
   if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
@@ -124,9 +121,12 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
     if (any) PostNotification(NotificationName::Line_RefreshData, {LinePanelType::Package, *packages});
     co_return;
   }
-  SharedLine line;
-  if (lines.HaveRouteLine())
-    line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
+  SharedLine line = lines.MapLine();
+  if (lines.HaveRouteLine() && lines.GetChooseRouteStation().empty()) {
+    line = co_await lines.GetLine(lines.GetChooseUserLineId());
+    bool missed = line && line->sites && !line->sites->empty() && !lines.IsMutiPlay();
+    if (missed) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
+  }
   if (line) lines.myLineId = line->id;
   PostNotification(NotificationName::Line_RefreshData,
                    {LinePanelType::List, *mine, line, wanted.RefreshToggle});

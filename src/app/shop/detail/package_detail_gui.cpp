@@ -52,6 +52,7 @@ void PackageDetailGui::observe() {
 
 void PackageDetailGui::SetArgs() {
   showRecord(false);
+  BottomView->ClearView();
   openNotice(false);
   SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadInfo, {args.Need<int>(0)});
 }
@@ -88,6 +89,10 @@ void PackageDetailGui::choose(TitleType type) {
   IntroView->node().SetActive(type == TitleType::Product);
   LineInfoView->node().SetActive(type == TitleType::Line);
   table->ResetData(false);
+  // A page that was read far down shows the next section from its beginning.
+  Node& content = *table->WaterfallTableView->ScrollRect->content;
+  float above = selectPlace->Position().y - selectBar->Position().y;
+  if (above > 0) content.SetAnchoredPosition({0, content.AnchoredPosition().y - above});
   if (type == TitleType::Line && !std::exchange(lineLoaded_, true))
     SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadLine);
   if (type == TitleType::Comment)

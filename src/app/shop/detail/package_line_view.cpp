@@ -8,6 +8,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/line_breaks.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PackageDestinationView);
@@ -37,9 +38,7 @@ void SelfGuideContentView::OnCreate() {
 void SelfGuideContentView::SetData(int packageId, const std::vector<SharedMiddlePackage>& details) {
   travelPackageId_ = packageId;
   infoList->Fill(details, [](const SharedMiddlePackage& detail, citywalk::Node& row) {
-    std::string text = detail->desc();
-    for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
-    row.Get<Label>()->SetText(text);
+    row.Get<Label>()->SetText(WithLineBreaks(detail->desc()));
   });
 }
 

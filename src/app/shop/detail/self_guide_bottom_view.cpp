@@ -23,10 +23,18 @@ void SelfGuideBottomView::OnCreate() {
   wire(collectToggle->node(), {this, [this] { collect(!collectToggle->IsOn()); }});
 }
 
+void SelfGuideBottomView::ClearView() {
+  collectToggle->node().SetActive(false);
+  unBuyBtnGo->SetActive(false);
+  stockBtn->SetActive(true);
+  for (auto& price : {buyMoney, oldMoney}) price->SetText("");
+}
+
 void SelfGuideBottomView::RefreshView(const PackageTourInfoDto& info) {
   id_ = info.id;
   unBuyBtnGo->SetActive(!info.is_sale);
   stockBtn->SetActive(info.is_sale && info.stock == 0);
+  collectToggle->node().SetActive(true);
   collectToggle->SetIsOnSilently(SelfGuidePackageCtrl::Instance->GetCollectStatus(id_));
   showPrice(info.min_price, info.market_price);
 }

@@ -1,7 +1,5 @@
 #include "app/story/judging/role_judge_gui.hpp"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -14,6 +12,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "framework/text/general_text.hpp"
+#include "framework/text/line_breaks.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RoleJudgeGui);
@@ -87,7 +86,7 @@ Task<> RoleJudgeGui::OnInitDataStart(Scope& opening) {
   if (!travel_ || judge_->voteRoles.empty()) throw std::runtime_error("there is nobody to vote for");
   sceneName->SetText(judge_->infos.line_name);
   sceneDes->SetText(judge_->infos.line_mainclue);
-  txtSceneAnswerDes->SetText(boost::replace_all_copy(judge_->infos.toast, "\\n", "\n"));
+  txtSceneAnswerDes->SetText(WithLineBreaks(judge_->infos.toast));
   for (auto& gallery : {roles, reviewRoles}) showRoles(gallery);
   showTicket();
   co_await BaseGui::OnInitDataStart(opening);
