@@ -186,8 +186,10 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
-               {"重试", "确认", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}}},
+               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn",
+                "ClickBg"}},
+              {&Visit::InAStory,
+               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
      .LoggedIn = true},
 };
 

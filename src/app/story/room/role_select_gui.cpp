@@ -180,6 +180,7 @@ int RoleSelectGui::holder(int rid) const {
 }
 
 void RoleSelectGui::taken(const BProtoRoleDto& choice) {
+  if (choice.uid == 0 || choice.rid == 0) return;
   Lines().dictRoleSelect[choice.uid] = choice.rid;
   counting_.End();
   showRole();
