@@ -9,7 +9,6 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/main_screen.hpp"
-#include "framework/screens/gui_manager.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
@@ -52,12 +51,6 @@ void FavouritesChanged() {
 
 void CommonService::Setup() {
   mainScreen().ServicePhone = [this] { return SetTelPhone(); };
-  mainScreen().OpenMessages = [] {
-    if (ComponentType::Find("MessageGui"))
-      GuiManager::Instance->Open("MessageGui");
-    else
-      TipManager::Instance->ShowPhone();
-  };
   ReportManager::AddError = [this](UserReportDto report) { return sendReport(std::move(report)); };
 }
 
