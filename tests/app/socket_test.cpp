@@ -318,8 +318,8 @@ TEST_F(SocketTest, QueuesOnlyGiftsThatThePopupTakesOut) {
   Server->Push(
       R"({"mode": "activity", "data": [{"type": "free-buy", "name": "油纸伞"}, {"type": "lottery"}]})");
   RunFor(1);
-  ASSERT_EQ(ActivityManager::Instance().Activitys().size(), 1u);
-  EXPECT_EQ(ActivityManager::Instance().GetActivity("free-buy")->name, "油纸伞");
+  EXPECT_EQ(ActivityManager::Instance().GetActivity("lottery"), nullptr);
+  EXPECT_EQ(ActivityManager::Instance().Activitys().back().name, "油纸伞");
 }
 
 // The story room

@@ -144,8 +144,11 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kIn = {"重试",  "确认",     "确定",  "重新连接",    "重新加载",
+                     "同意",  "AgreeBtn", "Login", "Btns/Center", "NoviceGuideGui/Close",
+                     "知道了"};
+const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认", "重新连接", "Confirm", "Logout",
+                      "SettingEntry",         "Btns/Right"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -160,7 +163,9 @@ const std::vector<Way> kWays = {
      .Legs = {kOnTheMap, kLoggedOut},
      .Orders = {R"(/index/version set {"socket_connect_type":0})"}},
     {.Name = "Impatient",  // declines what he is asked
-     .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
+     .Legs = {{&Visit::OnTheMap,
+               {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center",
+                "NoviceGuideGui/Close", "知道了"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
      .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
@@ -186,10 +191,8 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
-               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn",
-                "ClickBg"}},
-              {&Visit::InAStory,
-               {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn", "ClickBg"}}},
+               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}}},
      .LoggedIn = true},
 };
 

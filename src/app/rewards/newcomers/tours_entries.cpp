@@ -31,7 +31,9 @@ Task<> NoviceEntry::update() {
   novice->node().SetActive(offered);
   if (!offered) co_return;
   Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
-  if (UserService::Instance->LoginNow && SettingService::Instance->SetGuideComplete(GuideType::Novice))
+  bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
+  if (looking && UserService::Instance->LoginNow &&
+      SettingService::Instance->SetGuideComplete(GuideType::Novice))
     GuiManager::Instance->Open<NoviceGuideGui>();
 }
 
