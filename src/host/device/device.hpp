@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <glm/glm.hpp>
 #include <map>
 #include <string>
@@ -143,7 +142,7 @@ class NativeMessages : public Outside {
     std::string Place, Text;
   };
   std::map<std::string, Callback<const std::string&>> receivers_;
-  std::deque<Message> messages_;
+  std::vector<Message> messages_;
 };
 
 class Device {
