@@ -9,7 +9,9 @@
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -23,6 +25,8 @@ namespace citywalk {
 HOST_COMPONENT(MapRootGui);
 
 namespace {
+
+constexpr double kResumeSeconds = 10;  // for the answer
 
 void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
@@ -123,6 +127,7 @@ bool MapRootGui::isShown() const {
 Task<> MapRootGui::fill() {
   MapLoad loading;
   if (isShown()) co_return;
+  iMutlScene = 0;
   LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
   lines.floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
@@ -140,6 +145,10 @@ Task<> MapRootGui::fill() {
   if (!co_await routes.GetRouteById(route)) co_return LogError("请求路线{0}数据错误", route);
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
+  if (!lines.userHasRoom.empty() && lines.roomUserLineId == lines.GetChooseUserLineId())
+    co_await resumeStory();
+  else if (lines.HaveRouteLine())
+    lineItemHelper_.CheckLineTip(lines.GetChooseUserLineId(), false);
   loading.PointsCome();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }
@@ -153,6 +162,24 @@ void MapRootGui::showStory() {
     iMutlScene = travelInfoDto->max_player_num > 1 ? 1 : 0;
   }
   if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(iMutlScene == 1);
+}
+
+// Whoever left a story with others comes back to them, as long as the server keeps the room.
+Task<> MapRootGui::resumeStory() {
+  LineService& lines = *LineService::Instance;
+  lines.reSocketState = 0;
+  SocketModuleHelper().SendRoomResume();
+  double late = host().Clock.Now() + kResumeSeconds;
+  co_await Until([late] { return LineService::Instance->reSocketState != 0 || host().Clock.Now() > late; });
+  bool resumed = lines.reSocketState == 2;
+  if (MainGui* main = MainGui::Instance) {
+    main->goMutlBtn->SetActive(!resumed);
+    main->SetExchangeCluesBtnActive(resumed && lines.IsMutiPlay() && lines.RoleId != 0);
+  }
+  if (!resumed) co_return;
+  ToUserLocationMuti(true);
+  SetUserLocation(lines.UserId());
+  TipManager::Tell("成功加入原来多人剧本");
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {

@@ -77,6 +77,8 @@ SharedPoint Wanted(const ClickPoiDto& click) {
 void PointClicks::Loaded() {
   BaseComponent::Loaded();
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
+  Core::Instance->AddObserver(NotificationName::ClearItems,
+                              {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
 }
 
 void PointClicks::OnUpdate() { instructionPop->Scale = MapPointScale::Instance->curScale; }

@@ -9,6 +9,7 @@ class SocketModuleHelper {
   void DoProcessResult(const SocketDataDto& frame) const;
 
   // The room
+  void SendRoomResume() const;  // back into the story that was left
   void SendRoomRoomCheck() const;
   void SendRoomLeaveRoom(int tlineId) const;
   void SendRoomDismissRoom() const;
