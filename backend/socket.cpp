@@ -87,6 +87,8 @@ void Socket::greet(const std::optional<Fault>& fault) {
     greeting["data"] = frame.Answers.at(0)["data"];
   }
   answer({std::move(greeting)}, fault);
+  if (auto* mode = Modes::Find("", "connected"); user_ && !fault)
+    play(Frame(R"({"mode": "connected"})", user_, server_.Desk), mode->Answer, std::nullopt);
 }
 
 void Socket::read() {

@@ -242,7 +242,7 @@ json::array StartPoints(Call& call) {
 json::array Recommended(Call& call) {
   json::array packages;
   for (auto& one : call.Data("goods/all").as_array())
-    if (one.at("type") == 1)
+    if (one.at("type") == 1 && one.as_object().contains("is_hot"))
       packages.push_back({{"id", one.at("id")},
                           {"goods_id", one.at("id")},
                           {"name", one.at("name")},

@@ -1,4 +1,4 @@
-#include "backend/requests.hpp"
+#include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -94,6 +94,7 @@ json::object PlaceOrder(Call& call) {
   for (auto& line : Lines(call["shopping_cart"])) {
     if (Number(line.at("num")) < 1) throw Refused{"请选择数量"};
     Find(call.Data("goods/all"), "id", Text(line.at("id")));
+    TakeStock(call, Text(line.at("id")), Number(line.at("num")));
     goods.push_back({{"id", line.at("id")}, {"num", line.at("num")}});
   }
   auto& orders = call.Mine("orders/orders").as_array();

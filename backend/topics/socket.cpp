@@ -89,8 +89,11 @@ void TakeFreeRole(Frame& frame, const json::value& fellow) {
     if (!IsTaken(frame, rid)) return TakeRole(frame, fellow.at("uid"), rid);
 }
 
+// Whoever didn't hear the answer may ask again.
 void SelectRole(Frame& frame) {
-  if (!IsIn(frame) || IsTaken(frame, frame["rid"])) return;
+  if (!IsIn(frame)) return;
+  auto* own = Roles(frame).if_contains(std::to_string(frame.User));
+  if (IsTaken(frame, frame["rid"]) && !(own && Text(*own) == Text(frame["rid"]))) return;
   TakeRole(frame, frame.User, frame["rid"]);
   double wait = 0;
   for (auto& fellow : Fellows(frame))

@@ -4,9 +4,10 @@
 // What other topics give to a user and take.
 namespace citywalk::backend {
 
-void AddGold(Call& call, int amount);                 // refuses when there isn't enough to take
-void PayFor(Call& call, std::string_view use);        // by its id in data/gold/spend.json
-void GiveVoucher(Call& call, std::string_view kind);  // by its id in data/awards/kinds.json
-void Give(Call& call, const json::value& awards);     // a list as mails and tasks have it: vouchers and gold
+void AddGold(Call& call, int amount);                            // refuses when there isn't enough to take
+void PayFor(Call& call, std::string_view use);                   // by its id in data/gold/spend.json
+void GiveVoucher(Call& call, std::string_view kind);             // by its id in data/awards/kinds.json
+void TakeStock(Call& call, std::string_view goods, int number);  // refuses when there isn't enough
+void Give(Call& call, const json::value& awards);  // a list as mails and tasks have it: vouchers and gold
 
 }  // namespace citywalk::backend

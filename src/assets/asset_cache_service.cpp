@@ -62,7 +62,11 @@ Task<> AssetCacheService::loadTexture(std::string shortUrl) {
       co_await get(shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); });
   SharedPicture texture;
   try {
-    if (reply.Ok()) texture = Picture::Packed(std::move(reply.Body));
+    if (reply.Ok())
+      texture = co_await host().Workers.Run([body = std::move(reply.Body)]() mutable {
+        DecodePicture(AsBytes(body));  // its header may be all that arrived whole
+        return Picture::Packed(std::move(body));
+      });
   } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }

@@ -1,5 +1,7 @@
 #include "host/host.hpp"
 
+#include <malloc.h>
+
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
@@ -12,7 +14,16 @@
 namespace citywalk {
 namespace {
 Host* running = nullptr;
+
+// One heap for all threads, which keeps what is freed for the next picture: memory that comes anew from the
+// system costs several times as much as writing to it.
+void KeepHeap() {
+  mallopt(M_ARENA_MAX, 1);
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 32 << 20);
 }
+
+}  // namespace
 
 Host& host() { return *running; }
 Scope& HostScope() { return host().tasks_; }
@@ -40,6 +51,7 @@ Host::Host(std::unique_ptr<Parts> parts)
       Workers(parts->workers),
       parts_(std::move(parts)) {
   running = this;
+  KeepHeap();
   Arrivals.Add(Http);
   Arrivals.Add(Device.Messages);
   Arrivals.Add(Workers);

@@ -18,6 +18,7 @@ class RunLoop {
     double Median, Slowest1Percent, Slowest;  // milliseconds
   };
   Costs FrameCosts() const;
+  void ForgetCosts() { costs_.clear(); }  // what counts begins now
   // For a journey that goes on in another process
   void SaveCosts(const std::filesystem::path& file) const;
   void AddCosts(const std::filesystem::path& file);

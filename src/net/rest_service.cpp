@@ -64,7 +64,7 @@ void RestService::SetTokens(std::string jwt, std::string new_jwt) {
 void RestService::ClearLineCache() {
   std::erase_if(responses_, [](auto& each) {
     return each.first.find("line-detail") != std::string::npos ||
-           each.first.find("line-isplay") != std::string::npos;
+           each.first.find("line-is-play") != std::string::npos;
   });
 }
 

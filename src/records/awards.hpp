@@ -25,10 +25,11 @@ struct AwardDto {
   bool is_use = false;
   int store_id = 0;
   bool is_souvenir = false;
+  std::string souvenir_url;  // its page of the web
 };
 BOOST_DESCRIBE_STRUCT(AwardDto, (),
                       (id, user_id, award_id, type, name, image, award_bg_image, intro, volume_code, get_date,
-                       expire_date, is_use, store_id, is_souvenir))
+                       expire_date, is_use, store_id, is_souvenir, souvenir_url))
 
 // Where and when a kind of award is redeemed.
 struct CouponDto {

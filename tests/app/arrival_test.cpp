@@ -141,6 +141,15 @@ TEST_F(ArrivalTest, PagesAreReadOutOneAfterTheOther) {
   EXPECT_EQ(pages, (std::vector{3, 1, 2, 2})) << "the first unheard one, and none twice";
 }
 
+TEST_F(ArrivalTest, TheStripKeepsTheChosenPageInSight) {
+  Reach(kSixPages);
+  EXPECT_FALSE(sight::FindText("6"));
+  Core::Instance->PostNotification(NotificationName::SitePop_ChangeImage, {5});
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("6"));
+  EXPECT_FALSE(sight::FindText("1"));
+}
+
 TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyWatch);
   Reach(kPages);

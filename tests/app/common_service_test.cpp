@@ -19,12 +19,12 @@ class CommonServiceTest : public KernelTest {
 };
 
 TEST_F(CommonServiceTest, MailsComeUnclaimedFirstThenByDay) {
-  auto mails = Wait(Common().GetUserMails());
+  auto mails = Wait(Common().GetUserMails()).value();
   ASSERT_GT(mails.size(), 1u);
   EXPECT_TRUE(std::ranges::is_sorted(mails, {}, &EmailDto::is_get));
   EXPECT_TRUE(Wait(Common().GetMailInfo(mails[0].id)));
   EXPECT_TRUE(Wait(Common().ClearAllEmail()));
-  EXPECT_TRUE(Wait(Common().GetUserMails()).empty());
+  EXPECT_TRUE(Wait(Common().GetUserMails()).value().empty());
 }
 
 TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
@@ -33,19 +33,20 @@ TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
               R"([{"id": "1"}, {"id": "2", "send_time": "2026-04-12 10:00:00"},
                   {"id": "3", "send_time": "2026-04-20 10:00:00"}])");
   std::string ids;
-  for (auto& mail : Wait(Common().GetUserMails())) ids += mail.id;
+  auto mails = Wait(Common().GetUserMails()).value();
+  for (auto& mail : mails) ids += mail.id;
   EXPECT_EQ(ids, "321");
 }
 
 TEST_F(CommonServiceTest, FavouritesComeAndGo) {
-  size_t before = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal)).size();
+  size_t before = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal))->size();
   EXPECT_TRUE(Wait(Common().AddCollection(101, GoodType::SetMeal)));
-  auto now = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal));
+  auto now = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal)).value();
   EXPECT_GE(now.size(), before);
   EXPECT_TRUE(
       std::ranges::any_of(now, [](auto& each) { return each.id_value == 101 && !each.info.name.empty(); }));
   Wait(Common().DelCollection({"101"}, GoodType::SetMeal));
-  now = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal));
+  now = Wait(Common().GetCollectionList(1, 50, GoodType::SetMeal)).value();
   EXPECT_TRUE(std::ranges::none_of(now, [](auto& each) { return each.id_value == 101; }));
 }
 

@@ -134,7 +134,7 @@ TEST_F(PointLayersTest, SightsOfAGroupShareAMarker) {
   }
   ASSERT_TRUE(Clicked);
   EXPECT_EQ(Clicked->togetherMapLevel, 2);
-  EXPECT_EQ(Clicked->loc, "-202.7899,-289.614");  // the middle of both
+  EXPECT_EQ(Clicked->loc, MapPosService::Instance().GetMapPosByGps(0, "120.25,30.25"));  // the middle of both
 
   MapPointScale::Instance->curScale = 3;
   Points->RefleshPoints(0.1f);

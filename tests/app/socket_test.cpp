@@ -318,8 +318,8 @@ TEST_F(SocketTest, QueuesOnlyGiftsThatThePopupTakesOut) {
   Server->Push(
       R"({"mode": "activity", "data": [{"type": "free-buy", "name": "油纸伞"}, {"type": "lottery"}]})");
   RunFor(1);
-  ASSERT_EQ(ActivityManager::Instance().Activitys().size(), 1u);
-  EXPECT_EQ(ActivityManager::Instance().GetActivity("free-buy")->name, "油纸伞");
+  EXPECT_EQ(ActivityManager::Instance().GetActivity("lottery"), nullptr);
+  EXPECT_EQ(ActivityManager::Instance().Activitys().back().name, "油纸伞");
 }
 
 // The story room
@@ -420,7 +420,7 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   send("room", "role_select", ProtoRoleDto{.rid = 2, .room = room.room});  // which a fellow likes, too
   EXPECT_EQ(lines.dictRoleSelect.size(), 1u);
   RunFor(4);
-  EXPECT_EQ(lines.dictRoleSelect, (std::map<int, int>{{me, 2}, {900001, 1}, {900002, 3}}));
+  EXPECT_EQ(lines.dictRoleSelect, (OrderedMap<int, int>{{me, 2}, {900001, 1}, {900002, 3}}));
   send("poll", "openticket", ProtoOpenTicket{room.room});
   RunFor(4);
   send("poll", "startpoll", ProtoStartPoll{room.room});
@@ -469,7 +469,7 @@ TEST_F(SocketTest, AResumedRoomBelongsToTheChosenLine) {
   Socket().GetRecvStr(frame);
   EXPECT_EQ(lines.reSocketState, 2);
   EXPECT_EQ(lines.strRoom, "r1");
-  EXPECT_EQ(lines.dictRoleSelect, (std::map<int, int>{{1, 3}, {2, 4}}));
+  EXPECT_EQ(lines.dictRoleSelect, (OrderedMap<int, int>{{1, 3}, {2, 4}}));
   EXPECT_EQ(lines.dictArTimes[7].leftTimes, 2);
 }
 

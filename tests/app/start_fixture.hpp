@@ -4,6 +4,7 @@
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "host/journey/sight.hpp"
 #include "host/text/label.hpp"
 
@@ -28,6 +29,8 @@ class StartTest : public BackendTest {
     LoginCtrl::Instance().SetIsAgree(true);
     Click("Login");
     RunFor(5);
+    // They would lie over the pages that they explain.
+    for (auto guide : {GuideType::Mine, GuideType::Novice}) SettingService::Instance->SetGuideComplete(guide);
   }
   // As far as the first area's map, with its question for the position answered.
   void EnterMap() {

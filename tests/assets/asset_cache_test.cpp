@@ -135,6 +135,13 @@ TEST_F(AssetCacheTest, AMissingOrBrokenPictureEndsAllWaitsAndTheNextRequestLoads
   }
 }
 
+TEST_F(AssetCacheTest, APictureThatIsDamagedBehindItsHeaderIsNone) {
+  auto png = EncodePng(Picture(8, 6, {200, 0, 0}));
+  png[png.size() / 2 + 8] ^= 0xFF;
+  AddFile("damaged.png", AsText(png));
+  EXPECT_FALSE(Wait(Cache().LoadTexture2DFromServer("damaged.png")));
+}
+
 TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
   Server->Faults.Order("* away");
   Names names;

@@ -1,4 +1,5 @@
 #include "../app/start_fixture.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -38,6 +39,27 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
+  // A line leads there. He waits for it where it has no station.
+  bool OnALine() {
+    Stage.Device.Location.Report(120.4225, 30.8860);
+    return LineService::Instance->MapLine() && LineService::Instance->HaveRouteLine() && OnTheMap();
+  }
+  bool AtTheFirstStation() {
+    Stage.Device.Location.Report(120.423766, 30.881170);
+    return On("ArriveSiteView");
+  }
+  // The story stands below the edge of the sheet, which opens halfway.
+  bool AmongPlayers() {
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
+      Stage.Input.Press(0, *head);
+      Frames();
+      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
+      Stage.Input.Release(0, *head);
+      RunFor(1);
+    }
+    return On("RoleSelectGui");
+  }
+  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -80,8 +102,9 @@ class Visit final : public StartTest {
   }
 
   void fillIn() {
-    for (auto [row, text] :
-         {std::pair("BindPhoneGui/Number", "13812345678"), {"BindPhoneGui/Code", "123456"}})
+    for (auto [row, text] : {std::pair("BindPhoneGui/Number", "13812345678"),
+                             {"BindPhoneGui/Code", "123456"},
+                             {"Cipher", "4711"}})
       if (Node* shown = sight::Find(row))
         if (auto* field = shown->GetBelow<InputField>().at(0); field->Text().empty()) field->SetText(text);
   }
@@ -121,8 +144,11 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试", "确认", "确定", "重新连接", "重新加载", "同意", "AgreeBtn", "Login"};
-const Buttons kOut = {"重试", "确认", "重新连接", "Confirm", "Logout", "SettingEntry", "Btns/Right"};
+const Buttons kIn = {"重试",  "确认",     "确定",  "重新连接",    "重新加载",
+                     "同意",  "AgreeBtn", "Login", "Btns/Center", "NoviceGuideGui/Close",
+                     "知道了"};
+const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认", "重新连接", "Confirm", "Logout",
+                      "SettingEntry",         "Btns/Right"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
 
@@ -137,7 +163,9 @@ const std::vector<Way> kWays = {
      .Legs = {kOnTheMap, kLoggedOut},
      .Orders = {R"(/index/version set {"socket_connect_type":0})"}},
     {.Name = "Impatient",  // declines what he is asked
-     .Legs = {{&Visit::OnTheMap, {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center"}}},
+     .Legs = {{&Visit::OnTheMap,
+               {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center",
+                "NoviceGuideGui/Close", "知道了"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
      .Legs = {{Page("SetHeaderGui"), {"重试", "确认", "UserIconBG", "UserInfoFrame", "Btns/Right"}},
@@ -150,9 +178,21 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour"}},
+     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
+     .LoggedIn = true},
+    {.Name = "Station",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtTheFirstStation, {"重试", "确认", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Room",
+     .Legs = {{&Visit::AmongPlayers,
+               {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
+              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}}},
      .LoggedIn = true},
 };
 
@@ -172,6 +212,7 @@ fs::path UsedPhone() {
 // Plays it with this fault on each leg, which passes when the visitor can't get on. Tells every path asked
 // for.
 Paths Play(const Way& way, const std::string& fault) {
+  SCOPED_TRACE(way.Name);
   auto orders = way.Orders;
   if (!fault.empty()) orders.push_back(fault);
   Visit visit(orders, way.LoggedIn ? UsedPhone() : "");

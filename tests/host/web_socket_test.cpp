@@ -14,7 +14,11 @@ const std::string kHeart =
 
 class WebSocketTest : public BackendTest {
  protected:
-  WebSocketTest() { LogIn("device"); }
+  WebSocketTest() {
+    LogIn("device");
+    auto first = Open();
+    Next();  // a poster comes too, but only once
+  }
   // Everything that it tells goes into `Heard`.
   std::unique_ptr<WebSocket> Open(std::string query = "") {
     if (query.empty()) query = "?token=" + OldToken();

@@ -2,12 +2,14 @@
 #include "host/drawing/image.hpp"
 #include "host/input/input.hpp"
 #include "host/input/touch_area.hpp"
+#include "host/layout/layout_groups.hpp"
 #include "host/text/label.hpp"
 #include "tests/host/fixture.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/lists/irregular_item_list.hpp"
 #include "ui/lists/irregular_table_view.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/loop_list.hpp"
 #include "ui/lists/table_view.hpp"
 #include "ui/lists/waterfall_table_view.hpp"
 
@@ -522,6 +524,43 @@ TEST_F(ListsTest, ChipsWrap) {
   list.Reset();
   flow.ReseLayout(0);
   EXPECT_EQ(box.Height(), 20);
+}
+
+TEST_F(ListsTest, BehindTheLastCardTheFirstComesAgain) {
+  Node& view = Stage.Root.Add("view");
+  view.SetActive(false);
+  Node& row = view.Add("row");
+  row.Add<HorizontalLayout>();
+  Node& card = row.Add("card");
+  card.SetActive(false);
+  auto& cards = row.Add<ItemList>();
+  cards.ItemTemplate = &card;
+  auto& loop = view.Add<LoopList>();
+  loop.list = &cards;
+  view.SetActive(true);
+  int drawn = 0;
+  auto draw = [&](int, Node&) { ++drawn; };
+
+  loop.Init(Numbers{1, 2, 3}, draw);
+  loop.DoRightOrUpMove();
+  loop.DoRightOrUpMove();  // too early
+  EXPECT_EQ(loop.Current(), 2);
+  RunFor(0.3);
+  loop.DoLeftOrDownMove();
+  EXPECT_EQ(loop.Current(), 0);
+  view.SetActive(false);  // in the middle of a move
+  EXPECT_FALSE(loop.IsMoving());
+  view.SetActive(true);
+
+  drawn = 0;
+  loop.Init(Numbers{7}, draw);
+  EXPECT_EQ(drawn, 2) << "there is always one to turn to";
+  loop.DoLeftOrDownMove();
+  EXPECT_TRUE(loop.IsMoving());
+  EXPECT_EQ(loop.Current(), 0);
+  loop.Init(Numbers{}, draw);
+  loop.DoLeftOrDownMove();
+  EXPECT_EQ(loop.Current(), -1);
 }
 
 }  // namespace

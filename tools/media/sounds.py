@@ -209,6 +209,18 @@ def click():
     return fade(0.5 * np.sin(2 * np.pi * 1500 * t) * np.exp(-t * 130) + 0.25 * np.sin(2 * np.pi * 3100 * t) * np.exp(-t * 220), 0.001)
 
 
+def wheel():
+    """Ticks of a wheel of eight slots that turns for 7 seconds, slowly at both ends."""
+    seconds, ticks, passed, sounds = 7, 45, 0, [(0, silence(7))]
+    for step in range(seconds * 500):
+        share = step / (seconds * 500)
+        way = 4 * share ** 3 if share < 0.5 else 1 - (2 - 2 * share) ** 3 / 2
+        if int(way * ticks) > passed:
+            passed = int(way * ticks)
+            sounds.append((share * seconds, 0.5 * click()))
+    return mix(*sounds)[:seconds * RATE]
+
+
 EFFECTS = {
     "click": click,
     "Click": click,
@@ -229,6 +241,8 @@ EFFECTS = {
     "seal": lambda: room(mix((0, 0.9 * drum(82, 0.35)), (0.02, 0.3 * click())), 0.5),
     "bullet": lambda: mix((0, 0.6 * drum(420, 0.12)), (0, click())),
     "footstep": steps,
+    "lottery_turntable": wheel,
+    "lottery_award": lambda: room(mix((0, 0.5 * melody("dfAbD", 0.11)), (0.55, 0.4 * bell(1175, 1.8)), (0.62, 0.35 * bell(1760, 1.8))), 1),
 }
 SOUNDS = {f"audio/{name}.ogg": make for name, make in EFFECTS.items()} | {
     "audio/Mapbackground.ogg": background,

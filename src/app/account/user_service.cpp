@@ -170,8 +170,9 @@ void UserService::ClearLoginInfo() {
   LBSService::Instance->SetCurrCityScenic(nullptr);
   LBSService::Instance->ScenicsList.reset();
   auto& lines = *LineService::Instance;
-  lines.strRoom = lines.userHasRoom = "";
-  lines.RoleId = lines.roomUserLineId = 0;
+  lines.CancleLine(false);  // the next user finds nothing of it
+  lines.userHasRoom.clear();
+  lines.roomUserLineId = 0;
   settings.ClearInitInteractiveMode();
 }
 

@@ -11,7 +11,7 @@ class BookProtocalGui : public BaseGui {
   void OnAppearEnd() override;
   void OnDisappearStart() override;
 
- private:
+ protected:
   std::string url_, titleStr_;
 };
 

@@ -71,8 +71,8 @@ Task<std::string> CommonService::SetTelPhone() {
   co_return phone.service_tel.empty() ? Config().Contact.TamberlinPhoneNumber : phone.service_tel;
 }
 
-Task<std::vector<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
-  return Rest().Value<List<AwardDto>>("/my/exchange-award-list",
+Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
+  return Rest().Value<Page<AwardDto>>("/my/exchange-award-list",
                                       {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
 }
 
@@ -127,9 +127,9 @@ Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
       {.Parameters = {{"award_id", Number(itemId)}}, .Cache = true, .New = false});
 }
 
-Task<std::vector<EmailDto>> CommonService::GetUserMails() {
-  auto mails = co_await Rest().Value<List<EmailDto>>("/mail/get-mail-list");
-  std::ranges::sort(mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
+Task<CommonService::Page<EmailDto>> CommonService::GetUserMails() {
+  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list");
+  if (mails) std::ranges::sort(*mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
 }
 
@@ -184,8 +184,9 @@ Task<bool> CommonService::ClearHistoryData(SearchType type) {
   return Rest().Posted("/index/search-word-del", ToJson(TypeBody{Number(type)}), kOldApi);
 }
 
-Task<std::vector<CollectionItemDto>> CommonService::GetCollectionList(int page, int limit, GoodType type) {
-  return Rest().Value<List<CollectionItemDto>>(
+Task<CommonService::Page<CollectionItemDto>> CommonService::GetCollectionList(int page, int limit,
+                                                                              GoodType type) {
+  return Rest().Value<Page<CollectionItemDto>>(
       "/user-favorite/index",
       {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}}});
 }

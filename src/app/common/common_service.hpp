@@ -14,6 +14,8 @@ class CommonService : public ServiceBase {
   inline static Ref<CommonService> Instance;
   template <class T>
   using List = std::vector<T>;
+  template <class T>
+  using Page = std::optional<List<T>>;  // none when it couldn't be had, so that it isn't taken for empty
 
   // Reports and customer service
   Task<bool> PostUploadFoot(std::string strFoot, int scenic_id);
@@ -21,7 +23,7 @@ class CommonService : public ServiceBase {
   Task<std::string> SetTelPhone();
 
   // Awards and the lucky wheel
-  Task<List<AwardDto>> GetUserAwards(int page, int limit);
+  Task<Page<AwardDto>> GetUserAwards(int page, int limit);
   Task<int> GetAwardCount();
   Task<bool> UseAward(int userAwardId);
   Task<std::optional<CouponDto>> GetCoupon(int awardId);
@@ -35,7 +37,7 @@ class CommonService : public ServiceBase {
   Task<std::optional<ItemResultDto>> GetItem(int itemId);
 
   // Mail
-  Task<List<EmailDto>> GetUserMails();
+  Task<Page<EmailDto>> GetUserMails();
   // Their order: unclaimed ones first, then the newer day. Below 0: `a1` comes first.
   static int ExcuteSort(const EmailDto& a1, const EmailDto& a2);
   Task<std::optional<EmailDetailDto>> GetMailInfo(std::string emailId);
@@ -51,7 +53,7 @@ class CommonService : public ServiceBase {
   Task<bool> ClearHistoryData(SearchType type);
 
   // Favourites
-  Task<List<CollectionItemDto>> GetCollectionList(int page, int limit, GoodType type);
+  Task<Page<CollectionItemDto>> GetCollectionList(int page, int limit, GoodType type);
   Task<bool> AddCollection(int goodId, GoodType type);
   Task<bool> DelCollection(List<std::string> goodids, GoodType type);
 

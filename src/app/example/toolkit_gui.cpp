@@ -95,6 +95,7 @@ void ToolkitGui::showTab(int position) {
 void ToolkitGui::showGuide() {
   pictures->InitCarousel(686, 400,
                          {"place/bridge.png", "place/lanterns.png", "place/garden.png", "place/dye.png"});
+  introImages->SetImages({"place/gate.png", "place/academy.png", "place/stage.png", "place/ferry.png"});
   article->Load("notes/one_day.json", true, false, false);
   audio->SetData("audio/bridge.mp3");
 }

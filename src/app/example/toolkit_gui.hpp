@@ -1,6 +1,7 @@
 #pragma once
 #include "app/example/example_gui.hpp"
 #include "app/guide/audio/music_play.hpp"
+#include "app/guide/pages/theme_intro_images.hpp"
 #include "ui/choices/add_num_ctr.hpp"
 #include "ui/choices/comment_star.hpp"
 #include "ui/choices/status_item.hpp"
@@ -98,12 +99,13 @@ class ToolkitGui : public BaseGui {
   Ref<Label> intro, price;
   Ref<Image> cake;
   Ref<SetCarousel> pictures;
+  Ref<ThemeIntroImages> introImages;
   Ref<ImageTextView> article;
   Ref<FigureMusicPlay> audio;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
-         price, cake, unit, rules, pictures, article, audio)
+         price, cake, unit, rules, pictures, introImages, article, audio)
 
   ToolkitDto town_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown

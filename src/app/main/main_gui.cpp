@@ -2,6 +2,7 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
+#include "app/common/message_gui.hpp"
 #include "app/common/test_manager.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
@@ -32,6 +33,7 @@ void MainGui::Init() {
   mainScreen().ShowRoots = [](bool shown) {
     if (Instance) Instance->ShowRoots(shown);
   };
+  mainScreen().OpenMessages = [] { GuiManager::Instance->Open<MessageGui>(); };
   mainScreen().StationsShown = [] {
     return RouteStationsGui::Instance && RouteStationsGui::Instance->Shown();
   };

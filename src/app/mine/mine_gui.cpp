@@ -3,7 +3,8 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
-#include "app/mine/customer_gui.hpp"
+#include "app/rewards/awards/award_item.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -14,14 +15,20 @@ HOST_COMPONENT(MineGui);
 void MineGui::Init() {
   BaseGui::Init();
   IsBase = true;
-  for (auto [entry, screen] :
-       {std::pair("UserInfoFrame", "SetUserInfoGui"), {"SettingEntry", "UserSettingGui"}})
+  for (auto [entry, screen] : {std::pair("UserInfoFrame", "SetUserInfoGui"),
+                               {"SettingEntry", "UserSettingGui"},
+                               {"EmailEntry", "EmailGui"},
+                               {"Collection", "CollectionGui"},
+                               {"AwardTitle", "AllAwardGui"}})
     OnClick(entry, {this, [screen] {
                       if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open(screen);
                     }});
-  OnClick("Customer", [] { GuiManager::Instance->Open<CustomerGui>(); });
   AddObserver(NotificationName::RefreshUserInfo, {this, &MineGui::refreshUserInfo});
   AddObserver(NotificationName::UpdateCollectSum, {this, &MineGui::updateCollectSum});
+  AddObserver(NotificationName::HaveUnReadMail,
+              {this, [this](const Args& args) { readPoint->SetActive(args.Get<bool>(0)); }});
+  AddObserver(NotificationName::Award_Refresh, {this, [this](const Args&) { loadAwards(); }});
+  checkMail();
 }
 
 Task<> MineGui::OnInitDataStart(Scope& opening) {
@@ -36,10 +43,20 @@ Task<> MineGui::loadUserData() {
     co_return;
   }
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
-  int awards = co_await CommonService::Instance->GetAwardCount();
-  awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", awards));
+  co_await loadAwards();
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
 }
+
+// The latest four, and how many there are
+Task<> MineGui::loadAwards() {
+  auto& common = *CommonService::Instance;
+  int awards = co_await common.GetAwardCount();
+  awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", awards));
+  auto first = co_await common.GetUserAwards(1, 4);
+  if (first) awardView->Fill(*first, &AwardItem::SetAward);
+}
+
+Task<> MineGui::checkMail() { readPoint->SetActive(co_await CommonService::Instance->HaveUnReadEmail()); }
 
 void MineGui::refreshUserInfo(const Args& args) {
   auto user = args.Get<SharedUser>(0);
@@ -58,6 +75,8 @@ void MineGui::updateCollectSum(const Args& args) {
   collectSum->SetText(std::to_string(args.Get<int>(0)));
   collectSumText->Fitter();
 }
+
+void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
 // Always seen from its top. What couldn't be had without a network is asked for again.
 void MineGui::OnEnable() {

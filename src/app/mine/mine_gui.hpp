@@ -4,6 +4,7 @@
 #include "host/controls/scroll_area.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
 #include "ui/text/text_fitters.hpp"
 
 namespace citywalk {
@@ -15,6 +16,7 @@ class MineGui : public BaseGui {
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
   void OnCreate() override { Instance = this; }
   void OnEnable() override;
@@ -23,13 +25,18 @@ class MineGui : public BaseGui {
   Task<> loadUserData();
   void refreshUserInfo(const Args& args);
   void updateCollectSum(const Args& args);
+  Task<> loadAwards();
+  Task<> checkMail();
 
   Ref<ScrollArea> mainView;
   Ref<RawImage> userIcon;
   Ref<Label> userName, signature, levelName, gradeSum, awardCount, collectSum;
   Ref<FitterByText> collectSumText;
+  Ref<Node> readPoint;  // there is unread mail
+  Ref<ItemList> awardView;
+  Ref<Node> guidePos;  // what a newcomer is told of
   FIELDS(MineGui, BaseGui, mainView, userIcon, userName, signature, levelName, gradeSum, awardCount,
-         collectSum, collectSumText)
+         collectSum, collectSumText, readPoint, awardView, guidePos)
   Scope head_{*this};  // of the latest profile
 };
 

@@ -32,11 +32,19 @@
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/rewards/awards/award_ctrl.hpp"
+#include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/mail/email_ctrl.hpp"
+#include "app/rewards/newcomers/novice_service.hpp"
+#include "app/rewards/sharing/activity_share_service.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/start/init_service.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debug_service.hpp"
@@ -72,6 +80,7 @@ void CoreLoader::InitService() {
   core.AddService<OrderService>();
   core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
+  core.AddService<DialogOptionsRedService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
@@ -79,6 +88,9 @@ void CoreLoader::InitService() {
   core.AddService<MapService>();
   core.AddService<AudioService>();
   core.AddService<WeatherService>();
+  core.AddService<NoviceService>();
+  core.AddService<ActivityShareService>();
+  core.AddService<ActivityInviteService>();
 }
 
 void CoreLoader::InitController() {
@@ -91,8 +103,13 @@ void CoreLoader::InitController() {
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
   core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
+  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
+  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
+  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);

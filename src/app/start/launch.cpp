@@ -63,6 +63,14 @@ BackendOptions SampleBackend(const fs::path& data, unsigned seed) {
           .Seed = seed};
 }
 
+// "RoleDialogGui 4" opens it with a number.
+void OpenScreen(const std::string& what) {
+  size_t space = what.find(' ');
+  Args args;
+  if (space != what.npos) args.Add(std::atoi(what.c_str() + space));
+  GuiManager::Instance->Open(what.substr(0, space), args);
+}
+
 std::string OpenScreens() {
   std::string names;
   if (GuiManager::Instance)
@@ -122,9 +130,10 @@ class Run {
                      .FirstStep = options_.FirstStep,
                      .Server = [this](const std::string& order) { sample().Faults.Order(order); },
                      .Push = [this](const std::string& frame) { sample().Push(frame); },
-                     .Open = [](const std::string& screen) { GuiManager::Instance->Open(screen); },
+                     .Open = OpenScreen,
                      .Busy = [] { return HttpBusyness::GetInstance().BusynessCount() > 0; },
                      .Describe = OpenScreens,
+                     .Measure = [&loop] { loop.ForgetCosts(); },
                      .Restart =
                          [&](int next) {
                            loop.SaveCosts(costs_before);

@@ -14,12 +14,15 @@ void ShareManager::OnCreate() {
   phone.Receive("ShareManager", "WXShareResultCancel", {this, [this](const std::string&) { ShareCancel(); }});
 }
 
-Task<> ShareManager::share(App type, std::string content) {
+Task<Outcome> ShareManager::Share(App type, std::string content) {
   auto reply = co_await host().Device.SocialApps.Share(type, std::move(content));
-  if (reply.Result == Outcome::Success) co_return ShareSuccess();
-  if (reply.Result == Outcome::Cancel) co_return ShareCancel();
-  Debugger::LogWarning("sharing failed: {}", reply.Error);
-  ShareFail();
+  if (reply.Result == Outcome::Fail) Debugger::LogWarning("sharing failed: {}", reply.Error);
+  co_return reply.Result;
+}
+
+Task<> ShareManager::share(App type, std::string content) {
+  Outcome outcome = co_await Share(type, std::move(content));
+  (outcome == Outcome::Success ? ShareSuccess : outcome == Outcome::Cancel ? ShareCancel : ShareFail)();
 }
 
 // Id and token log a user in, so they never go to the log.

@@ -21,6 +21,7 @@ class ShareManager : public BaseManager<ShareManager> {
   // ShareManager::Instance().SetShare(ShareManager::App::WeChat, ShareManager::SetImagePath(path));
   Event<> ShareSuccess, ShareFail, ShareCancel;
   void SetShare(App type, const ShareContent& content) { share(type, ToJson(content)); }
+  Task<Outcome> Share(App type, std::string content);  // tells only its caller how it ended
   static ShareContent SetText(std::string text) { return {.text = std::move(text)}; }
   static ShareContent SetTitle(std::string text) { return {.title = std::move(text)}; }
   static ShareContent SetTitleurl(std::string text) { return {.titleUrl = std::move(text)}; }

@@ -3,6 +3,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "host/layout/arranger.hpp"
 
 namespace citywalk {
@@ -14,8 +15,7 @@ std::string Colored(const PopText& text) {
   std::string shown = text.message;
   if (!text.messageColor.empty())
     shown = fmt::format("<color=#{}>{}</color>", text.messageColor, text.message);
-  for (size_t at; (at = shown.find("\\n")) != shown.npos;) shown.replace(at, 2, "\n");
-  return shown;
+  return WithLineBreaks(shown);
 }
 
 void SetText(Label* label, const std::string& text) {

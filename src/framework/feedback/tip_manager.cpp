@@ -93,8 +93,9 @@ void TipManager::ShowPhone(const AdvancedPhone& phone) {
 }
 
 void TipManager::ShowMessagePanel() {
+  if (account().IsVisitor(true)) return;
   Core::Instance->PostNotification(NotificationName::HiddenChatShareBtn, {false});
-  if (!account().IsVisitor(true)) mainScreen().OpenMessages();
+  mainScreen().OpenMessages();
 }
 
 // Toast and tips

@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -11,6 +12,9 @@ namespace citywalk {
 
 // The build settings: fixed at start, read all over the app. Tests change them and put them back.
 struct CoreSettings {
+  // Turns one of the switches below on or off, by its name; false when there is none of this name.
+  static bool Set(std::string_view name, bool on);
+
   // Server access
   inline static int ReNetState = 0;  // 0 production, 1 and 2 development hosts
   // Area bundles from the pre-release server, no socket after login

@@ -1,5 +1,6 @@
 #include "framework/settings/app_config.hpp"
 
+#include "framework/kernel/core_settings.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
@@ -16,6 +17,8 @@ void ReadConfig(const std::filesystem::path& file) {
     auto read = FromJson<AppConfig>(ReadFile(file));
     if (!read) throw std::runtime_error("not readable");
     config = std::move(*read);
+    for (auto& [name, on] : config.Switches)
+      if (!CoreSettings::Set(name, on)) LogError("settings.json: no switch is called {}", name);
   });
 }
 

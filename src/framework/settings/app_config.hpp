@@ -1,6 +1,7 @@
 #pragma once
 #include <boost/describe.hpp>
 #include <filesystem>
+#include <map>
 #include <string>
 
 namespace citywalk {
@@ -16,6 +17,7 @@ struct AppConfig {
   // Customer service and pages outside the app
   struct Contacts {
     std::string TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount;
+    std::string WeChatMiniProgram;  // the account that its pages belong to
   };
 
   // "http://host:port", without a closing "/". An empty one is the server that the app was started with.
@@ -32,14 +34,15 @@ struct AppConfig {
   KeyTexts Keys;
   Contacts Contact;
   ServerAddresses Servers;
+  std::map<std::string, bool> Switches;  // of CoreSettings, that differ from the code
 };
 BOOST_DESCRIBE_STRUCT(AppConfig::KeyTexts, (), (StrKey, Salt, Iv, SampleKey))
 BOOST_DESCRIBE_STRUCT(AppConfig::Contacts, (),
-                      (TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount))
+                      (TamberlinPhoneNumber, TextMessageUrl, DownloadURL, WeChatAccount, WeChatMiniProgram))
 BOOST_DESCRIBE_STRUCT(AppConfig::ServerAddresses, (),
                       (MasterServerName, NewMasterServerName, NewDevelopServerName, NewLocalServerName,
                        ConstUrl, AreaUrl, SocketIp, LocalSocketIp))
-BOOST_DESCRIBE_STRUCT(AppConfig, (), (Version, Keys, Contact, Servers))
+BOOST_DESCRIBE_STRUCT(AppConfig, (), (Version, Keys, Contact, Servers, Switches))
 
 const AppConfig& Config();
 void ReadConfig(const std::filesystem::path& file);

@@ -19,9 +19,12 @@ const GeneralText::Text GeneralText::ExchangeActivityInfo =
     "11.<b>其他说明</b>：活动如有调整，以现场公告为准";
 
 const std::string& GeneralText::TamberlinPhoneNumber() { return Config().Contact.TamberlinPhoneNumber; }
-const std::string& GeneralText::TextMessageUrl() { return Config().Contact.TextMessageUrl; }
 
 // The server has a page of its own when the settings name none.
+std::string GeneralText::TextMessageUrl() {
+  const std::string& own = Config().Contact.TextMessageUrl;
+  return own.empty() ? staticPageUrl() + "service-chat" : own;
+}
 std::string GeneralText::DownloadURL() {
   const std::string& own = Config().Contact.DownloadURL;
   return own.empty() ? staticPageUrl() + "download" : own;

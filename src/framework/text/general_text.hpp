@@ -111,7 +111,7 @@ struct GeneralText {
   static constexpr Text ProtocalFormat =
       "需同意<a href=Law><color=#004EFF>《" APP_NAME "实景数字剧本游合同》</color></a>才能操作";
   static const std::string& TamberlinPhoneNumber();  // customer service, when the server names none
-  static const std::string& TextMessageUrl();        // its chat page
+  static std::string TextMessageUrl();               // its chat page
   static std::string DownloadURL();
 
   // Sharing

@@ -97,7 +97,10 @@ std::string Device::Id() const {
 
 void Device::Dial(const std::string& number) { onNotice("拨打电话：" + number); }
 
+// Addresses come from the server; anything else would open whatever the system knows, files too.
 void Device::Browse(const std::string& address) {
+  if (!address.starts_with("https://") && !address.starts_with("http://"))
+    return LogWarning("no page of the web: {}", address);
   auto* painter = host().Screen.Painter();
   bool opened = painter && painter->Window() && SDL_OpenURL(address.c_str()) == 0;
   if (!opened) onNotice("请在浏览器里打开 " + address);

@@ -67,6 +67,19 @@ class LocationSensor {
   bool running_ = false;
 };
 
+// Where the phone looks, in degrees: right of where it looked first, and above the horizon.
+class AttitudeSensor {
+ public:
+  glm::vec2 Direction() const { return direction_; }
+  void Turn(glm::vec2 by) {
+    direction_ = {direction_.x + by.x, std::clamp(direction_.y + by.y, -kSteepest, kSteepest)};
+  }
+
+ private:
+  static constexpr float kSteepest = 80;
+  glm::vec2 direction_{0};
+};
+
 // Kept over restarts. After two refusals only the system's settings can grant.
 class Permissions {
  public:
@@ -85,7 +98,7 @@ class Permissions {
 // Social apps, which log in and share, and pay.
 class SocialApps {
  public:
-  enum class App { WeChat = 22, QQ = 24 };
+  enum class App { SinaWeibo = 1, QZone = 6, WeChat = 22, WeChatMoments, QQ };
   struct Reply {
     Outcome Result = Outcome::Fail;
     std::string OpenId, AccessToken, Error;  // the token proves the id
@@ -137,6 +150,7 @@ class Device {
  public:
   DeviceAnswers Answers;
   LocationSensor Location{Answers};
+  AttitudeSensor Attitude;
   citywalk::Permissions Permissions{Answers};
   citywalk::SocialApps SocialApps{Answers};
   citywalk::WebPage WebPage;

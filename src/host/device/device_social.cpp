@@ -9,6 +9,22 @@ SocialApps::Reply ReplyFor(Outcome outcome) {
   return {.Result = outcome, .Error = outcome == Outcome::Fail ? "the answer was set to fail" : ""};
 }
 
+const char* NameOf(SocialApps::App app) {
+  switch (app) {
+    case SocialApps::App::SinaWeibo:
+      return "微博";
+    case SocialApps::App::QZone:
+      return "QQ 空间";
+    case SocialApps::App::WeChat:
+      return "微信";
+    case SocialApps::App::WeChatMoments:
+      return "朋友圈";
+    case SocialApps::App::QQ:
+      return "QQ";
+  }
+  return "";
+}
+
 }  // namespace
 
 Task<SocialApps::Reply> SocialApps::Login(App app) {
@@ -24,6 +40,7 @@ Task<SocialApps::Reply> SocialApps::Login(App app) {
 Task<SocialApps::Reply> SocialApps::Share(App app, std::string text) {
   co_await NextFrame();
   Reply reply = ReplyFor(answers_.Share);
+  if (reply.Result == Outcome::Success) host().Device.onNotice("已分享到" + std::string(NameOf(app)));
   if (reply.Result == Outcome::Success && !host().DataFolder.empty())
     WriteFile(host().DataFolder / "shared.txt", text);
   co_return reply;

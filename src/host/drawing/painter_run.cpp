@@ -98,9 +98,33 @@ void Painter::Parts::restoreCorners() {
   if (corner_masks.size() > 16) corner_masks.clear();
 }
 
+namespace {
+
+// Along one axis, by whole pixels of the picture.
+void CutTo(int seen, int& from, int& size, int& to, int& length) {
+  double scale = static_cast<double>(length) / size;
+  int first = std::max(0, static_cast<int>(std::floor(-to / scale)));
+  int last = std::min(size, static_cast<int>(std::ceil((seen - to) / scale)));
+  if (first >= last) return;
+  int begin = to + static_cast<int>(std::lround(first * scale));
+  length = to + static_cast<int>(std::lround(last * scale)) - begin;
+  to = begin;
+  from += first;
+  size = last - first;
+}
+
+}  // namespace
+
+// Without a card a picture is stretched whole, so of a very large one only what is seen goes there.
 void Painter::Parts::copy(const Command& command, const PixelBox& to) {
   SDL_Renderer* renderer = surface->Renderer();
   SDL_Rect from = ToSdl(command.From), target = ToSdl(to);
+  PixelBox seen = bounds();
+  if (!surface->OnCard() && !command.MirrorX && !command.MirrorY && command.Degrees == 0 &&
+      1.0 * target.w * target.h > 2.0 * seen.Width * seen.Height) {
+    CutTo(seen.Width, from.x, from.w, target.x, target.w);
+    CutTo(seen.Height, from.y, from.h, target.y, target.h);
+  }
   SDL_SetTextureBlendMode(command.Texture, command.Opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
   SDL_SetTextureColorMod(command.Texture, command.Color.R, command.Color.G, command.Color.B);
   SDL_SetTextureAlphaMod(command.Texture, command.Color.A);

@@ -20,7 +20,8 @@ struct JourneyOptions {
   std::function<void(const std::string& screen)> Open;   // as the app itself would
   std::function<bool()> Busy;                            // the app says that it works on something
   std::function<std::string()> Describe;                 // open screens, front popup, toast
-  std::function<void(int next_step)> Restart;            // doesn't return
+  std::function<void()> Measure = [] {};
+  std::function<void(int next_step)> Restart;  // doesn't return
 };
 
 // Plays what a visitor does, one step a line, and judges what the screen shows.
@@ -73,6 +74,7 @@ class Journey {
   Task<> push(Scope& scope, Step step);
   Task<> open(Scope& scope, Step step);
   Task<> restart(Scope& scope, Step step);
+  Task<> measure(Scope& scope, Step step);
 
   void read(const std::filesystem::path& file, int depth = 0);  // with what "play FILE" plays
   Task<> until(Scope& scope, double seconds, std::function<bool()> holds_, std::string otherwise);

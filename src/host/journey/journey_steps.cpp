@@ -13,14 +13,14 @@ namespace citywalk {
 
 const std::map<std::string, Journey::Action>& Journey::actions() {
   static const std::map<std::string, Action> all = {
-      {"see", &Journey::see},         {"gone", &Journey::gone},     {"text", &Journey::text},
-      {"notext", &Journey::notext},   {"tap", &Journey::tap},       {"hold", &Journey::hold},
-      {"drag", &Journey::drag},       {"pinch", &Journey::pinch},   {"scroll", &Journey::scroll},
-      {"type", &Journey::type},       {"back", &Journey::back},     {"fix", &Journey::fix},
-      {"enter", &Journey::enter},     {"walk", &Journey::walk},     {"allow", &Journey::allow},
-      {"deny", &Journey::deny},       {"wait", &Journey::wait},     {"idle", &Journey::idle},
-      {"shot", &Journey::shot},       {"server", &Journey::server}, {"push", &Journey::push},
-      {"restart", &Journey::restart}, {"open", &Journey::open},
+      {"see", &Journey::see},         {"gone", &Journey::gone},       {"text", &Journey::text},
+      {"notext", &Journey::notext},   {"tap", &Journey::tap},         {"hold", &Journey::hold},
+      {"drag", &Journey::drag},       {"pinch", &Journey::pinch},     {"scroll", &Journey::scroll},
+      {"type", &Journey::type},       {"back", &Journey::back},       {"fix", &Journey::fix},
+      {"enter", &Journey::enter},     {"walk", &Journey::walk},       {"allow", &Journey::allow},
+      {"deny", &Journey::deny},       {"wait", &Journey::wait},       {"idle", &Journey::idle},
+      {"shot", &Journey::shot},       {"server", &Journey::server},   {"push", &Journey::push},
+      {"restart", &Journey::restart}, {"measure", &Journey::measure}, {"open", &Journey::open},
   };
   return all;
 }
@@ -229,6 +229,12 @@ Task<> Journey::push(Scope& scope, Step step) {
 Task<> Journey::open(Scope& scope, Step step) {
   options_.Open(step.Word(1));
   co_await NextFrame();
+}
+
+// The frames before this one don't count in the report.
+Task<> Journey::measure(Scope& scope, Step step) {
+  options_.Measure();
+  co_return;
 }
 
 // With the name of a file in the data folder: this one was cut off in the middle.

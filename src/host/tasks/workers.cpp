@@ -1,7 +1,5 @@
 #include "host/tasks/workers.hpp"
 
-#include <malloc.h>
-
 namespace citywalk {
 
 Workers::~Workers() {
@@ -16,8 +14,6 @@ Workers::~Workers() {
 
 void Workers::start(std::unique_ptr<Job> job) {
   constexpr int kThreads = 2;
-  // One heap for all, so that what one thread frees serves the others: 20 MB less for pictures.
-  if (threads_.empty()) mallopt(M_ARENA_MAX, 1);
   while (threads_.size() < kThreads) threads_.emplace_back([this] { work(); });
   {
     std::lock_guard lock(lock_);

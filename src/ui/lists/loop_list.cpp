@@ -1,11 +1,19 @@
 #include "ui/lists/loop_list.hpp"
 
+#include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoopList);
 
+void LoopList::OnCreate() {
+  if (previous) OnTap(*this, *previous, {this, &LoopList::DoRightOrUpMove});
+  if (next) OnTap(*this, *next, {this, &LoopList::DoLeftOrDownMove});
+}
+
 void LoopList::start(int count) {
+  for (auto& button : {previous, next})
+    if (button) button->SetActive(count > 1);
   count_ = count;
   current_ = count == 0 ? -1 : 0;
   cards_.clear();

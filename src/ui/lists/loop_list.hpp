@@ -24,6 +24,12 @@ class LoopList : public Component, public DragHandler {
 
   Callback<> OnTurn;  // another card comes into view
 
+  Ref<ItemList> list;                  // with a horizontal layout, the card in view at its left end
+  Ref<citywalk::Node> previous, next;  // buttons, which may be absent
+  float moveTime = 0.2f;
+  FIELDS(LoopList, Component, list, previous, next, moveTime)
+
+  void OnCreate() override;
   void OnEndDrag(const PointerEvent& event) override;
   void OnDisable() override { rest(); }
 
@@ -32,10 +38,6 @@ class LoopList : public Component, public DragHandler {
   void step(int by);
   void turn(int by);
   void rest();
-
-  Ref<ItemList> list;  // with a horizontal layout, the card in view at its left end
-  float moveTime = 0.2f;
-  FIELDS(LoopList, Component, list, moveTime)
 
   std::vector<Ref<citywalk::Node>> cards_;  // from the one in view on
   int current_ = -1, count_ = 0;

@@ -77,7 +77,8 @@ void PageTableView::failed() {
 void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
   auto& cell = *row.GetInParents<IrregularTableViewCell>();
   int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
-  chosen ? void(chosen_.insert(index)) : void(chosen_.erase(index));
+  std::erase(chosen_, index);
+  if (chosen) chosen_.push_back(index);
 }
 
 void PageTableView::ChooseNone() {

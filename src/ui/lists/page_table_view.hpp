@@ -1,6 +1,5 @@
 #pragma once
 #include <any>
-#include <set>
 
 #include "ui/lists/load_more.hpp"
 #include "ui/lists/row_filling.hpp"
@@ -107,8 +106,8 @@ class PageTableView : public Component {
 
   std::any records_;                                 // of Show: a shared list
   std::function<Task<>(int first, int last)> load_;  // these pages
-  std::set<int> chosen_;
-  bool failed_ = false;  // the first page: the visitor may pull for it
+  std::vector<int> chosen_;                          // in the visitor's order
+  bool failed_ = false;                              // the first page: the visitor may pull for it
   Scope loading_{*this};
 };
 
@@ -118,7 +117,7 @@ Task<> PageTableView::Show(Fetch fetch, Draw draw) {
   auto records = std::make_shared<std::vector<Record>>();
   begin();
   WaterfallTableView->SetCellCallback = [this, records, draw](IrregularTableViewCell* cell, int index) {
-    [[maybe_unused]] bool chosen = chosen_.contains(index);
+    [[maybe_unused]] bool chosen = std::ranges::count(chosen_, index) > 0;
     if constexpr (DrawsRow<Draw, Record, bool>)
       DrawRow(cell->node(), draw, records->at(index), chosen);
     else
@@ -153,11 +152,11 @@ Task<> PageTableView::load(Scope& loading, std::shared_ptr<std::vector<Record>> 
     std::ranges::move(come, std::back_inserter(*records));
     co_return arrived(static_cast<int>(records->size()), false);
   }
-  std::set<int> chosen;
+  std::vector<int> chosen;
   for (int index : chosen_) {
     auto same = std::ranges::find_if(
         come, [&](auto& record) { return page_detail::Same(record, records->at(index)); });
-    if (same != come.end()) chosen.insert(static_cast<int>(same - come.begin()));
+    if (same != come.end()) chosen.push_back(static_cast<int>(same - come.begin()));
   }
   chosen_ = std::move(chosen);
   *records = std::move(come);

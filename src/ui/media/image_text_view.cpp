@@ -3,6 +3,7 @@
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
@@ -25,14 +26,14 @@ void Replace(std::string& text, std::string_view from, std::string_view to) {
 
 }  // namespace
 
-Task<> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos) {
+Task<bool> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos) {
   int load = ++loads_;
   Items->Reset();
   if (reLoad) viewData_.clear();
   if (jsonName.empty()) {
     tellSize();
     LogWarning("ImageTextJosn 配置文件名为空！！");
-    co_return;
+    co_return false;
   }
   if (resetPos) Items->node().SetAnchoredPosition({0, 0});
   if (!viewData_.contains(jsonName)) {
@@ -41,19 +42,20 @@ Task<> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, bool
       text = co_await ResourceService::Instance->LoadTxt(jsonName);
     else
       text = co_await AssetCacheService::Instance->LoadTextAssetFromServer(jsonName);
-    if (load != loads_) co_return;  // another article is wanted by now
+    if (load != loads_) co_return false;  // another article is wanted by now
     if (text.empty()) {
       LogWarning("图文配置为空！！-> {}", jsonName);
-      co_return;
+      co_return false;
     }
     auto article = FromJson<std::map<std::string, Rows>>(text);
     if (!article || !article->contains("Content")) {
       LogWarning("图文配置无法解析，请检查配置！！-> {}", jsonName);
-      co_return;
+      co_return false;
     }
     viewData_[jsonName] = article->at("Content");
   }
   DrawView(jsonName);
+  co_return true;
 }
 
 void ImageTextView::DrawView(const std::string& jsonName) {
@@ -84,7 +86,7 @@ void ImageTextView::drawText(ImageTextItem& item, std::string text) {
     Replace(text, TitleStartLabel, "");
     Replace(text, TitleEndLabel, "");
   }
-  Replace(text, "\\n", "\n");
+  text = WithLineBreaks(text);
   Replace(text, " ", NoBreakingSpace);
   item.Text->node().SetWidth(static_cast<float>(ItemWidth));
   item.Text->SetBold(item.IsTitle);

@@ -23,10 +23,10 @@ class ImageTextItem : public Component, public PointerHandler {
 // An article, written in a JSON file as a list "Content" of rows: "Text=…", with <center>…</center> for a
 // title, or "Image=…" with the picture's path on the resource server.
 //
-//   co_await article->Load("notes/one_day.json", true, false, true);
+//   bool shown = co_await article->Load("notes/one_day.json", true, false, true);
 class ImageTextView : public Component {
  public:
-  Task<> Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos);
+  Task<bool> Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos);
   void DrawView(const std::string& jsonName);
 
   Callback<glm::vec2> ResetCallback;  // after each row: the content's size

@@ -1,5 +1,6 @@
 #include "ui/text/text_line_extensions.hpp"
 
+#include "framework/text/line_breaks.hpp"
 #include "host/base/utf16.hpp"
 
 namespace citywalk {
@@ -95,8 +96,7 @@ void TextLineExtensions::SetTextBranches(Label& textItem, std::string_view conte
     place += Utf16Units(character);
     if (length != 0 && place % length == 0) text += '\n';
   }
-  for (auto at = text.find("\\n"); at != text.npos; at = text.find("\\n", at)) text.replace(at, 2, "\n");
-  textItem.SetText(std::move(text));
+  textItem.SetText(WithLineBreaks(text));
 }
 
 }  // namespace citywalk

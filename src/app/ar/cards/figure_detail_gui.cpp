@@ -7,17 +7,12 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/line_breaks.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureDetailGui);
 
 namespace {
-
-// The server writes a line break as two characters.
-std::string Lines(std::string text) {
-  for (auto at = text.find("\\n"); at != text.npos; at = text.find("\\n")) text.replace(at, 2, "\n");
-  return text;
-}
 
 void Say(const Ref<Label>& label, const std::string& text) {
   label->SetText(text);
@@ -56,7 +51,7 @@ void FigureDetailGui::show(Scope& opening) {
   bool won = card.is_obtain || args.Get<bool>(1);
   nameText->SetText(won ? card.name : "未知线索");
   owned->SetActive(won);
-  Say(noUnlockText, won ? "" : Lines(card.un_collect));
+  Say(noUnlockText, won ? "" : WithLineBreaks(card.un_collect));
 
   auto& points = LineService::Instance->dictAllAr;
   auto point = points.find(card.explore_id);
@@ -67,9 +62,9 @@ void FigureDetailGui::show(Scope& opening) {
   kindText->SetText(kind == kKinds.end() ? "" : kind->second);
   bool place = card.figure_type == FigureType::Person || card.figure_type == FigureType::Object;
   Say(placeText, place ? known ? point->second->name : card.explore_name : "");
-  Say(introText, Lines(card.intro));
+  Say(introText, WithLineBreaks(card.intro));
   Say(introOriginText, card.intro_origin);
-  Say(storyText, Lines(known ? point->second->card_story : card.brief));
+  Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
 
   talkBtn->SetActive(card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
   talkRedPoint->SetActive(card.hasTip);

@@ -1,16 +1,15 @@
 #include "app/guide/arrival/arrival_panel.hpp"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
-#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/layers/route_marker.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/line_breaks.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -25,7 +24,7 @@ void ArrivalPanel::Open(Scope& opening, Arrival arrival) {
 void ArrivalPanel::OnCreate() { onClick(closeBtn, {this, &ArrivalPanel::ClosePopup}); }
 
 void ArrivalPanel::showPage(Scope& opening, const TriggerInfo& page, int most) {
-  std::string text = boost::replace_all_copy(page.intro, "\\n", "\n");
+  std::string text = WithLineBreaks(page.intro);
   title->SetText(page.title);
   title->node().SetActive(!page.title.empty());
   intro->SetText(TextLineExtensions::AstrictText(text, most));
@@ -48,16 +47,13 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
 
 void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
   if (SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch)
-    Speak(opening, page.audio, page.letter_url, page.duration, std::move(end));
+    PlayPageAudio(opening, page, std::move(end));
 }
 
-// Whatever the line's guide still wanted to say gives way.
-Task<> ArrivalPanel::Speak(Scope&, std::string audio, std::string captions, std::string duration,
-                           Callback<> end) {
-  if (audio.empty()) co_return;
-  RouteStationCtrl::Instance->ClearAudio();
-  co_await LineService::Instance->ProcessAst(captions, duration);
-  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, end);
+void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {
+  PlayPageAudio(
+      opening,
+      {.audio = std::move(audio), .letter_url = std::move(captions), .duration = std::move(duration)});
 }
 
 void ArrivalPanel::reportDone() {

@@ -43,8 +43,8 @@ class ArrivalPanel : public BaseComponent {
   void showPage(Scope& opening, const TriggerInfo& page, int most);
   void showFirstPage(Scope& opening, int most);
   static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {});  // as the mode wants it
-  static Task<> Speak(Scope& opening, std::string audio, std::string captions, std::string duration,
-                      Callback<> end = {});
+
+  static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
 
   void reportDone();  // its task is solved: the server, the line and the marker hear of it
   void onClick(const Ref<citywalk::Node>& control, Callback<> action);

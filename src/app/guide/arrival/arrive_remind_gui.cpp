@@ -1,7 +1,10 @@
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 
+#include "app/ar/camera/camera_permission.hpp"
+#include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
@@ -31,6 +34,7 @@ void ArriveRemindGui::Init() {
   Instance = this;
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
+  OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
 }
 
 void ArriveRemindGui::SetArgs() {
@@ -66,6 +70,13 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
   if (flashes) flashFigure(opening, building->second);
   co_return true;
+}
+
+Task<> ArriveRemindGui::explore() {
+  int id = placeId_;
+  if (!co_await CameraAllowed()) co_return;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
+  if (point) ExploreEvenSelect::SelectExplore(point);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
@@ -120,7 +131,6 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
   bool known = trigger >= kPages && trigger <= kVote;
   CoreMgr().FigureDetailState = known ? Cover::None : Cover::Arrival;
   if (!known) {
-    CoreMgr().RolePopupReady = 2;
     MainGui::Instance->ResumeUI();
     return false;
   }
@@ -128,13 +138,8 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
 
   ArrivalPanel* panel = panelFor(trigger);
   if (!panel || (trigger == kVerdict && !arrival.Judge)) return false;
-  if (popupType_ == PopupType::RoleExplore) {
-    CoreMgr().RolePopupNode = &panel->node();
-    if (CoreMgr().RolePopupReady == 0) CoreMgr().RolePopupReady = 1;
-  } else {
-    if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
-    coverMap();
-  }
+  if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
+  coverMap();
   panel->Open(opening, std::move(arrival));
   return true;
 }
@@ -180,8 +185,9 @@ void ArriveRemindGui::Close() {
 
 citywalk::Node* ArriveRemindGui::BackButton() const {
   for (auto* refs : node().GetBelow<NodeRef>(false))
-    if (auto* button = refs->FindLoosely("CloseBtn"); button && button->ActiveInTree()) return button;
-  return Get<NodeRef>()->FindLoosely("KnowBtn");
+    for (const char* name : {"CloseBtn", "BackToTask", "KnowBtn", "CloseBtn1"})
+      if (auto* button = refs->FindLoosely(name); button && button->ActiveInTree()) return button;
+  return nullptr;
 }
 
 // From a set of cards back to it.

@@ -20,6 +20,7 @@ class ArriveRemindGui : public BaseGui {
  private:
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
+  Task<> explore();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
   ArrivalPanel* panelFor(int triggerType) const;

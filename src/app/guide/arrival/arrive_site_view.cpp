@@ -116,7 +116,7 @@ void ArriveSiteView::glideTo(int left) {
   glide_.Kill();
   if (from == to) return;
   scrollView->StopMovement();
-  glide_ = Animate(*this, 0.25f, from, to, std::function<void(float)>([this](float at) {
+  glide_ = Animate(*this, from, to, 0.25f, std::function<void(float)>([this](float at) {
     scrollView->SetHorizontalNormalizedPosition(at);
   }));
 }

@@ -80,7 +80,7 @@ void QandAPopup::submit() {
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");
   solve();
-  Speak(narration_, quiz.right_audio, quiz.letter_url, quiz.duration);
+  Speak(Tasks(), quiz.right_audio, quiz.letter_url, quiz.duration);
 }
 
 }  // namespace citywalk

@@ -5,8 +5,8 @@
 
 namespace citywalk {
 
-// Plays what a page tells, with its captions. `ended` hears of its end, unless something else is played
-// before.
-Task<> PlayPageAudio(TriggerInfo page, Callback<> ended);
+// Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
+// something else is played before. Whatever the line's guide still wanted to say gives way.
+Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
 
 }  // namespace citywalk

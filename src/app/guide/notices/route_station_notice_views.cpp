@@ -5,7 +5,6 @@
 #include "app/points/layers/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "framework/text/general_text.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -28,14 +27,16 @@ std::string ShortName(const LineSite& site) {
   return TextLineExtensions::SetTextCount(site.name, kMost);
 }
 
-std::string AtScenic(const char* format, const std::string& scenic) {
-  return fmt::format(fmt::runtime(format), scenic);
-}
-
 }  // namespace
 
 void RouteStationNoticeBaseView::OnCreate() {
   Wire(*this, putAwayBtnGo, {this, [this] { SetPutAway(!isPutAway_); }});
+}
+
+void RouteStationNoticeBaseView::Open() {
+  SetPutAway(true);
+  if (auto& scenic = LBSService::Instance->CurrCityScenic())
+    sceneName->SetText(fmt::format(fmt::runtime(sceneText), scenic->name));
 }
 
 void RouteStationNoticeBaseView::SetPutAway(bool folded) {
@@ -44,14 +45,7 @@ void RouteStationNoticeBaseView::SetPutAway(bool folded) {
   more->SetActive(!folded);
 }
 
-void RouteStationNoGpsView::Open() {
-  RouteStationNoticeBaseView::Open();
-  if (auto& scenic = LBSService::Instance->CurrCityScenic())
-    titleText->SetText(AtScenic(GeneralText::WelcomeScenicFormat, scenic->name));
-}
-
 void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
-  sceneName->SetText(AtScenic("当前未抵达{}", info.SceneName));
   detail->SetText(info.required);
   note->SetText(info.note);
   note->node().SetActive(!info.note.empty());
@@ -62,10 +56,7 @@ void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
                                  IntelligentVoiceSelect::Instance->CachedTextures, kWidth);
 }
 
-void RouteStationNoticeJustArriveView::SetData(const TravelInfoDto& info) {
-  sceneName->SetText(AtScenic(GeneralText::WelcomeScenicFormat, info.SceneName));
-  infoText->SetText(info.welcome);
-}
+void RouteStationNoticeJustArriveView::SetData(const TravelInfoDto& info) { infoText->SetText(info.welcome); }
 
 void RouteStationNoticeJustArriveView::SetSite(const SharedSite& first, const SharedSite&) {
   firstSite->node().SetActive(first != nullptr);
@@ -83,8 +74,8 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
   const SharedSite& here = current ? current : next;
   if (!here) return;
   curSiteId_ = here->tourism_site_id;
-  curSiteName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here),
-                                   current ? "" : "（已达到最后一站）"));
+  sceneName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here),
+                                 current ? "" : "（已达到最后一站）"));
   nextSite->SetActive(current && next);
   if (current && next) {
     nextSiteId_ = next->tourism_site_id;

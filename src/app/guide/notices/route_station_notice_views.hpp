@@ -8,7 +8,7 @@ namespace citywalk {
 // What the bar says while the visitor stands in one way to the line. It folds down to its first row.
 class RouteStationNoticeBaseView : public BaseComponent {
  public:
-  virtual void Open() { SetPutAway(true); }
+  virtual void Open();
   virtual void SetData(const TravelInfoDto& info) {}
   virtual void SetSite(const SharedSite& current, const SharedSite& next) {}
   void SetPutAway(bool folded);
@@ -17,20 +17,16 @@ class RouteStationNoticeBaseView : public BaseComponent {
 
   void OnCreate() override;
 
- private:
+ protected:
+  Ref<Label> sceneName;
+  std::string sceneText;                   // with the area's name in it
   Ref<citywalk::Node> putAwayBtnGo, more;  // the arrow, and what it shows
   bool isPutAway_ = false;
-  FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, putAwayBtnGo, more)
+  FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, putAwayBtnGo,
+         more)
 };
 
-class RouteStationNoGpsView : public RouteStationNoticeBaseView {
- public:
-  void Open() override;
-
- private:
-  Ref<Label> titleText;
-  FIELDS(RouteStationNoGpsView, RouteStationNoticeBaseView, titleText)
-};
+class RouteStationNoGpsView : public RouteStationNoticeBaseView {};
 
 // Not there yet: how to get there.
 class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
@@ -38,9 +34,9 @@ class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
   void SetData(const TravelInfoDto& info) override;
 
  private:
-  Ref<Label> sceneName, detail, note;
+  Ref<Label> detail, note;
   Ref<Image> stepImage;
-  FIELDS(RouteStationNoticeUnreachableView, RouteStationNoticeBaseView, sceneName, detail, note, stepImage)
+  FIELDS(RouteStationNoticeUnreachableView, RouteStationNoticeBaseView, detail, note, stepImage)
   Scope picture_{*this};
 };
 
@@ -50,8 +46,8 @@ class RouteStationNoticeJustArriveView : public RouteStationNoticeBaseView {
   void SetSite(const SharedSite& first, const SharedSite& none) override;
 
  private:
-  Ref<Label> sceneName, infoText, firstSite;
-  FIELDS(RouteStationNoticeJustArriveView, RouteStationNoticeBaseView, sceneName, infoText, firstSite)
+  Ref<Label> infoText, firstSite;
+  FIELDS(RouteStationNoticeJustArriveView, RouteStationNoticeBaseView, infoText, firstSite)
 };
 
 // The station where the visitor is, what there is around it, and the one that follows.
@@ -65,11 +61,11 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
  private:
   void fill(const Ref<ItemList>& list, const std::vector<StationLabel>& labels);
 
-  Ref<Label> curSiteName, nextSiteName;
+  Ref<Label> nextSiteName;
   Ref<citywalk::Node> curSite, nextSite;
   Ref<ItemList> arList, starList, placeList, serverList;
-  FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, curSiteName, nextSiteName, curSite,
-         nextSite, arList, starList, placeList, serverList)
+  FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, curSite, nextSite,
+         arList, starList, placeList, serverList)
   int curSiteId_ = 0, nextSiteId_ = 0;
 };
 

@@ -6,7 +6,6 @@
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "host/host.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
@@ -74,10 +73,8 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
-  constexpr double kPatience = 10;
   LineService& lines = *LineService::Instance;
-  double late = host().Clock.Now() + kPatience;
-  co_await Until([&lines, late] { return lines.MapLine() || host().Clock.Now() > late; });
+  co_await Until([&lines] { return !lines.iChangeMap; });
   if (refresh_.Running()) co_await refresh_;
   auto site = lines.GetFirstNoCompleteSite();
   if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
@@ -114,7 +111,8 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
 
   LineService& lines = *LineService::Instance;
   auto mine = co_await lines.GetMyLines();
-  if (mine.empty()) {
+  if (!mine) co_return PostNotification(NotificationName::Line_ClosePanel);
+  if (mine->empty()) {
     auto packages = co_await lines.GetTravelPackageRecom();
     bool any =
         packages && std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
@@ -123,12 +121,17 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
     if (any) PostNotification(NotificationName::Line_RefreshData, {LinePanelType::Package, *packages});
     co_return;
   }
-  SharedLine line;
-  if (lines.HaveRouteLine())
-    line = lines.MapLine() ? lines.MapLine() : co_await lines.GetLine(lines.GetChooseUserLineId());
+  SharedLine line = lines.MapLine();
+  if (lines.HaveRouteLine() && lines.GetChooseRouteStation().empty()) {
+    line = co_await lines.GetLine(lines.GetChooseUserLineId());
+    bool missed = line && line->sites && !line->sites->empty() && !lines.IsMutiPlay();
+    if (missed) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
+  }
   if (line) lines.myLineId = line->id;
+  if (line && !lines.MapLine() && !lines.iChangeMap)  // the map never got it
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
   PostNotification(NotificationName::Line_RefreshData,
-                   {LinePanelType::List, mine, line, wanted.RefreshToggle});
+                   {LinePanelType::List, *mine, line, wanted.RefreshToggle});
   PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});
 }
 

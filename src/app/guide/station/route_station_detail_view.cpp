@@ -25,6 +25,7 @@ void RouteStationDetailView::OnCreate() {
   };
   Core& core = *Core::Instance;
   wire(*more, [&core] { core.PostNotification(NotificationName::Line_BackToList); });
+  wire(*talentInfo, [this] { GuiManager::Instance->Open("MasterInfoGui", {data_->talent.id}); });
   wire(*modeBtn, [] { GuiManager::Instance->Open("SelectInteractiveModeGui"); });
   if (ComponentType::Find("ThemeGui"))
     wire(routeName->node(),

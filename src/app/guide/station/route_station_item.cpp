@@ -71,10 +71,10 @@ void RouteStationItemDrama::onMusic() {
   }
 }
 
-Task<> RouteStationItemDrama::play(SharedSite station, size_t page) {
-  if (page == station->trigger_info->size()) co_return;
-  co_await PlayPageAudio(station->trigger_info->at(page),
-                         {this, [this, station, page] { play(station, page + 1); }});
+void RouteStationItemDrama::play(const SharedSite& station, size_t page) {
+  if (page == station->trigger_info->size()) return;
+  PlayPageAudio(telling_, station->trigger_info->at(page),
+                {this, [this, station, page] { play(station, page + 1); }});
 }
 
 // A station

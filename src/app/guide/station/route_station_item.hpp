@@ -12,13 +12,14 @@ class RouteStationItemDrama : public Component {
 
  private:
   void onMusic();
-  Task<> play(SharedSite station, size_t page);
+  void play(const SharedSite& station, size_t page);
   void placIcon();
 
   Ref<Label> stationName, txtIntro;
   Ref<citywalk::Node> playBtn, pauseBtn, playing;
   FIELDS(RouteStationItemDrama, Component, stationName, txtIntro, playBtn, pauseBtn, playing)
   SharedSite data;
+  Scope telling_{*this};
 };
 
 // A station of the chosen line. It opens to show what is there; what it is about is told once the visitor has

@@ -1,12 +1,22 @@
 #include "app/guide/station/route_station_views.hpp"
 
-#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/choosing/line_item.hpp"
+#include "app/shop/store/single_package_item.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationNullView);
 HOST_COMPONENT(RouteStationListView);
 HOST_COMPONENT(RouteStationPackageView);
+
+void RouteStationNullView::OnCreate() {
+  EventTriggerListener::Get(*GotoPackage).OnClick.Add(this, [](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("click");
+    GuiManager::Instance->Open("PackageStoreNextGui");
+  });
+}
 
 void RouteStationListView::SetMyData(const Args& args) {
   auto lines = args.Get<std::vector<SharedMyLine>>(1);
@@ -18,12 +28,7 @@ void RouteStationListView::SetMyData(const Args& args) {
 void RouteStationPackageView::SetMyData(const Args& args) {
   using Package = std::shared_ptr<TravelPackageRecomDto>;
   auto packages = args.Get<std::vector<Package>>(1);
-  itemList->Fill(packages, [](const Package& package, citywalk::Node& row, Scope& filling) {
-    row.FindDeep("Title")->Get<Label>()->SetText(package->name);
-    row.FindDeep("Note")->Get<Label>()->SetText(fmt::format("{}", fmt::join(package->tag, " · ")));
-    Texture2DCacheTools::DrawImage(filling, package->image, row.FindDeep("Picture")->Get<Image>(),
-                                   RouteStationsGui::Instance->CachedTextures, 320);
-  });
+  itemList->Fill(packages, &SinglePackageItem::SetData);
 }
 
 }  // namespace citywalk

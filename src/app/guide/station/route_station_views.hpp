@@ -19,7 +19,14 @@ class RouteStationBaseView : public BaseComponent {
 };
 
 // The visitor has no line, and nothing to recommend.
-class RouteStationNullView : public RouteStationBaseView {};
+class RouteStationNullView : public RouteStationBaseView {
+ public:
+  void OnCreate() override;
+
+ private:
+  Ref<citywalk::Node> GotoPackage;
+  FIELDS(RouteStationNullView, RouteStationBaseView, GotoPackage)
+};
 
 class RouteStationListView : public RouteStationBaseView {
  public:

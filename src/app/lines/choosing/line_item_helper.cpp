@@ -5,6 +5,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -134,6 +135,7 @@ Task<> LineItemHelper::reset(bool needCloseLine, int isMult) {
   int line = userLineId_;
   if (needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
   bool done = co_await lines.PostRestLine(line, isMult);
+  if (done) DialogOptionsRedService::Instance->ClearRedTips(line);
   if (done && lines.roomUserLineId == line) {
     lines.userHasRoom.clear();
     lines.roomUserLineId = 0;

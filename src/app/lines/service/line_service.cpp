@@ -78,9 +78,9 @@ void LineService::CancleLine(bool refreshMap) {
 
 // The visitor's lines
 
-Task<std::vector<SharedMyLine>> LineService::GetMyLines() {
+Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   auto lines = co_await AskList<MyLineInfo>("/line/my-lines?limit=1000");
-  if (!lines) co_return std::vector<SharedMyLine>();
+  if (!lines) co_return lines;
   dictLines.clear();
   SharedMyLine chosen;
   for (auto& line : *lines) {

@@ -61,7 +61,7 @@ class LineService : public ServiceBase {
   int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
-  Task<std::vector<SharedMyLine>> GetMyLines();          // one of each package
+  Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
   OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
@@ -137,12 +137,15 @@ class LineService : public ServiceBase {
   void DoResumeProcess(const JsonValue& data);
 
   // Roles
-  int RoleId = 0;                                                     // 0: none
-  std::map<int, int> dictRoleSelect, dictRoleSelectT, dictRoleArray;  // user to role, back, role to place
+  int RoleId = 0;                        // 0: none
+  OrderedMap<int, int> dictRoleSelect;   // user to role
+  std::map<int, int> dictRoleArray;      // role to place
+  std::vector<BUsers> Players;           // since they met; unknown after a restart
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
 
-  // Votes. Of the ticket: 0 page closed, 1 open, 3 ready to vote
-  std::map<int, int> dictRoleJudge, dictRoleTicket;
+  // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
+  OrderedMap<int, int> dictRoleJudge;
+  std::map<int, int> dictRoleTicket;
   void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
   void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
   void BAnswerPoll(const ProtoBAnswerPoll& bpd);

@@ -10,8 +10,9 @@ void LineService::ForgetStory() {
   SetmealDetailResultDto = nullptr;
   RoleId = 0;
   strRoom.clear();
-  for (auto* roles : {&dictRoleArray, &dictRoleSelect, &dictRoleSelectT, &dictRoleJudge, &dictRoleTicket})
-    roles->clear();
+  for (auto* roles : {&dictRoleSelect, &dictRoleJudge}) roles->clear();
+  for (auto* states : {&dictRoleArray, &dictRoleTicket}) states->clear();
+  Players.clear();
   dictArTimes.clear();
   if (MapRootGui::Instance) MapRootGui::Instance->EndStory();
 }
@@ -28,11 +29,7 @@ void LineService::DoResumeProcess(const JsonValue& data) {
   RoleId = room->rid;
   strRoom = room->room;
   dictRoleSelect = {{UserId(), RoleId}};
-  dictRoleSelectT[RoleId] = UserId();
-  for (auto& other : room->other_users) {
-    dictRoleSelect[other.uid] = other.rid;
-    dictRoleSelectT[other.rid] = other.uid;
-  }
+  for (auto& other : room->other_users) dictRoleSelect[other.uid] = other.rid;
   for (auto& point : room->trigger_times) dictArTimes[point.eid] = {.leftTimes = point.times};
 }
 

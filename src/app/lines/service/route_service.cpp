@@ -44,6 +44,11 @@ Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether(
   co_return togethers_;
 }
 
+Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type) {
+  return RestService::Instance->Value<std::optional<std::vector<HelpInfoDto>>>(
+      "/help/questions", {.Parameters = {{"type", std::to_string(type)}}});
+}
+
 void RouteService::ClearCache() {
   routes_.reset();
   togethers_.reset();

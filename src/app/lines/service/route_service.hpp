@@ -3,6 +3,7 @@
 #include "app/lines/service/route_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "net/ask_list.hpp"
+#include "records/help.hpp"
 
 namespace citywalk {
 
@@ -16,6 +17,7 @@ class RouteService : public ServiceBase {
   Task<SharedList<ExploreDto>> GetAllExplore();
   Task<SharedExplore> GetExploreById(int exploreId);  // that of the chosen line when it has it
   Task<SharedList<RouteExploreTogetherDto>> GetRouteExploreTogether();
+  Task<std::optional<std::vector<HelpInfoDto>>> GetHelpInfo(int type);  // none when they can't be had
   void ClearCache();  // the routes and groups of the area before
 
   static bool IsRole(const ExploreDto& explore) {

@@ -21,6 +21,8 @@ void MapService::Loaded() {
                                                     clearStays();
                                                     cacheArriveSiteId = cacheArriveExpertId = -1;
                                                   }});
+  // Also without another fix
+  core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, [this](const Args&) { CheckPos(); }});
 }
 
 void MapService::SetMapDtos(MapLevels levels, bool authoring) {

@@ -161,7 +161,9 @@ void MapRootGui::showStory() {
     for (int i = 0; i < std::ssize(roles); ++i) LineService::Instance->dictRoleArray[roles[i].id] = i;
     iMutlScene = travelInfoDto->max_player_num > 1 ? 1 : 0;
   }
-  if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(iMutlScene == 1);
+  bool joins =
+      iMutlScene == 1 && LineService::Instance->RoleId == 0 && !SocketModuleHelper().SendRoomResume();
+  if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(joins);
 }
 
 // Whoever left a story with others comes back to them, as long as the server keeps the room.

@@ -79,6 +79,10 @@ void PointClicks::Loaded() {
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
   Core::Instance->AddObserver(NotificationName::ClearItems,
                               {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
+  // Who arrives somewhere is told of that place.
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType, int /*left*/, int reached) {
+    if (reached != -1) instructionPop->ClosePoiView();
+  });
 }
 
 void PointClicks::OnUpdate() { instructionPop->Scale = MapPointScale::Instance->curScale; }

@@ -160,7 +160,8 @@ Task<SharedCity> LBSService::GetRegeo(std::string location) {
   std::string body = ToJson(std::map<std::string, std::string>{{"location", location}});
   RestOptions quietly{.Failed = ""};
   auto answer = co_await RestService::Instance->HttpPost<SharedCity>("/china-area/get-regeo", body, quietly);
-  co_return answer && answer->status && answer->data ? *answer->data : nullptr;
+  SharedCity city = answer && answer->status && answer->data ? *answer->data : nullptr;
+  co_return city && !city->code.empty() ? city : nullptr;
 }
 
 Task<ScenicList> LBSService::GetScenics() { return AskScenics({}); }

@@ -54,7 +54,7 @@ Task<bool> LBSService::GetIsAcquire(int figureId) {
 }
 
 Task<SharedList<UserFigureTypeSumDto>> LBSService::GetFigureTypeSum() {
-  return AskList<UserFigureTypeSumDto>("/figure/user-figure-nums", {});
+  return AskList<UserFigureTypeSumDto>("/figure/user-figure-nums", {.New = false});
 }
 
 Task<SharedList<FigureSetmealResultDto>> LBSService::GetAllSetMeal() {

@@ -1,5 +1,31 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 
+#include "app/rewards/guides/guide_gui.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(GuideCtrl);
+
+// Marked first: whoever leaves the app in the middle of it has seen it.
+void GuideCtrl::ShowOnce(GuideType type, const Args& further) {
+  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  Args args{type};
+  for (int i = 0; i < further.Count(); ++i) args.Add(further[i]);
+  Core::Instance->SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, args);
 }
+
+AnyValue GuideCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Guide_ExperienceEnd) PostNotification(NotificationName::Guide_ExperienceEnd, args);
+  if (command != CmdName::Guide_OpenByType) return {};
+  auto* host = GuiManager::Instance->GetGui<GuideGui>();
+  if (host && host->IsOpened)
+    PostNotification(NotificationName::Guide_SwitchGuideByType, args);
+  else
+    GuiManager::Instance->Open<GuideGui>(args);
+  return {};
+}
+
+}  // namespace citywalk

@@ -96,13 +96,15 @@ Task<> SelfGuidePackageCtrl::chooseVariant() {
     suggestion = variant->suggestion;
     use_rule = variant->use_rule;
   }
-  PostNotification(NotificationName::Package_RefreshMiddlePackage, {id, contents, suggestion, use_rule});
+  PostNotification(NotificationName::Package_RefreshMiddlePackage,
+                   {id, contents.value_or(std::vector<SharedMiddlePackage>()), suggestion, use_rule});
 }
 
 void SelfGuidePackageCtrl::loadLine() {
   if (!PackageInfo) return;
   PostNotification(NotificationName::Package_RefreshLine,
-                   {PackageInfo->child_package, PackageInfo->suggestion, PackageInfo->use_rule});
+                   {PackageInfo->child_package.value_or(std::vector<ChildPackage>()), PackageInfo->suggestion,
+                    PackageInfo->use_rule});
   chooseVariant();
 }
 

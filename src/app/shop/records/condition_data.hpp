@@ -4,9 +4,13 @@
 
 namespace citywalk {
 
-// One row of a screening panel.
+// By what lists of the shop can be screened
+struct ConditionKey {
+  const char *Key, *Title;  // how the choice is sent, and what the visitor reads
+};
+
 struct ConditionData {
-  std::string Key;                   // by which the choice is sent
+  std::string Key;
   std::map<int, std::string> Value;  // what can be chosen
 };
 

@@ -14,6 +14,8 @@ enum class PackageTourConditionSortType {
   GoodRreview,
   None = 100
 };
+BOOST_DESCRIBE_ENUM(PackageTourConditionSortType, Default, SaleNum, AscendingOrder, DescendingOrder,
+                    GoodRreview, None)
 enum class PackageTourDetailType { Package, Coupon, Ticket };
 
 // Which packages a list asks for; 0 stands for all.

@@ -67,13 +67,9 @@ class SelfGuideTourService : public ServiceBase {
   Task<bool> DelRealNameInfoById(int id);
   Task<Shared<RealNameDto>> SaveRealNameInfo(std::string name, int certType, std::string certNum, int id);
 
-  // How lists can be screened: the choice's key and its title
-  struct Condition {
-    const char *Key, *Title;
-  };
-  static constexpr std::array<Condition, 3> PackagePlay = {
+  static constexpr std::array<ConditionKey, 3> PackagePlay = {
       {{"theme_play", "主题玩法"}, {"crowd_play", "旅游人群"}, {"play_date", "游玩天数"}}};
-  static constexpr std::array<Condition, 1> TicketPlay = {{{"city", "目的地"}}};
+  static constexpr std::array<ConditionKey, 1> TicketPlay = {{{"city", "目的地"}}};
 };
 
 }  // namespace citywalk

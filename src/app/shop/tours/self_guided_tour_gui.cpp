@@ -14,7 +14,6 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
-#include "host/layout/arranger.hpp"
 #include "ui/media/puzzle_gui.hpp"
 
 namespace citywalk {
@@ -41,12 +40,6 @@ void SelfGuidedTourGui::wireButtons() {
                               {"AllPlaceBtn", "PackageStoreNextGui"},
                               {"FineFoodBtn", "FineFoodGui"}})
     OnClick(button, [page] { GuiManager::Instance->Open(page); });
-}
-
-// The packages begin below whatever stands above them.
-void SelfGuidedTourGui::fitTop() {
-  LayOutNow(*top);
-  packages->WaterfallTableView->SetTop(top->Height());
 }
 
 void SelfGuidedTourGui::backToTop() {
@@ -81,7 +74,7 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
 
 Task<> SelfGuidedTourGui::load(Scope& loading) {
   SharedCity city = co_await currentCity();
-  if (!city) co_return fitTop();
+  if (!city) co_return;
   auto& lbs = *LBSService::Instance;
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   showWeather(loading, city->code);
@@ -133,7 +126,6 @@ Task<> SelfGuidedTourGui::showServices(Scope& loading) {
   for (int number = 1; auto& button : services->Children())
     button->SetActive(std::ranges::count(offered, std::to_string(number++)) > 0);
   services->SetActive(!offered.empty());
-  fitTop();
 }
 
 Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::string name,
@@ -156,7 +148,6 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
         GuiManager::Instance->Open("PackageDetailGui", {slide->type_id});
     };
   if (shown == introBanner) introBanner->node().SetActive(!images.empty());
-  fitTop();
 }
 
 // A return to the same city finds its packages there.
@@ -168,7 +159,6 @@ Task<> SelfGuidedTourGui::showPackages(std::string city) {
         {.city = city, .is_recom = 1, .limit = limit, .page = page});
   };
   co_await packages->Show(fetch, &SelfGuidePackgeItem::Show);
-  fitTop();
 }
 
 Task<> SelfGuidedTourGui::openOverview(Scope& opening) {

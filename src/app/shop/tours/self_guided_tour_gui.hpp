@@ -23,7 +23,6 @@ class SelfGuidedTourGui : public BaseGui {
 
  private:
   void wireButtons();
-  void fitTop();
   void backToTop();
 
   // The city
@@ -45,11 +44,10 @@ class SelfGuidedTourGui : public BaseGui {
   Ref<Image> weatherIcon;
   std::vector<SharedPicture> weatherIcons;  // in the order of WeatherType
   Ref<Carousel> slideShow, introBanner;
-  Ref<Node> top;       // all above the packages
   Ref<Node> services;  // its buttons, by number
   Ref<PageTableView> packages;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, temperature, weatherIcon, weatherIcons, slideShow,
-         introBanner, top, services, packages)
+         introBanner, services, packages)
 
   std::map<std::string, std::string> slidesOf_;  // the city that each row of banners is of
   std::string packagesOf_;                       // and the packages

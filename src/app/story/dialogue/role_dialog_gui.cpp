@@ -5,6 +5,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "assets/node_tools.hpp"
@@ -191,6 +192,8 @@ void RoleDialogGui::Close() {
   Texture2DCacheTools::CleanTexture(pictures_);
   if (type_ != DialogType::Judging) showMap(true);
   std::exchange(onDialogComplete_, {})();
+  if (type_ == DialogType::Explore || type_ == DialogType::Card)
+    if (auto card = std::exchange(MapService::Instance->Figure, nullptr)) card->is_obtain = true;
   if (type_ == DialogType::Explore) closeFigure();
 }
 

@@ -3,9 +3,9 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
+#include "app/story/dialogue/story_card.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/stage/tween.hpp"
@@ -13,28 +13,9 @@
 
 namespace citywalk {
 HOST_COMPONENT(JudgePopup);
-HOST_COMPONENT(JudgeSingleRole);
-
-namespace {
-
-void DrawRole(Scope& showing, const JudgeRoleDto& role, const Ref<Image>& picture) {
-  Texture2DCacheTools::DrawImage(showing, role.picture, picture,
-                                 IntelligentVoiceSelect::Instance->CachedTextures);
-}
-
-}  // namespace
-
-void JudgeSingleRole::Show(const JudgeRoleDto& role, Scope& filling) {
-  constexpr int kMost = 9;
-  bubbleText->SetText(TextLineExtensions::AstrictText(role.bubble, kMost));
-  DrawRole(filling, role, roleImg);
-}
 
 void JudgePopup::OnCreate() {
   ArrivalPanel::OnCreate();
-  roleList->OnTurn = {this, &JudgePopup::showRole};
-  onClick(leftBtn, {this, [this] { roleList->DoRightOrUpMove(); }});
-  onClick(rightBtn, {this, [this] { roleList->DoLeftOrDownMove(); }});
   onClick(isTaBtn, {this, &JudgePopup::accuse});
   onClick(backBtn, {this, &JudgePopup::goBack});
   onClick(endBtn, {this, &JudgePopup::ClosePopup});
@@ -53,11 +34,11 @@ void JudgePopup::show(Scope& opening) {
   lineName->SetText(judge.infos.line_name);
   lineMainclueName->SetText(judge.infos.line_mainclue);
   toastText->SetText(judge.infos.toast);
-  roleList->Init(judge.roles, &JudgeSingleRole::Show);
-  for (auto& button : {leftBtn, rightBtn}) button->SetActive(judge.roles.size() > 1);
+  roleList->Init(judge.roles, [](const JudgeRoleDto& role, citywalk::Node& row, Scope& filling) {
+    row.Get<StoryCard>()->Show(filling, role.picture, role.name, role.des, role.bubble);
+  });
   turnTo(Page::Suspects);
-  if (judge.roles.empty()) return ClosePopup();
-  showRole();
+  if (judge.roles.empty()) ClosePopup();
 }
 
 void JudgePopup::turnTo(Page page) {
@@ -67,14 +48,10 @@ void JudgePopup::turnTo(Page page) {
   judge3->CloseSelf();
 }
 
-void JudgePopup::showRole() {
-  roleName->SetText(role().name);
-  roleDec->SetText(role().des);
-}
-
 void JudgePopup::accuse() {
   if (!role().bgm.empty()) AudioManager::Instance().PlayMusic(role().bgm, true);
-  DrawRole(accusation_, role(), roleImg);
+  Texture2DCacheTools::DrawImage(accusation_, role().picture, roleImg,
+                                 IntelligentVoiceSelect::Instance->CachedTextures);
   for (auto& bubble : bubbles) bubble->SetActive(false);
   lastStrawTips->SetActive(false);
   overlayBg->SetActive(false);

@@ -7,17 +7,6 @@
 
 namespace citywalk {
 
-// One of the suspects, with what they say for themselves.
-class JudgeSingleRole : public Component {
- public:
-  void Show(const JudgeRoleDto& role, Scope& filling);
-
- private:
-  Ref<Label> bubbleText;
-  Ref<Image> roleImg;
-  FIELDS(JudgeSingleRole, Component, bubbleText, roleImg)
-};
-
 // A verdict: the visitor accuses one of the suspects and refutes each of their statements with the right
 // card.
 class JudgePopup : public ArrivalPanel {
@@ -29,7 +18,6 @@ class JudgePopup : public ArrivalPanel {
   enum class Page { Suspects, Statements, End };
   void show(Scope& opening) override;
   void turnTo(Page page);
-  void showRole();
   const JudgeRoleDto& role() const { return arrival().Judge->roles[roleList->Current()]; }
 
   void accuse();
@@ -40,15 +28,14 @@ class JudgePopup : public ArrivalPanel {
   void goBack();
 
   Ref<citywalk::Node> judge1, judge2, judge4;  // the suspects, the one who is accused, the end
-  Ref<Label> lineName, lineMainclueName, roleName, roleDec, toastText;
-  Ref<citywalk::Node> leftBtn, rightBtn, isTaBtn, backBtn, endBtn, lastStrawTips, overlayBg;
+  Ref<Label> lineName, lineMainclueName, toastText;
+  Ref<citywalk::Node> isTaBtn, backBtn, endBtn, lastStrawTips, overlayBg;
   Ref<LoopList> roleList;
   Ref<Image> roleImg;
   std::vector<Ref<citywalk::Node>> bubbles;
   Ref<RoleDialogEvidenceSelect> judge3;  // the card that refutes
-  FIELDS(JudgePopup, ArrivalPanel, judge1, judge2, judge4, lineName, lineMainclueName, roleName, roleDec,
-         toastText, leftBtn, rightBtn, isTaBtn, backBtn, endBtn, lastStrawTips, overlayBg, roleList, roleImg,
-         bubbles, judge3)
+  FIELDS(JudgePopup, ArrivalPanel, judge1, judge2, judge4, lineName, lineMainclueName, toastText, isTaBtn,
+         backBtn, endBtn, lastStrawTips, overlayBg, roleList, roleImg, bubbles, judge3)
 
   std::map<int, std::set<int>> refuted_;  // statements by role
   int left_ = 0;                          // to refute

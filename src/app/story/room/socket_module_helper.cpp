@@ -2,6 +2,7 @@
 
 #include "app/story/room/i_socket_msg.hpp"
 #include "app/story/room/story_screens.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "net/socket_service.hpp"
 
 namespace citywalk {
@@ -27,6 +28,16 @@ void SocketModuleHelper::SendRoomRoomCheck() const {
   Send(MODULE_ROOM, MODE_ROOM_CHECK, SProtocolRoomCheck{});
 }
 
+bool SocketModuleHelper::SendRoomResume() const {
+  LineService& lines = Lines();
+  if (!CoreSettings::ReSocketConnect || lines.userHasRoom.empty() || lines.RoleId != 0 ||
+      lines.roomUserLineId != lines.GetChooseUserLineId())
+    return false;
+  lines.reSocketState = 0;
+  Send(MODULE_ROOM, MODE_RESUME, ProtoResume{});
+  return true;
+}
+
 void SocketModuleHelper::SendRoomLeaveRoom(int tlineId) const {
   Send(MODULE_ROOM, MODE_LEAVE_ROOM,
        SProtocolRoomLeaveRoom{Lines().strRoom, tlineId, Lines().GetChooseUserLineId()});
@@ -34,6 +45,14 @@ void SocketModuleHelper::SendRoomLeaveRoom(int tlineId) const {
 
 void SocketModuleHelper::SendRoomDismissRoom() const {
   Send(MODULE_ROOM, MODE_DISMISS_ROOM, SProtocolRoomDismissRoom{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendRoomCipher(const std::string& cipher, int tlineId, int players) const {
+  Send(MODULE_ROOM, MODE_CIPHER_ROOM, ProtoRoomJoin{cipher, tlineId, players, Lines().GetChooseUserLineId()});
+}
+
+void SocketModuleHelper::SendRoomRoleSelect(int rid) const {
+  Send(MODULE_ROOM, MODE_ROLE_SELECT, ProtoRoleDto{rid, Lines().strRoom, Lines().GetChooseUserLineId()});
 }
 
 void SocketModuleHelper::SendRoomReRoleSelect() const {
@@ -47,6 +66,22 @@ void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
 
 void SocketModuleHelper::SendPollOpenTicket() const {
   Send(MODULE_POLL, MODE_OPEN_TICKET, ProtoOpenTicket{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollCloseTicket() const {
+  Send(MODULE_POLL, MODE_CLOSE_TICKET, ProtoOpenTicket{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollStart() const {
+  Send(MODULE_POLL, MODE_START_POLL, ProtoStartPoll{Lines().strRoom});
+}
+
+void SocketModuleHelper::SendPollAnswer(bool agree) const {
+  Send(MODULE_POLL, MODE_ANSWER_POLL, ProtoAnswerPoll{Lines().strRoom, agree});
+}
+
+void SocketModuleHelper::SendRoleJudge(int rid) const {
+  Send(MODULE_ROOM, MODE_ROLE_JUDGE, ProtoRoleJudge{rid, Lines().strRoom});
 }
 
 void SocketModuleHelper::SendETrigger(int eid) const {

@@ -11,12 +11,19 @@ class SocketModuleHelper {
   // The room
   void SendRoomResume() const;  // back into the story that was left
   void SendRoomRoomCheck() const;
+  bool SendRoomResume() const;  // when there is a story to come back to
   void SendRoomLeaveRoom(int tlineId) const;
   void SendRoomDismissRoom() const;
+  void SendRoomCipher(const std::string& cipher, int tlineId, int players) const;
+  void SendRoomRoleSelect(int rid) const;
   void SendRoomReRoleSelect() const;
   void SendRoomTmpLeaveRoom() const;
 
-  void SendPollOpenTicket() const;   // the user is ready to vote
+  void SendPollOpenTicket() const;  // the user is ready to vote
+  void SendPollCloseTicket() const;
+  void SendPollStart() const;
+  void SendPollAnswer(bool agree) const;
+  void SendRoleJudge(int rid) const;
   void SendETrigger(int eid) const;  // a point was found for all
 
   // The trade of clues

@@ -1,5 +1,8 @@
+#include "app/main/main_gui.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/i_socket_msg.hpp"
+#include "app/story/room/socket_module_helper.hpp"
 #include "app/story/room/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
@@ -13,8 +16,8 @@ bool Loaded(const char* screen) { return GuiManager::Instance && GuiManager::Ins
 // Names the player by the role that he plays.
 void ShowToast(int uid, const char* what) {
   auto role = Lines().dictRoleSelect.find(uid);
-  if (role == Lines().dictRoleSelect.end()) return;
-  TipManager::Instance->Toast(fmt::format("<{}>{}", storyScreens().GetRoleName(role->second), what));
+  if (role == Lines().dictRoleSelect.end() || !MapRootGui::Instance) return;
+  TipManager::Instance->Toast(fmt::format("<{}>{}", MapRootGui::Instance->GetRoleName(role->second), what));
 }
 
 void OnDisconnect(const BUserOfflineDto& player) {
@@ -31,6 +34,11 @@ void OnResume(const SocketDataDto& frame) {
   if (!CoreSettings::ReSocketConnect) return;
   Lines().reSocketState = 1;
   Lines().DoResumeProcess(frame.data);
+  if (!MainGui::Instance) return;
+  constexpr int kResumed = 2;
+  if (Lines().reSocketState != kResumed) return MainGui::Instance->goMutlBtn->SetActive(true);
+  MapCtrl::Instance->MutiSelectRoleDone(Lines().UserId());
+  TipManager::Instance->Toast("成功加入原来多人剧本");
 }
 
 void OnJoined(const SocketDataDto& frame) {
@@ -53,6 +61,7 @@ void OnDismissed(const BProtocolRoomDismissRoom& player) {
 void OnRoomCheck(const BProtocolRoomCheck& held) {
   Lines().userHasRoom = held.room;
   Lines().roomUserLineId = held.uline_id;
+  if (MapRootGui::Instance && MapRootGui::Instance->iMutlScene == 1) SocketModuleHelper().SendRoomResume();
 }
 
 void OnLeftForNow(const BProtocolTmpLeaveRoom& player) {

@@ -23,8 +23,6 @@ struct StoryScreens {
   Callback<int, int> TipState;  // 2: the user's own vote, 1: that user's
   Callback<int> ToTicketPage;
   Callback<> ToJudgePage;
-
-  std::function<std::string(int rid)> GetRoleName = [](int) { return ""; };
 };
 
 inline StoryScreens& storyScreens() {

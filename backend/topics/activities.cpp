@@ -1,0 +1,86 @@
+#include "backend/modes.hpp"
+#include "backend/topics/wallet.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+constexpr const char *kBenefits = "activity/benefits", *kCoupons = "3", *kSharing = "5";
+
+// Once for each user.
+void GrantBenefit(Call& call, std::string_view kind) {
+  auto& benefit = Find(call.Mine(kBenefits).at("child"), "activity_type", kind);
+  if (benefit["is_expired"] == 1) throw Refused{"活动已经结束"};
+  if (benefit["received"] == 1) throw Refused{"福利已领取"};
+  benefit["received"] = 1;
+  for (auto& award : benefit["awards_list"].as_array()) GiveVoucher(call, Text(award.at("id")));
+}
+
+// What sharing earns comes by mail.
+
+constexpr int kSharesADay = 3;
+
+json::value& SharesToday(Call& call) {
+  auto& days = call.Mine("activity/shares").as_object();
+  std::string today = call.Date().substr(0, 10);
+  if (!days.contains(today)) days = {{today, 0}};
+  return days[today];
+}
+
+void SendReward(Call& call, std::string_view award, std::string_view title) {
+  auto& mails = call.Mine("mails").as_array();
+  int id = 0;
+  for (auto& mail : mails) id = std::max(id, std::stoi(Text(mail.at("id"))));
+  mails.insert(mails.begin(), json::object{{"id", std::to_string(id + 1)},
+                                           {"title", title},
+                                           {"content", "谢谢您把枕溪讲给朋友听。"},
+                                           {"send_time", call.Date()},
+                                           {"expiry_time", call.Date(30)},
+                                           {"is_read", false},
+                                           {"is_get", false},
+                                           {"awards", call.Data(award).at("awards")}});
+}
+
+void Shared(Call& call) {
+  json::value& shares = SharesToday(call);
+  if (shares.as_int64() >= kSharesADay) throw Refused{"今日分享次数已达到上限"};
+  shares = shares.as_int64() + 1;
+  SendReward(call, "activity/share", "分享的礼物");
+}
+
+const Requests activities{
+    {"/activity/get-novice-benefits",
+     [](Call& call) { return call.User() ? call.Mine(kBenefits) : call.Data(kBenefits); }},
+    {"/activity/novice-get-coupons", [](Call& call) { GrantBenefit(call, kCoupons); }},
+    {"/activity/novice-smart-wizard", [](Call& call) { GrantBenefit(call, kSharing); }},
+
+    {"/activity/get-activity-share",
+     [](Call& call) {
+       json::object award = call.Data("activity/share").as_object();
+       award["status"] = SharesToday(call).as_int64() < kSharesADay;
+       return award;
+     }},
+    {"/event/share-event", Shared},
+    {"/event/invite-event",
+     [](Call& call) { SendReward(call, "activity/get-activity-invite", "邀请好友的礼物"); }},
+};
+
+// What the server tells by itself
+
+constexpr double kReportSeconds = 20;
+
+void SendReport(Frame& frame) {
+  frame.Answer("travel-report", {{"url", "activity/report.png"}});
+  frame.Later(kReportSeconds, SendReport);
+}
+
+// A gift's poster, once to each new user.
+void Connected(Frame& frame) {
+  if (frame.Mine("activity/told").emplace("souvenir", true).second)
+    frame.Answer("activity", frame.File("activity/pushed"));
+  frame.Later(kReportSeconds, SendReport);
+}
+
+const Modes pushes{{"", "connected", Connected}};
+
+}  // namespace
+}  // namespace citywalk::backend

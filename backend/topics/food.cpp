@@ -1,0 +1,78 @@
+#include "backend/topics/wallet.hpp"
+
+namespace citywalk::backend {
+namespace {
+
+int Number(const json::value& value) { return value.to_number<int>(); }
+
+// Sold since the sample data were written, by all users.
+json::value& Sold(Call& call, std::string_view id) {
+  json::value& sold = call.Ours("goods/sold").as_object()[id];
+  if (!sold.is_int64()) sold = 0;
+  return sold;
+}
+
+// What all goods have, and what only dishes have.
+json::object Dish(Call& call, const json::object& more) {
+  json::object dish = Find(call.Data("goods/all"), "id", Text(more.at("id")));
+  for (auto& [key, value] : more) dish[key] = value;
+  dish["stock"] = Number(more.at("stock")) - Number(Sold(call, Text(more.at("id"))));
+  return dish;
+}
+
+json::array Dishes(Call& call) {
+  json::array found;
+  for (auto& each : call.Data("goods/dishes").as_array()) {
+    json::object dish = Dish(call, each.as_object());
+    bool here = Text(dish.at("city")) == call["city"];
+    bool area = call.Number("scenic") <= 0 || Text(dish.at("scenic_id")) == call["scenic"];
+    bool kind = call.Number("cate_id") < 0 || Text(dish.at("cate_id")) == call["cate_id"];
+    if (here && area && kind) found.push_back(std::move(dish));
+  }
+  constexpr int kBySales = 1, kByReviews = 4;
+  auto by = [&](auto value) { std::ranges::stable_sort(found, std::greater(), value); };
+  if (call.Number("sort") == kBySales) by([](auto& dish) { return Number(dish.at("sale_num")); });
+  if (call.Number("sort") == kByReviews) by([](auto& dish) { return dish.at("is_recom") == true; });
+  return call.Page(found);
+}
+
+json::object Detail(Call& call) {
+  json::object dish = Dish(call, Find(call.Data("goods/dishes"), "id", call["goods_id"]));
+  auto count = [](auto& list, const char* key, const std::string& id) {
+    return std::ranges::count_if(list.as_array(), [&](auto& each) { return Text(each.at(key)) == id; });
+  };
+  dish["comment_num"] = std::to_string(count(call.Ours("goods/comments"), "goods_id", call["goods_id"]));
+  dish["is_user_favorite"] = call.User() && count(call.Mine("favorites"), "id_value", call["goods_id"]) > 0;
+  return dish;
+}
+
+json::array Vouchers(Call& call) {
+  json::array found = call.Matching(call.Mine("goods/my-food"));
+  for (auto& each : found) {
+    json::object& voucher = each.as_object();
+    voucher["start_time"] = call.Date(-1);
+    voucher["end_time"] = call.Date(voucher.at("days").to_number<int>());
+  }
+  return call.Page(found);
+}
+
+const Requests food{
+    {"/index/category-list", [](Call& call) { return call.Data("goods/food-categories"); }},
+    {"/food/food-list", Dishes},
+    {"/food/food-detail", Detail},
+    {"/food/get-user-food-list", Vouchers},
+    {"/food/get-user-food-detail", OneOf("goods/my-food", "id")},
+};
+
+}  // namespace
+
+void TakeStock(Call& call, std::string_view goods, int number) {
+  for (auto& dish : call.Data("goods/dishes").as_array()) {
+    if (Text(dish.at("id")) != goods) continue;
+    json::value& sold = Sold(call, goods);
+    if (Number(dish.at("stock")) - Number(sold) < number) throw Refused{"库存不足"};
+    sold = Number(sold) + number;
+  }
+}
+
+}  // namespace citywalk::backend

@@ -1,0 +1,70 @@
+#include "app/ar/camera/take_photos_ui.hpp"
+
+#include "app/common/version_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/capture_screens.hpp"
+#include "framework/device/permission_plugin.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "host/tasks/waits.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(TakePhotosUI);
+
+void TakePhotosUI::OnCreate() {
+  auto on = [this](const Ref<citywalk::Node>& button, Callback<> action) {
+    EventTriggerListener::Get(*button).OnClick.Add(this, [action](citywalk::Node*) {
+      AudioManager::Instance().PlayAudio("click");
+      action();
+    });
+  };
+  on(shutter, {this, [this] { shoot(); }});
+  on(saveBtn, {this, [this] { save(); }});
+  on(backBtn, {this, &TakePhotosUI::done});
+}
+
+void TakePhotosUI::Begin(std::uint64_t reference) {
+  reference_ = reference;
+  isSuccess_ = false;
+  node().SetActive(true);
+  review(false);
+}
+
+void TakePhotosUI::review(bool reviewing) {
+  shutter->SetActive(!reviewing);
+  saveGroup->SetActive(reviewing);
+  if (!reviewing) photo->picture = nullptr;
+}
+
+Task<> TakePhotosUI::shoot() {
+  auto version = VersionService::Instance->versionDto;
+  int limit = version ? version->takphoto_diff : 0;
+  isSuccess_ = IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(*seen), reference_) <= limit;
+  watermark->SetActive(true);
+  co_await EndOfFrame();
+  glm::vec2 size = seen->node().Size();
+  photo->picture = CaptureScreens::CaptureCamera(seen->node(), seen->node().LocalRect(),
+                                                 static_cast<int>(size.x), static_cast<int>(size.y), false);
+  watermark->SetActive(false);
+  review(true);
+  TipManager::Instance->Toast(isSuccess_ ? "拍摄结果与参考图匹配成功" : "拍摄结果与参考图不匹配，请再试一次");
+}
+
+// The photo stays in hand until it is kept or put aside.
+Task<> TakePhotosUI::save() {
+  if (!co_await PermissionPlugin::Check(PermissionType::Gallery, true))
+    co_return TipManager::Instance->Toast("截图取消");
+  if (!CaptureScreens::SavePng(photo->picture))
+    co_return TipManager::Instance->Toast("照片没有存下来，请再试一次");
+  TipManager::Instance->Toast("照片已存入相册");
+  done();
+}
+
+void TakePhotosUI::done() {
+  review(false);
+  if (!isSuccess_) return;
+  node().SetActive(false);
+  Solved();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,30 @@
+#pragma once
+#include "app/ar/camera/identify_figure_helper.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/tasks/task.hpp"
+
+namespace citywalk {
+
+// A task that a photo solves: the shutter, the photo, and what to do with it.
+class TakePhotosUI : public BaseComponent {
+ public:
+  void Begin(std::uint64_t reference);
+  Callback<> Solved;  // the visitor has a photo that matches and is done with it
+
+  void OnCreate() override;
+
+ private:
+  Task<> shoot();
+  Task<> save();
+  void done();
+  void review(bool reviewing);
+
+  Ref<CameraPicture> seen;
+  Ref<citywalk::Node> shutter, saveGroup, saveBtn, backBtn, watermark;
+  Ref<RawImage> photo;
+  FIELDS(TakePhotosUI, BaseComponent, seen, shutter, saveGroup, saveBtn, backBtn, watermark, photo)
+  std::uint64_t reference_ = 0;
+  bool isSuccess_ = false;  // of the photo in hand
+};
+
+}  // namespace citywalk

@@ -1,0 +1,16 @@
+#pragma once
+#include "app/ar/explore/explore_dto.hpp"
+
+namespace citywalk {
+
+// What the camera's page is opened with.
+struct UpdateExploreEvent {
+  SharedExplore Explore;
+  bool Experience = false;  // a trial run, which nobody reports
+};
+
+struct ExploreEvenSelect {
+  static void SelectExplore(SharedExplore point, bool isExperience = false);
+};
+
+}  // namespace citywalk

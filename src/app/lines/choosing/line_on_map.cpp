@@ -1,0 +1,36 @@
+#include "app/lines/choosing/line_on_map.hpp"
+
+#include "app/main/main_gui.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+
+void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
+  std::string message =
+      "我们是户外实景数字剧本，\n需要您到<color=#FFBA27>实景现场</color>开启剧本体验哦。\n"
+      " \n如您还未到实景现场，也可提前预览哦。";
+  if (!startPoint.empty())
+    message += fmt::format("\n\n\n<color=#FF8305>当前剧本起始点位于\n{}</color>", startPoint);
+  TipManager::Instance->ShowNewPop2(
+      {.message = message, .title = GeneralText::PopTitle1, .ok = "我知道了", .okAction = std::move(play)});
+}
+
+void TakeLineFromMap() {
+  Core& core = *Core::Instance;
+  core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  core.SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});
+  core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
+  MapCtrl::Instance->currMapLineId = 0;
+  for (const char* name : {NotificationName::MapUpdateItems, NotificationName::MainClearPlaceType,
+                           NotificationName::ScaleMapToAMin})
+    core.PostNotification(name);
+  MainGui::Instance->goMutlBtn->SetActive(false);
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+}
+
+}  // namespace citywalk

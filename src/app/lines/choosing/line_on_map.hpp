@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "host/base/event.hpp"
+
+namespace citywalk {
+
+// For all lists from which a line is opened and closed.
+
+// Lines are played where they take place: the visitor learns so before one opens.
+void ExplainLineOnSite(const std::string& startPoint, Callback<> play);
+// Takes the chosen line from the map, which shows the whole area again.
+void TakeLineFromMap();
+
+}  // namespace citywalk

@@ -1,0 +1,70 @@
+#include "app/mine/help/help_gui.hpp"
+
+#include "app/lines/service/route_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/main_screen.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(HelpGui);
+HOST_COMPONENT(QuestionItem);
+HOST_COMPONENT(AnswerPage);
+
+void AnswerPage::SetView(const HelpInfoDto& helpInfo) {
+  SetTitle(helpInfo.question);
+  answerText->SetText(helpInfo.answer);
+  Open();
+}
+
+void QuestionItem::SetData(int index, const HelpInfoDto& question) {
+  indexText->SetText(fmt::format("{}.", index + 1));
+  questionText->SetText(question.question);
+}
+
+void HelpGui::Init() {
+  BaseGui::Init();
+  OnClick("PhoneService", [] { TipManager::Instance->ShowPhone(); });
+  kinds->OnClick = {this, [this](int tab) {
+                      showing_.End();
+                      show(showing_, tab);
+                    }};
+  kinds->Init();
+}
+
+// The first tab may have news each time; the others are fetched when somebody looks.
+Task<> HelpGui::OnInitDataStart(Scope& opening) {
+  infos_[0] = co_await RouteService::Instance->GetHelpInfo(1);
+  if (!infos_[0]) infos_[0].emplace();
+  kinds->Choose(0);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> HelpGui::show(Scope& showing, int tab) {
+  auto& infos = infos_.at(tab);
+  if (!infos) {
+    questions->Reset();
+    empty->SetActive(false);
+    infos = co_await RouteService::Instance->GetHelpInfo(tab + 1);
+  }
+  questions->Reset();
+  int index = 0;
+  for (auto& info : infos.value_or(std::vector<HelpInfoDto>())) {
+    questions->Refresh(index, info, [this, index](const HelpInfoDto& question, citywalk::Node& row) {
+      row.Get<QuestionItem>()->SetData(index, question);
+      EventTriggerListener::Get(row).OnClickCallback = {
+          this, [this, question](citywalk::Node*) { answerPage->SetView(question); }};
+    });
+    ++index;
+  }
+  empty->SetActive(index == 0);
+}
+
+// Nobody sees the map meanwhile.
+void HelpGui::OnAppearEnd() { mainScreen().ShowRoots(false); }
+
+void HelpGui::OnDisappearStart() {
+  mainScreen().ShowRoots(true);
+  answerPage->node().SetActive(false);
+}
+
+}  // namespace citywalk

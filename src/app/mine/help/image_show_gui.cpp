@@ -1,0 +1,59 @@
+#include "app/mine/help/image_show_gui.hpp"
+
+#include "framework/screens/gui_header.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "ui/input/qt_pinch.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ImageShowGui);
+
+void ImageShowGui::Init() {
+  BaseGui::Init();
+  Header->SetBgAndTitleHidden();
+  Header->SetBackType(GuiHeader::BackType::White);
+  // Two fingers that leave the screen are no tap.
+  OnClick("Bg",
+          {this,
+           [this] {
+             if (host().Clock.Now() > pinched_ + 0.5) GuiManager::Instance->Close(this);
+           }},
+          "");
+  Get<QtPinch>()->onScaleChange.Add(this, &ImageShowGui::pinch);
+}
+
+// At its own size, or as large as the screen has room for.
+Task<> ImageShowGui::OnInitDataStart(Scope& opening) {
+  image->overridePicture = args.Get<SharedPicture>(0);
+  image->SetNativeSize();
+  glm::vec2 own = image->node().Size(), room = node().Size();
+  if (own.x > 0 && own.y > 0)
+    image->node().SetSize(own * std::min({room.x / own.x, room.y / own.y, room.x / 750}));
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void ImageShowGui::OnDisappearStart() {
+  curScale = 1;
+  image->node().SetScale(1);
+  image->node().SetAnchoredPosition({0, 0});
+}
+
+// About the middle of the screen
+void ImageShowGui::pinch(const PinchEvent& event) {
+  pinched_ = host().Clock.Now();
+  float before = curScale;
+  curScale = std::clamp(before + event.deltaPinch * host().Clock.Step() * 0.4f, MinScale, MaxScale);
+  image->node().SetScale(curScale);
+  moveTo(image->node().AnchoredPosition() / before * curScale);
+}
+
+void ImageShowGui::OnDrag(const PointerEvent& event) {
+  moveTo(image->node().AnchoredPosition() + event.Step);
+}
+
+// No further than its edges
+void ImageShowGui::moveTo(glm::vec2 position) {
+  glm::vec2 beyond = glm::max((image->node().Size() * curScale - node().Size()) / 2.0f, glm::vec2(0));
+  image->node().SetAnchoredPosition(glm::clamp(position, -beyond, beyond));
+}
+
+}  // namespace citywalk

@@ -1,0 +1,27 @@
+#pragma once
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/image.hpp"
+#include "host/input/input.hpp"
+
+namespace citywalk {
+
+// One picture over the whole screen, larger between two fingers and dragged by one.
+class ImageShowGui : public BaseGui, public DragHandler {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override;
+  void OnDrag(const PointerEvent& event) override;
+
+ private:
+  static constexpr float MinScale = 1, MaxScale = 4;
+  void pinch(const PinchEvent& event);
+  void moveTo(glm::vec2 position);
+
+  Ref<Image> image;
+  FIELDS(ImageShowGui, BaseGui, image)
+  float curScale = 1;
+  double pinched_ = 0;  // when it was last stretched
+};
+
+}  // namespace citywalk

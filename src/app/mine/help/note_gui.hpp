@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/screens/base_gui.hpp"
+#include "ui/media/image_text_view.hpp"
+
+namespace citywalk {
+
+// An article under a title. Opened with the title and the article's name on the resource server; a third
+// argument says that it ships with the app.
+class NoteGui : public BaseGui {
+ public:
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<ImageTextView> noteView;
+  FIELDS(NoteGui, BaseGui, noteView)
+  std::string jsonName;  // of the article that is shown
+};
+
+}  // namespace citywalk

@@ -1,0 +1,22 @@
+#include "app/rewards/awards/award_ctrl.hpp"
+
+#include "app/common/common_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AwardCtrl);
+
+AnyValue AwardCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Award_Refresh) PostNotification(NotificationName::Award_Refresh, args);
+  if (command == CmdName::Award_Use) useAward(args);
+  return {};
+}
+
+Task<> AwardCtrl::useAward(Args args) {
+  if (!co_await CommonService::Instance->UseAward(args.Get<int>(0))) co_return;
+  TipManager::Instance->Toast("兑换成功");
+  PostNotification(NotificationName::Award_Refresh, args);
+}
+
+}  // namespace citywalk

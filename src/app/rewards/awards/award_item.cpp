@@ -1,0 +1,45 @@
+#include "app/rewards/awards/award_item.hpp"
+
+#include "app/rewards/awards/use_award_gui.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/date_utils.hpp"
+#include "host/device/device.hpp"
+#include "host/host.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AwardItem);
+
+namespace {
+bool IsOverTime(const AwardDto& award) {
+  return award.expire_date && *award.expire_date < host().Clock.Today();
+}
+}  // namespace
+
+std::string AwardItem::TimeText(const AwardDto& award) {
+  if (!award.expire_date) return "长期有效";
+  return fmt::format("限{}前兑换", DateUtils::Text(*award.expire_date, "yyyy.MM.dd"));
+}
+
+void AwardItem::SetAward(const AwardDto& award, Scope& filling) {
+  bool over_time = IsOverTime(award);
+  awardText->SetText(award.is_use ? "已使用" : over_time ? "已过期" : "立即使用");
+  awardText->color = award.is_use || over_time ? over : ready;
+  awardTime->SetText(TimeText(award));
+  TextLineExtensions::SetTextomit(*awardName, award.name, 6);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, award.award_bg_image, awardBg, cachedTextures_, 331, 160);
+  EventTriggerListener::Get(node()).OnClickCallback = [award](citywalk::Node*) { tapped(award); };
+}
+
+void AwardItem::tapped(const AwardDto& award) {
+  AudioManager::Instance().PlayAudio("Click");
+  if (IsOverTime(award)) return TipManager::Instance->Toast("已过期");
+  if (award.is_souvenir) return host().Device.Browse(award.souvenir_url);
+  GuiManager::Instance->Open<UseAwardGui>({award});
+}
+
+}  // namespace citywalk

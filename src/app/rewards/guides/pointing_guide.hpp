@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/screens/guide_view_base.hpp"
+
+namespace citywalk {
+
+// A guide that dims all but one thing and says what that is for. It goes with the next touch, which does what
+// it would do without the guide.
+class PointingGuide : public GuideViewBase {
+ public:
+  void OnUpdate() override;
+
+ protected:
+  void pointAt(glm::vec2 place);  // in the page's coordinates
+  void pointAt(const citywalk::Node& target);
+  virtual void touched() { CloseGuide(); }
+
+ private:
+  Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
+  FIELDS(PointingGuide, GuideViewBase, guidePos, note)
+};
+
+// The visitor's own page.
+class MineGuide : public PointingGuide {
+ public:
+  void SetData(const Args& data) override;  // guide type, what to point at
+};
+
+// Where the line begins that was just chosen: its marker is what the visitor touches.
+class RouteGuide : public PointingGuide {
+ public:
+  void SetData(const Args& data) override;  // guide type, the first station
+};
+
+}  // namespace citywalk

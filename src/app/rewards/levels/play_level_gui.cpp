@@ -1,0 +1,130 @@
+#include "app/rewards/levels/play_level_gui.hpp"
+
+#include "app/account/user_info_service.hpp"
+#include "app/account/user_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/rewards/sharing/activity_share_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/date_utils.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PlayLevelGui);
+HOST_COMPONENT(LevelItem);
+HOST_COMPONENT(PlayLevelFrame);
+HOST_COMPONENT(LecelShareView);
+
+void LevelItem::SetData(const PlayLevelDto& level, bool lit, Scope& filling) {
+  nameText->SetText(level.level_name);
+  sum->SetText(std::to_string(level.order));
+  have->SetActive(level.is_get);
+  node().SetAlpha(lit ? 1 : 0.45f);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, level.level_icon, icon, cachedTextures_, 200);
+}
+
+void PlayLevelFrame::SetData(const PlayLevelDto& level) {
+  getText->SetActive(level.is_get);
+  levelGetTime->SetText(level.get_time);
+  levelName->SetText(level.level_name);
+  bool coins = !level.awards.empty() && level.awards.front().type == 0;
+  gradeText->SetText(coins ? fmt::format("+{} 青枫币", level.awards.front().num) : "");
+  showing_.End();
+  Texture2DCacheTools::DrawImage(showing_, level.mine_level_icon, levelIcon, cachedTextures_, 300);
+  content->Fill(level.conditions, [this](const LevelConditionDto& condition, citywalk::Node& row) {
+    std::string text = condition.content;
+    if (auto at = text.find("{0}"); at != text.npos)
+      text.replace(at, 3, std::to_string(condition.target_value));
+    row.Find("Content")->Get<Label>()->SetText(text);
+    Label& sum = *row.Find("Sum")->Get<Label>();
+    sum.SetText(fmt::format("({}/{})", condition.current_value, condition.target_value));
+    sum.color = condition.current_value < condition.target_value ? missing : reached;
+  });
+}
+
+// The picture
+
+int LecelShareView::Percentage(int order) {
+  constexpr int kBase[] = {51, 59, 67, 76, 85, 94};
+  return (order >= 1 && order <= 6 ? kBase[order - 1] : 0) + host().Random.Whole(0, 5);
+}
+
+Task<> LecelShareView::InitView() {
+  auto sums = co_await LBSService::Instance->GetFigureTypeSum();
+  for (auto& kind : sums.value_or(std::vector<std::shared_ptr<UserFigureTypeSumDto>>())) {
+    const std::map<int, Ref<Label>> labels = {{0, buildSum}, {1, personSum}, {2, objectSum}};
+    if (auto label = labels.find(static_cast<int>(kind->type)); label != labels.end())
+      label->second->SetText(std::to_string(kind->num));
+  }
+  if (!sharePanel_) {
+    sharePanel_ = co_await GuiManager::Instance->CreateUINode<SharePanel>(&node());
+    if (!sharePanel_) co_return;
+    sharePanel_->ShareCallback = {this, [] {
+                                    ActivityShareService::Instance->GetCompleteShare(ShareType::Figure);
+                                    TipManager::Instance->Toast("分享成功！");
+                                  }};
+    sharePanel_->ShareFailCallback = [] { TipManager::Instance->Toast("分享失败！"); };
+    sharePanel_->BackAcion = {this, &LecelShareView::Hide};
+  }
+  glm::vec2 room = node().Size(), size = frame->Size();
+  sharePanel_->ShotRect = {glm::ceil((room - size) / 2.0f + glm::vec2(0, 95)), size};
+  time->SetText(DateUtils::Text(host().Clock.Today(), "M月d日"));
+  SharedUser user = co_await UserInfoService::Instance->GetUserData();
+  if (!user) co_return;
+  userName->SetText(user->nickname);
+  showing_.End();
+  UserInfoService::Instance->DrawHeadImg(showing_, user->headimg, userIcon);
+}
+
+void LecelShareView::ShowShare(const PlayLevelDto& level) {
+  levelName->SetText(level.level_name);
+  levelGetTime->SetText(level.get_time.empty() ? "" : fmt::format("({})", level.get_time));
+  percentage->SetText(fmt::format("您的等级领先于 {}% 的用户", Percentage(level.order)));
+  Texture2DCacheTools::DrawImage(showing_, level.mine_level_icon, levelIcon, cachedTextures_, 300);
+  node().SetActive(true);
+}
+
+// The ladder
+
+void PlayLevelGui::Init() {
+  BaseGui::Init();
+  OnClick("CloseFrame", {this, [this] { frameView->SetActive(false); }});
+  OnClick("Share", {this, [this] { shareView->ShowShare(*curPlayLevelDto_); }});
+}
+
+Task<> PlayLevelGui::OnInitDataStart(Scope& opening) {
+  co_await getUserLevel();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void PlayLevelGui::OnDisappearStart() {
+  frameView->SetActive(false);
+  shareView->Hide();
+}
+
+// Those reached and the next one can be looked at; that one is also what is shared.
+Task<> PlayLevelGui::getUserLevel() {
+  auto levels = co_await UserService::Instance->GetUserLevelDatas();
+  int next = 0;
+  for (int i = 0; i < std::ssize(levels); ++i)
+    if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);
+  levelItems->Reset();
+  for (int i = 0; i < std::ssize(levels); ++i) {
+    bool lit = levels[i].is_get || i == next;
+    levelItems->Refresh(i, levels[i],
+                        [=, this](const PlayLevelDto& level, citywalk::Node& row, Scope& filling) {
+                          row.Get<LevelItem>()->SetData(level, lit, filling);
+                          EventTriggerListener::Get(row).OnClickCallback = {this, [=, this](citywalk::Node*) {
+                                                                              if (!lit) return;
+                                                                              playLevelFrame->SetData(level);
+                                                                              frameView->SetActive(true);
+                                                                            }};
+                        });
+  }
+  curPlayLevelDto_.reset();
+  if (!levels.empty() && levels[next].order != 1) curPlayLevelDto_ = levels[next];
+  share->SetActive(curPlayLevelDto_.has_value());
+  if (curPlayLevelDto_) co_await shareView->InitView();
+}
+
+}  // namespace citywalk

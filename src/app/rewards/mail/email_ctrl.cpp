@@ -1,0 +1,25 @@
+#include "app/rewards/mail/email_ctrl.hpp"
+
+#include "app/channel/socket_helper.hpp"
+#include "app/common/common_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(EmailCtrl);
+
+AnyValue EmailCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Email_UnReadRedPoint) PostNotification(NotificationName::HaveUnReadMail, args);
+  return {};
+}
+
+Task<bool> EmailCtrl::GetEmailAwards(std::string emailId) {
+  auto& common = *CommonService::Instance;
+  bool all = emailId.empty();
+  if (!co_await (all ? common.GetAllAward() : common.GetAwards(emailId))) co_return false;
+  if (all && SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = 0;
+  Core::Instance->SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+  co_return true;
+}
+
+}  // namespace citywalk

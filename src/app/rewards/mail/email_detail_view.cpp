@@ -1,0 +1,51 @@
+#include "app/rewards/mail/email_detail_view.hpp"
+
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(EmailDetailView);
+HOST_COMPONENT(EmailAwardItem);
+
+void EmailAwardItem::SetAwardItem(const EmailAwardDto& award, Scope& filling) {
+  awardName->SetText(award.name);
+  numText->SetText(fmt::format("x{}", award.num));
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 88, 88);
+}
+
+void EmailDetailView::OnCreate() {
+  SheetPanel::OnCreate();
+  EventTriggerListener::Get(*getAwardBtn).OnClick.Add(this, [this](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("gold");
+    Claim(emailId_);
+  });
+}
+
+// One that brings nothing is put aside with the same button.
+void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
+  emailId_ = mail.id;
+  SetTitle(mail.title);
+  content->SetText(mail.content);
+  awards->node().SetActive(!mail.awards.empty());
+  awards->Fill(mail.awards, &EmailAwardItem::SetAwardItem);
+  getAwardBtn->SetActive(!mail.is_get);
+  getAwardBtn->Find("Text")->Get<Label>()->SetText(mail.awards.empty() ? "知道了" : "领取奖励");
+  hasGotBtn->SetActive(mail.is_get && !mail.awards.empty());
+
+  int days = 0;
+  if (mail.expiry_time)
+    days = std::chrono::duration_cast<std::chrono::days>(*mail.expiry_time - host().Clock.Today()).count();
+  leftTime->SetText(fmt::format("剩余领取时间：{}天", days));
+  leftTime->node().SetActive(!mail.is_get && !mail.awards.empty() && days >= 1);
+  Open();
+}
+
+void EmailDetailView::GetAwardRefresh() {
+  leftTime->node().SetActive(false);
+  getAwardBtn->SetActive(false);
+  hasGotBtn->SetActive(awards->node().ActiveSelf());
+}
+
+}  // namespace citywalk

@@ -1,0 +1,85 @@
+#include "app/rewards/mail/email_gui.hpp"
+
+#include "app/account/user_ctrl.hpp"
+#include "app/common/common_service.hpp"
+#include "app/rewards/mail/email_ctrl.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/date_utils.hpp"
+#include "host/host.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(EmailGui);
+HOST_COMPONENT(EmailViewItem);
+
+std::string EmailViewItem::GetTimeStr(ServerDate curTime, ServerDate time) {
+  auto days = std::chrono::duration_cast<std::chrono::days>(curTime - time).count();
+  if (days < 0) return "今天";  // the phone's clock is behind
+  if (days == 0) return DateUtils::Text(curTime, "dd") == DateUtils::Text(time, "dd") ? "今天" : "昨天";
+  return days <= 7 ? fmt::format("{}天前", days + 1) : days <= 30 ? "一周前" : "一月前";
+}
+
+void EmailViewItem::SetData(const EmailDto& mail) {
+  title->SetText(mail.title);
+  title->color = mail.is_get ? claimed : unclaimed;
+  time->SetText(mail.send_time ? GetTimeStr(host().Clock.Today(), *mail.send_time) : "");
+  redPoint->SetActive(!mail.is_read);
+  gift->SetActive(!mail.is_get);
+}
+
+void EmailGui::Init() {
+  BaseGui::Init();
+  OnClick("GetBtn", {this, [this] { claim(Opening(), ""); }}, "gold");
+  OnClick("DeleteBtn", {this, [this] { deleteAll(Opening()); }});
+  detailView->Claim = {this, [this](const std::string& id) { claim(Opening(), id); }};
+}
+
+Task<> EmailGui::OnInitDataStart(Scope& opening) {
+  refreshEmailList(opening);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void EmailGui::OnDisappearStart() {
+  detailView->node().SetActive(false);
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
+}
+
+Task<> EmailGui::refreshEmailList(Scope& opening) {
+  auto list = co_await CommonService::Instance->GetUserMails();
+  if (list) show(*list);
+}
+
+// All can be deleted once nothing is left to claim.
+void EmailGui::show(const std::vector<EmailDto>& list) {
+  SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
+              {!std::ranges::all_of(list, &EmailDto::is_read)});
+  bool all_claimed = std::ranges::all_of(list, &EmailDto::is_get);
+  getBtn->SetActive(!all_claimed);
+  deleteBtn->SetActive(all_claimed && !list.empty());
+  noEmail->SetActive(list.empty());
+  mails->Fill(list, [this](const EmailDto& mail, citywalk::Node& row) {
+    row.Get<EmailViewItem>()->SetData(mail);
+    EventTriggerListener::Get(row).OnClickCallback = {
+        this, [this, id = mail.id](citywalk::Node*) { openMail(Opening(), id); }};
+  });
+}
+
+Task<> EmailGui::openMail(Scope& opening, std::string id) {
+  auto mail = co_await CommonService::Instance->GetMailInfo(id);
+  if (!mail) co_return;
+  detailView->SetDetailView(*mail);
+  co_await refreshEmailList(opening);
+}
+
+Task<> EmailGui::claim(Scope& opening, std::string id) {
+  if (!co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id)) co_return;
+  if (!id.empty()) detailView->GetAwardRefresh();
+  co_await refreshEmailList(opening);
+}
+
+Task<> EmailGui::deleteAll(Scope& opening) {
+  if (co_await CommonService::Instance->ClearAllEmail()) show({});
+}
+
+}  // namespace citywalk

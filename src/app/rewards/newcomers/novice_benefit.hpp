@@ -1,0 +1,83 @@
+#pragma once
+#include "app/rewards/newcomers/novice_data.hpp"
+#include "app/rewards/sharing/third_share_gui.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+#include "ui/scrolling/sheet_panel.hpp"
+
+namespace citywalk {
+
+// One award of a benefit.
+class NoviceCouponItem : public Component {
+ public:
+  void SetData(const NoviceAwardsList& award, Scope& filling);
+
+ private:
+  Ref<Label> nameText;
+  Ref<RawImage> icon;
+  FIELDS(NoviceCouponItem, Component, nameText, icon)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// A benefit in its tab: what it holds, until when, and the button that claims it.
+class NoviceBenefit : public BaseComponent {
+ public:
+  void SetData(const Args& args) override;  // the activity
+  void OnCreate() override;
+
+ protected:
+  virtual void claim() = 0;
+  virtual std::string claimText() const { return "立即领取"; }
+  void showButton();
+  void received();  // and what comes next
+  virtual const char* nextPage() const { return ""; }
+
+  NoviceChild noviceChild;
+  Ref<Label> title, timeText, ruleText;
+  Ref<ItemList> content;
+  Ref<citywalk::Node> okBtn, unOkBtn;  // the second one can't be claimed
+  Ref<SheetPanel> success;
+  Ref<citywalk::Node> goBtn;
+  FIELDS(NoviceBenefit, BaseComponent, title, timeText, ruleText, content, okBtn, unOkBtn, success, goBtn)
+};
+
+// A pack of coupons, which are shown once more when they have been claimed.
+class NoviceCoupons : public NoviceBenefit {
+ public:
+  void OnCreate() override;
+
+ private:
+  void claim() override { ok(); }
+  Task<> ok();
+};
+
+// For one tap; it leads to the packages.
+class NoviceMap : public NoviceBenefit {
+ private:
+  void claim() override { received(); }
+  const char* nextPage() const override { return "PackageStoreNextGui"; }
+};
+
+// For so many shares; it leads to what can be used.
+class NoviceExperience : public NoviceBenefit {
+ public:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void claim() override;
+  std::string claimText() const override;
+  const char* nextPage() const override { return "PlayToBeUsedGui"; }
+  bool sharedEnough() const;
+  Task<> share();
+  Task<> onShareSuccess();
+  Task<> claimGift();
+
+  Ref<citywalk::Node> bottom;  // where the share sheet lies
+  FIELDS(NoviceExperience, NoviceBenefit, bottom)
+  Ref<ThirdShareGui> thirdShareGui_;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,43 @@
+#include "app/rewards/newcomers/novice_service.hpp"
+
+#include "app/account/user_service.hpp"
+#include "app/common/version_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NoviceService);
+
+Task<std::optional<NoviceData>> NoviceService::GetNoviceDatas() {
+  return RestService::Instance->Value<std::optional<NoviceData>>("/activity/get-novice-benefits",
+                                                                 {.New = false});
+}
+
+Task<std::optional<NoviceChild>> NoviceService::GetNewcomerBenefit(int activityType) {
+  auto benefits = co_await GetNoviceDatas();
+  if (!benefits) co_return std::nullopt;
+  auto found = std::ranges::find(benefits->child, activityType, &NoviceChild::activity_type);
+  if (found == benefits->child.end()) co_return std::nullopt;
+  co_return *found;
+}
+
+Task<bool> NoviceService::GetNewcomerBenefitCoupon() {
+  bool granted = co_await RestService::Instance->Posted("/activity/novice-get-coupons", "", {.New = false});
+  if (granted) Core::Instance->PostNotification(NotificationName::Award_Refresh);
+  co_return granted;
+}
+
+Task<bool> NoviceService::SetSmartWizard() {
+  return RestService::Instance->Posted("/activity/novice-smart-wizard", "", {.New = false});
+}
+
+void NoviceService::OpenPackageGuide() {
+  bool due = !SettingService::Instance->IsGuideComplete(GuideType::Hint) && UserService::Instance->LoginNow &&
+             VersionService::IOSFuncEnable;
+  if (due && ComponentType::Find("PackageGuideGui")) GuiManager::Instance->Open("PackageGuideGui");
+}
+
+}  // namespace citywalk

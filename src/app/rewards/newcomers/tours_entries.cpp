@@ -1,0 +1,50 @@
+#include "app/rewards/newcomers/tours_entries.hpp"
+
+#include "app/account/user_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/newcomers/novice_screens.hpp"
+#include "app/rewards/newcomers/novice_service.hpp"
+#include "app/rewards/video/guide_video_gui.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NoviceEntry);
+HOST_COMPONENT(GuideVideoEntry);
+
+void NoviceEntry::OnCreate() {
+  OnTap(*this, novice->node(), [] { GuiManager::Instance->Open<NoviceGuideGui>(); });
+  novice->node().SetActive(false);
+  if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &novice->node();
+}
+
+void NoviceEntry::OnEnable() {
+  updating_.End();
+  update();
+}
+
+Task<> NoviceEntry::update() {
+  auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
+  bool offered = benefits && benefits->status == 1;
+  novice->node().SetActive(offered);
+  if (!offered) co_return;
+  Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
+  bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
+  if (looking && UserService::Instance->LoginNow &&
+      SettingService::Instance->SetGuideComplete(GuideType::Novice))
+    GuiManager::Instance->Open<NoviceGuideGui>();
+}
+
+void GuideVideoEntry::OnCreate() {
+  citywalk::Node& dot = *node().Find("RedDot");
+  dot.SetActive(!SettingService::Instance->IsGuideVedio());
+  OnTap(*this, node(), [dot = Ref<citywalk::Node>(&dot)] {
+    SettingService::Instance->SetIsGuideVedio(true);
+    dot->SetActive(false);
+    GuiManager::Instance->Open(Core::ReNoviceGuideGui ? "NoviceExperienceGui" : "GuideVideoGui");
+  });
+}
+
+}  // namespace citywalk

@@ -1,0 +1,28 @@
+#pragma once
+#include "app/rewards/sharing/third_share_gui.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/drawing/raw_image.hpp"
+
+namespace citywalk {
+
+// The picture that the server makes of the visitor's travels and sends when it is ready.
+class TravelReportGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override;
+
+ private:
+  Task<> wait(Scope& opening);
+  Task<> share();
+
+  Ref<RawImage> report;
+  Ref<citywalk::Node> loadingView, nullView, view;
+  FIELDS(TravelReportGui, BaseGui, report, loadingView, nullView, view)
+  std::string imageUrl_;  // of the latest report
+  Ref<ThirdShareGui> thirdShareGui_;
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

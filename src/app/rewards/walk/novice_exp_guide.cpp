@@ -1,0 +1,29 @@
+#include "app/rewards/walk/novice_exp_guide.hpp"
+
+#include "app/common/common_service.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NoviceExpGuide);
+
+void NoviceExpGuide::SetData(const Args& data) {
+  PointingGuide::SetData(data);
+  button_ = data.Get<citywalk::Node*>(1);
+}
+
+// Its page may still be on the way.
+void NoviceExpGuide::OnUpdate() {
+  if (button_) pointAt(*button_);
+  PointingGuide::OnUpdate();
+}
+
+Task<> NoviceExpGuide::finish() {
+  auto& settings = *SettingService::Instance;
+  bool earned = settings.IsGuideComplete(GuideType::SimulationTravel) &&
+                !settings.IsGuideComplete(GuideType::ReceiveAward);
+  if (earned && co_await CommonService::Instance->GetNoviceAward())
+    settings.SetGuideComplete(GuideType::ReceiveAward);
+  CloseGuide();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,158 @@
+#include "app/rewards/walk/simu_travel_guide.hpp"
+
+#include "app/guide/arrival/arrive_remind_gui.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_footer.hpp"
+#include "app/map/location/location_manager.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/walk/tutorial.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/mobile_audio_interface.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "framework/utils/qr_code_helper.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SimuTravelGuide);
+
+namespace {
+
+constexpr glm::dvec2 kStart{120.423739, 30.880225},
+    kBridge{120.4249, 30.8846};  // before the gate; on the way
+constexpr int kFirstExpert = 93, kSecondExpert = 94, kTreasure = 1, kService = 574;
+constexpr const char* kCode = "208516730942";
+constexpr float kSteps = 50;
+
+std::optional<glm::dvec2> PlaceOf(std::string_view text) {
+  auto comma = text.find(',');
+  if (comma == text.npos) return {};
+  return glm::dvec2(std::stod(std::string(text.substr(0, comma))),
+                    std::stod(std::string(text.substr(comma + 1))));
+}
+
+template <class Points>
+glm::dvec2 PlaceOf(const Points& points, int id, glm::dvec2 otherwise) {
+  for (auto& point : points)
+    if (point->id == id) return PlaceOf(point->pos_in_unity_map).value_or(otherwise);
+  return otherwise;
+}
+
+}  // namespace
+
+void SimuTravelGuide::InitGuide(const Args&) {
+  for (auto& step : {startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
+                     collectionPopupView, collectionHintView, completeView})
+    OnTap(*this, *step, {this, [this, step] {
+                           step->SetActive(false);
+                           if (tapped_) std::exchange(tapped_, std::nullopt)->Finish();
+                         }});
+  OnTap(*this, *jumpBtn, {this, &SimuTravelGuide::askToClose}, "exit");
+}
+
+// The map asks again whenever it has loaded something.
+void SimuTravelGuide::SetData(const Args& data) {
+  GuideViewBase::SetData(data);
+  if (travel_.Running()) return;
+  for (auto& view : node().Children())
+    if (&*view != jumpBtn) view->SetActive(false);
+  travel_ = travel(walk_);
+}
+
+Task<> SimuTravelGuide::show(Ref<citywalk::Node> step) {
+  step->SetActive(true);
+  tapped_.emplace();
+  co_await tapped_->Get();
+}
+
+Task<> SimuTravelGuide::travel(Scope& walk) {
+  MapService& map = *MapService::Instance;
+  Core& core = *Core::Instance;
+  co_await Until([&map] { return !map.LineSiteDtos().empty(); });
+  core.PostNotification(NotificationName::ScaleMapToAMin);
+  co_await show(startPointView);
+
+  SharedSite first = map.LineSiteDtos().front();
+  here_ = kStart;
+  co_await walkTo(PlaceOf(first->pos_in_unity_map).value_or(kStart));
+  co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>(
+      {PopupType::SitePoint, first->tourism_site_id, 1, false});
+  node().Parent()->SetLast();
+  co_await show(sitePosGuideView);
+  leaveStation();
+
+  co_await walkTo(PlaceOf(map.ExpertDtos, kFirstExpert, here_));
+  co_await show(placePointView);
+  co_await walkTo(PlaceOf(map.ExploreDtos(), kTreasure, here_));
+  co_await show(treasureView);
+
+  auto service = co_await PublicPlaceService::Instance->GetPublicPlacesById(kService);
+  co_await walkTo(service ? PlaceOf(service->pos_in_unity_map).value_or(here_) : here_);
+  codeImage->overridePicture = QrCodeHelper::GenerateQRCode(kCode, 349, 349);
+  codeText->SetText(kCode);
+  co_await show(couponCodeView);
+
+  co_await walkTo(kBridge);
+  co_await walkTo(PlaceOf(map.ExpertDtos, kSecondExpert, here_));
+  AudioManager::Instance().PlayAudio("explore_succeed");
+  co_await show(collectionPopupView);
+  co_await show(collectionHintView);
+  SettingService::Instance->SetGuideComplete(GuideType::SimulationTravel);
+  co_await show(completeView);
+  CloseGuide();
+}
+
+float SimuTravelGuide::Angle(glm::dvec2 from, glm::dvec2 to) {
+  glm::dvec2 way = to - from;
+  return static_cast<float>(glm::degrees(std::acos(std::clamp(way.y / glm::length(way), -1.0, 1.0))));
+}
+
+Task<> SimuTravelGuide::walkTo(glm::dvec2 place) {
+  glm::dvec2 from = here_;
+  if (glm::length(place - from) < 1e-9) co_return;
+  winPointView->SetActive(true);
+  Core::Instance->PostNotification(NotificationName::SetUserPosPrientation, {Angle(from, place)});
+  MapCtrl::Instance->FollowUserLocation = true;
+  AudioManager::Instance().PlayAudio("footstep");
+  for (int step = 1; step <= kSteps; ++step) {
+    here_ = from + (place - from) * (step / double(kSteps));
+    LocationManager::Instance().SetUserMapPosition(here_.x, here_.y, step == kSteps);
+    co_await Seconds(0.04);
+  }
+  MapCtrl::Instance->FollowUserLocation = false;
+  winPointView->SetActive(false);
+}
+
+// Its page leaves the footer hidden, since the map isn't covered during the walk.
+void SimuTravelGuide::leaveStation() {
+  GuiManager::Instance->Close<ArriveRemindGui>();
+  if (MainFooter::Instance) MainFooter::Instance->node().SetActive(true);
+}
+
+void SimuTravelGuide::askToClose() {
+  TipManager::Instance->ShowNewPop1({.message = "确定要结束这次试走吗？",
+                                     .title = GeneralText::PopTitle1,
+                                     .okAction = {this, &SimuTravelGuide::CloseGuide}});
+}
+
+void SimuTravelGuide::CloseGuide() {
+  tapped_.reset();
+  leaveStation();
+  Tutorial::End();
+  GuideViewBase::CloseGuide();
+  if (MapCtrl::Instance) MapCtrl::Instance->FollowUserLocation = false;
+  walk_.End();
+  if (auto& button = GuideCtrl::Instance->NoviceBtnGuideTs)
+    Core::Instance->SendCommand(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
+                                {GuideType::NoviceExperience, button.Get()});
+}
+
+}  // namespace citywalk

@@ -1,0 +1,70 @@
+#include "app/shop/detail/self_guide_bottom_view.hpp"
+
+#include "app/points/area/lbs_service.hpp"
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/account.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SelfGuideBottomView);
+
+void SelfGuideBottomView::OnCreate() {
+  auto wire = [this](citywalk::Node& button, Callback<> action) {
+    EventTriggerListener::Get(button).OnClick.Add(this, [action](citywalk::Node*) {
+      AudioManager::Instance().PlayAudio("click");
+      action();
+    });
+  };
+  wire(*buyBtn, {this, &SelfGuideBottomView::buyTour});
+  wire(*phoneBtn, [] { TipManager::Instance->ShowMessagePanel(); });
+  wire(collectToggle->node(), {this, [this] { collect(!collectToggle->IsOn()); }});
+}
+
+void SelfGuideBottomView::ClearView() {
+  collectToggle->node().SetActive(false);
+  unBuyBtnGo->SetActive(false);
+  stockBtn->SetActive(true);
+  for (auto& price : {buyMoney, oldMoney}) price->SetText("");
+}
+
+void SelfGuideBottomView::RefreshView(const PackageTourInfoDto& info) {
+  id_ = info.id;
+  unBuyBtnGo->SetActive(!info.is_sale);
+  stockBtn->SetActive(info.is_sale && info.stock == 0);
+  collectToggle->node().SetActive(true);
+  collectToggle->SetIsOnSilently(SelfGuidePackageCtrl::Instance->GetCollectStatus(id_));
+  showPrice(info.min_price, info.market_price);
+}
+
+void SelfGuideBottomView::RefreshPrice(const PackageTourInfoDto& variant) {
+  showPrice(variant.price, variant.market_price);
+}
+
+void SelfGuideBottomView::showPrice(float price, const std::string& market) {
+  buyMoney->SetText(fmt::format(GeneralText::PriceFormat3, 30, 40, fmt::format("{:.7g}", price)));
+  oldMoney->SetText(market.empty() ? "" : fmt::format(GeneralText::PriceFormat, market));
+}
+
+// The heart tells what the server has stored.
+Task<> SelfGuideBottomView::collect(bool on) {
+  auto& ctrl = *SelfGuidePackageCtrl::Instance;
+  co_await (on ? ctrl.CollectPackage() : ctrl.CancelCollect());
+  collectToggle->SetIsOnSilently(ctrl.GetCollectStatus(id_));
+}
+
+void SelfGuideBottomView::buyTour() {
+  auto& city = LBSService::Instance->CurrCityCode();
+  TipManager::Instance->ShowNewPop1(
+      {.message = fmt::format("您即将购买的剧本为实景剧本游，该剧本需要您前往 <color=#FFBA27>{}</color> "
+                              "对应景区进行<color=#FFBA27>实地体验</color>哦~",
+                              city ? city->name : ""),
+       .title = GeneralText::PopTitle1,
+       .ok = "确定购买",
+       .cancle = "我再想想"});
+  account().IsVisitor(true);
+}
+
+}  // namespace citywalk

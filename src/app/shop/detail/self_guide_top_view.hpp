@@ -1,0 +1,20 @@
+#pragma once
+#include "app/shop/detail/duide_tour_select.hpp"
+#include "app/shop/records/package_tour_dto.hpp"
+#include "ui/media/carousel.hpp"
+
+namespace citywalk {
+
+// The head of a package's page: its pictures, how many have played it, and who offers it.
+class SelfGuideTopView : public Component {
+ public:
+  void SetData(const PackageTourInfoDto& info);
+
+ private:
+  Ref<Carousel> carousel;
+  Ref<Label> buySum, supplierText;
+  Ref<citywalk::Node> supplier;
+  FIELDS(SelfGuideTopView, Component, carousel, buySum, supplierText, supplier)
+};
+
+}  // namespace citywalk

@@ -1,0 +1,97 @@
+#include "app/shop/food/fine_food_order_gui.hpp"
+
+#include <cmath>
+
+#include "app/common/book_protocal_gui.hpp"
+#include "app/shop/food/fine_food_ctrl.hpp"
+#include "app/shop/service/order_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FineFoodOrderGui);
+
+namespace {
+void OpenContract() {
+  GuiManager::Instance->Open<BookProtocalGui>({GeneralText::AgreementURL(), "合同详情"});
+}
+}  // namespace
+
+std::string FoodOrderDto::BuyPrice() const {
+  return fmt::format("{:.10g}", std::round(double(price) * buyNum * 100) / 100);
+}
+
+void FineFoodOrderGui::Init() {
+  BaseGui::Init();
+  packageNumInput->AddAction = {this, [this](int number, int) {
+                                  order_.buyNum = number;
+                                  showTotal();
+                                }};
+  packageNumInput->OutOffAction = {this, [this](int) { TipManager::Instance->Toast("库存不足"); }};
+  OnClick("Submit", {this, &FineFoodOrderGui::submit});
+  OnClick("BookProtocal", [] { OpenContract(); });
+}
+
+void FineFoodOrderGui::SetArgs() {
+  onGeneral_ = false;
+  order_ = args.Need<FoodOrderDto>(0);
+  packageNumInput->BuyNumMax = order_.maxNum;
+}
+
+Task<> FineFoodOrderGui::OnInitDataStart(Scope& opening) {
+  protocolToggle->SetIsOnSilently(false);
+  packageNumInput->Reset();
+  tourName->SetText(order_.name);
+  price->SetText(fmt::format(GeneralText::PriceFormat2, fmt::format("{:.7g}", order_.price)));
+  showTotal();
+  Texture2DCacheTools::DrawImage(opening, order_.image, packageIcon, cachedTextures_, 276);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void FineFoodOrderGui::showTotal() {
+  totalMoney->SetText(fmt::format(GeneralText::PriceFormat1, order_.BuyPrice()));
+}
+
+void FineFoodOrderGui::submit() {
+  if (onGeneral_) return TipManager::Instance->Toast(GeneralText::Order_OnGeneralTip);
+  if (!protocolToggle->IsOn()) return askForAgreement();
+  onGeneral_ = true;
+  SendCommand(CtrlName::FineFoodCtrl, CmdName::FineFood_CheckStock,
+              {CheckPackageStockEvent{.PackageId = order_.id,
+                                      .BuyNum = order_.buyNum,
+                                      .FailCallabck = {this, &FineFoodOrderGui::tooLittle},
+                                      .SucceedCallabck = {this, [this](int) { order(); }}}});
+}
+
+void FineFoodOrderGui::askForAgreement() {
+  TipManager::Instance->ShowNewPop1({.message = GeneralText::ProtocalFormat,
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "同意",
+                                     .okAction = {this,
+                                                  [this] {
+                                                    protocolToggle->SetIsOn(true);
+                                                    submit();
+                                                  }},
+                                     .textAction = [](const std::string&) { OpenContract(); }});
+}
+
+// -1: nobody knows how much there is.
+void FineFoodOrderGui::tooLittle(int stock) {
+  onGeneral_ = false;
+  if (stock == 0) return GuiManager::Instance->Close(this);
+  if (stock > 0) packageNumInput->SetBuyNum(stock);
+}
+
+Task<> FineFoodOrderGui::order() {
+  auto number = co_await OrderService::Instance->PlaceOrder(OrderFrom::Android,
+                                                            {{.id = order_.id, .num = order_.buyNum}});
+  onGeneral_ = false;
+  if (!number) co_return;
+  TipManager::Instance->Toast("下单成功，请在【我的订单】里付款");
+  SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  GuiManager::Instance->Close(this);
+}
+
+}  // namespace citywalk

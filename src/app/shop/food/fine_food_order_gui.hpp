@@ -1,0 +1,44 @@
+#pragma once
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/toggle.hpp"
+#include "host/drawing/raw_image.hpp"
+#include "host/text/label.hpp"
+#include "ui/choices/add_num_ctr.hpp"
+
+namespace citywalk {
+
+// What is about to be ordered.
+struct FoodOrderDto {
+  int id = 0;
+  std::string name, image;
+  float price = 0;
+  int buyNum = 1, maxNum = 0;
+  std::string BuyPrice() const;  // of all, to the fen
+};
+
+// Confirms the order of a food voucher: [FoodOrderDto].
+class FineFoodOrderGui : public BaseGui {
+ public:
+  void Init() override;
+  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  void submit();
+  void askForAgreement();
+  void tooLittle(int stock);
+  Task<> order();
+  void showTotal();
+
+  Ref<RawImage> packageIcon;
+  Ref<Label> tourName, price, totalMoney;
+  Ref<AddNumCtr> packageNumInput;
+  Ref<Toggle> protocolToggle;
+  FIELDS(FineFoodOrderGui, BaseGui, packageIcon, tourName, price, totalMoney, packageNumInput, protocolToggle)
+  FoodOrderDto order_;
+  bool onGeneral_ = false;  // an order is under way
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+}  // namespace citywalk

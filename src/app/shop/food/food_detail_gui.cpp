@@ -1,0 +1,128 @@
+#include "app/shop/food/food_detail_gui.hpp"
+
+#include "app/account/user_service.hpp"
+#include "app/common/common_service.hpp"
+#include "app/shop/detail/package_comment_item.hpp"
+#include "app/shop/food/fine_food_order_gui.hpp"
+#include "app/shop/service/self_guide_tour_service.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "framework/device/capture_screen_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+#include "framework/utils/utils.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(FoodDetailGui);
+
+void FoodDetailGui::Init() {
+  BaseGui::Init();
+  OnClick("BuyBtn", {this, &FoodDetailGui::buy});
+  OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
+  OnClick("PhotoStr",
+          {this, [this] { TipManager::Instance->ShowPhone(AdvancedPhone{food_.store_contact}); }});
+  OnClick("NoticeBtn", {this, [this] { notice->Open(); }});
+  OnClick("ShareBtn", {this, [this] { share(); }});
+  shareBtn->SetActive(Core::ReShareUI);
+  collectBtn->onValueChanged.Add(this, [this](bool on) { collect(on); });
+  tabs->OnClick = {this, &FoodDetailGui::choose};
+  tabs->Init();
+  AddObserver(NotificationName::FineFood_HasNoStock, {this, [this](const Args&) { showButtons(0); }});
+}
+
+Task<> FoodDetailGui::OnInitDataStart(Scope& opening) {
+  food_ = co_await SelfGuideTourService::Instance->GetFoodDetailById(args.Need<int>(0));
+  if (food_.id == 0) throw std::runtime_error("the food can't be had");
+  show(opening);
+  tabs->Choose(0);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void FoodDetailGui::OnDisappearStart() {
+  notice->node().SetActive(false);
+  if (thirdShareGui_) thirdShareGui_->node().Destroy();
+}
+
+void FoodDetailGui::show(Scope& opening) {
+  carouseItem->InitCarousel(750, 500, food_.gallery);
+  collectBtn->SetIsOnSilently(food_.is_user_favorite);
+  buySumLable->SetText(Utils::MoreNumber(food_.sale_num) + "人已玩");
+  category->SetText(food_.category_name);
+  for (auto& title : {commentTitle, commentTitleOn})
+    title->SetText(fmt::format("评价({})", food_.comment_num));
+  foodName->SetText(food_.name);
+  labels->Fill(food_.tag, [](const std::string& text, citywalk::Node& chip) {
+    chip.GetBelow<Label>().at(0)->SetText(text);
+  });
+  detailContent->SetText(food_.desc);
+  ruleContent->SetText(food_.use_rule);
+  storeName->SetText(food_.store_name);
+  openTime->SetText("营业时间 " + food_.store_opening_hours);
+  adressName->SetText(food_.store_address);
+  photoStr->SetText(food_.store_contact);
+  buyMoney->SetText(fmt::format(GeneralText::PriceFormat1, fmt::format("{:.7g}", food_.price)));
+  oldMoney->SetText(fmt::format(GeneralText::PriceFormat2, fmt::format("{:.7g}", food_.market_price)));
+  showButtons(food_.stock);
+
+  noticeBtn->SetActive(!food_.purchase_note.empty());
+  contentImage->node().SetActive(!food_.detail_img.empty());
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, food_.detail_img, contentImage, cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, food_.purchase_note, noticeImage, cachedTextures_);
+}
+
+void FoodDetailGui::showButtons(int stock) {
+  unBuyBtn->SetActive(!food_.is_sale);
+  noStockBtn->SetActive(food_.is_sale && stock < 1);
+  buyBtn->SetActive(food_.is_sale && stock > 0);
+}
+
+void FoodDetailGui::choose(int tab) {
+  product->SetActive(tab == 0);
+  comments->node().SetActive(tab == 1);
+  if (tab != 1) return;
+  comments->Show(
+      [id = std::to_string(food_.id)](int page, int limit) {
+        return UserService::Instance->GetPackageComments(id, page, limit);
+      },
+      &PackageCommentItem::SetData);
+}
+
+void FoodDetailGui::buy() {
+  if (UserService::Instance->IsVisitor(true)) return;
+  GuiManager::Instance->Open<FineFoodOrderGui>({FoodOrderDto{.id = food_.id,
+                                                             .name = food_.name,
+                                                             .image = food_.image,
+                                                             .price = food_.price,
+                                                             .maxNum = food_.stock}});
+}
+
+// A heart that the server refused doesn't stay.
+Task<> FoodDetailGui::collect(bool favourite) {
+  auto& common = *CommonService::Instance;
+  bool done = favourite ? co_await common.AddCollection(food_.id, GoodType::FineFood)
+                        : co_await common.DelCollection({std::to_string(food_.id)}, GoodType::FineFood);
+  if (!done) collectBtn->SetIsOnSilently(!favourite);
+}
+
+Task<> FoodDetailGui::share() {
+  if (food_.gallery.empty() || thirdShareGui_) co_return;
+  auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServerlim(food_.gallery.front());
+  if (!picture) co_return;
+  std::string file;
+  co_await CaptureScreenManager::Instance().SharePicture(
+      picture, [&file](const std::string& path, const SharedPicture&) { file = path; });
+  thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(node());
+  if (!thirdShareGui_) co_return;
+  thirdShareGui_->SetPlatformType({SharePlatform::WeChat});
+  thirdShareGui_->SetCommonArgs({.contentType = ShareContentType::MiniProgram,
+                                 .text = APP_NAME,
+                                 .title = food_.name,
+                                 .url = GeneralText::DownloadURL(),
+                                 .imagePath = file,
+                                 .wxminiPath = fmt::format("/pages/foods/info?id={}", food_.id)});
+  thirdShareGui_->InitData();
+}
+
+}  // namespace citywalk

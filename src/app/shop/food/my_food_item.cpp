@@ -1,0 +1,27 @@
+#include "app/shop/food/my_food_item.hpp"
+
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/date_utils.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MyFoodItem);
+
+void MyFoodItem::SetFood(const SharedMyFood& food, Scope& filling) {
+  auto day = [](auto& date) { return date ? DateUtils::Text(*date) : "—"; };
+  timeText->SetText(
+      fmt::format(GeneralText::Package_EffectiveTimeFormat3, day(food->start_time), day(food->end_time)));
+  statusText->SetText(EnumExtension::GetDescription(food->status));
+  fromText->SetText(EnumExtension::GetDescription(food->order_status));
+  nameText->SetText(food->goods.goods_name);
+  codeText->SetText("券码 " + food->code);
+  btnViewGo->SetActive(food->status == FoodStatus::Booked);
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(filling, food->goods.goods_img, icon, cachedTextures_, 130, 130);
+  EventTriggerListener::Get(node()).OnClickCallback = [id = food->goods.goods_id](citywalk::Node*) {
+    GuiManager::Instance->Open("FoodDetailGui", {id});
+  };
+}
+
+}  // namespace citywalk

@@ -1,0 +1,51 @@
+#include "app/shop/orders/appraisals_gui.hpp"
+
+#include "app/shop/service/order_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/filter_help.hpp"
+#include "host/base/utf16.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(AppraisalsGui);
+
+void AppraisalsGui::Init() {
+  BaseGui::Init();
+  commentStar->InitStar();
+  OnClick("Btn",
+          {this,
+           [this] {
+             if (!sending_) send(Opening());
+           }},
+          "");
+}
+
+void AppraisalsGui::SetArgs() {
+  constexpr int kBest = 5;
+  goodId_ = args.Need<int>(0);
+  orderId_ = args.Need<int>(1);
+  sending_ = false;
+  commentStar->SetStar(kBest);
+  inputField->SetText("");
+}
+
+// One that was begun is stored even when the visitor leaves meanwhile.
+Task<> AppraisalsGui::send(Scope& opening) {
+  constexpr int kMost = 120;
+  std::string text = inputField->Text();
+  TipManager& tips = *TipManager::Instance;
+  if (goodId_ == 0) co_return;
+  if (FilterHelp::Instance->OnValueChanged(text)) co_return tips.Toast("评价不能包含敏感词汇");
+  if (Utf16Length(text) > kMost) co_return tips.Toast(fmt::format("评价不能超过{}字符", kMost));
+  sending_ = true;
+  bool saved = co_await OrderService::Instance->SaveComment(orderId_, goodId_, commentStar->GetStar(), text);
+  sending_ = false;
+  if (!saved) co_return;
+  tips.Toast("评价已发送");
+  SendCommand(CtrlName::OrderCtrl, CmdName::RefreshOrder, {OrderType::All});
+  SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  GuiManager::Instance->Close(this);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,47 @@
+#include "app/shop/orders/order_item.hpp"
+
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/date_utils.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(OrderGoodItem);
+HOST_COMPONENT(OrderItem);
+
+void OrderGoodItem::Show(const std::string& image, const std::string& name, const std::string& price,
+                         int number, Scope& filling) {
+  NameText->SetText(name);
+  PriceText->SetText(fmt::format(GeneralText::PriceFormat, price));
+  SumText->SetText(fmt::format(GeneralText::MultipliedFormat1, number));
+  Texture2DCacheTools::CleanTexture(pictures_);
+  Texture2DCacheTools::DrawImage(filling, image, Icon, pictures_, 130, 130);
+}
+
+void OrderItem::SetData(const SharedOrder& order) {
+  order_ = order;
+  bool unpaid = order->order_status == OrderStatus::UnPay, paid = order->order_status == OrderStatus::Paid;
+  OrderNoText->SetText(fmt::format(GeneralText::Order_Number, order->order_no));
+  StateText->SetText(fmt::format(GeneralText::TextColorFormat, unpaid ? "#CC1616" : "#555555",
+                                 EnumExtension::GetDescription(order->order_status)));
+  std::string placed = order->created_at ? DateUtils::Text(*order->created_at, "yyyy-M-d HH:mm") : "";
+  TimeText->SetText(fmt::format(GeneralText::Order_Time, placed));
+  SumText->SetText(fmt::format(GeneralText::Order_PriceFormat, order->details.size(),
+                               fmt::format("{:.7g}", order->total_money)));
+  ItemList->Fill(order->details, [](const OrderGood& good, citywalk::Node& row, Scope& filling) {
+    row.Get<OrderGoodItem>()->Show(good.goods_img, good.goods_name, fmt::format("{:.7g}", good.goods_price),
+                                   good.goods_num, filling);
+  });
+  ButtonRect->SetActive(paid && order->comment_status == OrderCommentStatus::Can);
+  EventTriggerListener::Get(*AppraisalsBtnGo).OnClickCallback = {this, [this](citywalk::Node*) { review(); }};
+}
+
+// The first of the goods stands for the whole order.
+void OrderItem::review() {
+  AudioManager::Instance().PlayAudio("click");
+  int good = order_->details.empty() ? 0 : order_->details.front().goods_id;
+  if (good != 0) GuiManager::Instance->Open("AppraisalsGui", {good, order_->id});
+}
+
+}  // namespace citywalk

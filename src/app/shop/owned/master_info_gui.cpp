@@ -1,0 +1,23 @@
+#include "app/shop/owned/master_info_gui.hpp"
+
+#include "app/shop/service/self_guide_tour_service.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(MasterInfoGui);
+
+void MasterInfoGui::Init() {
+  BaseGui::Init();
+  Callback<> close = {this, [this] { GuiManager::Instance->Close(this); }};
+  OnClick("Close", close);
+  OnClick("Bg", close, "");
+}
+
+Task<> MasterInfoGui::OnInitDataStart(Scope& opening) {
+  SharedMaster guide = co_await SelfGuideTourService::Instance->GetMasetInfo(args.Need<int>(0));
+  if (!guide) co_return GuiManager::Instance->Close(this);  // the visitor has been told
+  MasterView->SetData(guide);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+}  // namespace citywalk

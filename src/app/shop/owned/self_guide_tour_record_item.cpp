@@ -1,0 +1,101 @@
+#include "app/shop/owned/self_guide_tour_record_item.hpp"
+
+#include "app/lines/choosing/choose_wharf_gui.hpp"
+#include "app/lines/choosing/line_on_map.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/date_utils.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SelfGuideTourRecordItem);
+
+namespace {
+constexpr int kExpired = 3;
+}
+
+void SelfGuideTourRecordItem::OnCreate() {
+  auto wire = [this](const Ref<citywalk::Node>& button, Callback<> action) {
+    EventTriggerListener::Get(*button).OnClick.Add(this, [action](citywalk::Node*) {
+      AudioManager::Instance().PlayAudio("Click");
+      action();
+    });
+  };
+  wire(detailBtnGo, {this, &SelfGuideTourRecordItem::openContents});
+  wire(lineDetailBtn, {this, &SelfGuideTourRecordItem::openTheme});
+  wire(openGo, {this, &SelfGuideTourRecordItem::onClickRoute});
+  wire(closeGo, {this, [this] { helper_->CheckCloseLineState(true); }});
+  wire(resetBtn, {this, [this] { helper_->ResetLine(true, record_->max_player_num > 1); }});
+  // It may be closed from elsewhere.
+  Core::Instance->AddObserver(NotificationName::Line_CloseNotice,
+                              {this, [this](const Args&) { showButtons(); }});
+}
+
+void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling) {
+  record_ = record;
+  if (helper_)
+    helper_->RefreshUserLineId(record->user_line_id);
+  else
+    helper_.emplace(Callback<>(this, &SelfGuideTourRecordItem::switchLine),
+                    Callback<>(this, &SelfGuideTourRecordItem::closeLine), record->user_line_id);
+  bool expired = record->status == kExpired;
+  tourName->SetText(record->travel_package_name);
+  players->SetText(fmt::format("{} 人", record->min_player_num));
+  auto day = [](auto& date) { return date ? DateUtils::Text(*date) : std::string(); };
+  std::string from = day(record->start_time), to = day(record->end_time);
+  if (expired) from = "<color=red>" + from, to += "</color>";
+  timeText->SetText(fmt::format(GeneralText::Package_EffectiveTimeFormat, from, to));
+  itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
+  showButtons();
+}
+
+void SelfGuideTourRecordItem::showButtons() {
+  if (!record_) return;
+  bool expired = record_->status == kExpired;
+  record_->isTop = LineService::Instance->IsLineChoose(record_->user_line_id);
+  overdue->SetActive(expired);
+  openGo->SetActive(!expired && !record_->isTop);
+  closeGo->SetActive(!expired && record_->isTop);
+  resetBtn->SetActive(!expired);
+  lineDetailBtn->SetActive(!expired && ComponentType::Find("ThemeGui"));
+}
+
+// Its line
+
+void SelfGuideTourRecordItem::onClickRoute() {
+  ExplainLineOnSite(record_->start_point_info ? record_->start_point_info->name : "",
+                    {this, &SelfGuideTourRecordItem::openOrSwitchLine});
+}
+
+void SelfGuideTourRecordItem::openOrSwitchLine() {
+  helper_->CheckLineState(LineService::Instance->HaveRouteLine());
+}
+
+void SelfGuideTourRecordItem::switchLine() {
+  const UserPackageItem* service = record_->UnUseMemberItem();
+  GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
+}
+
+void SelfGuideTourRecordItem::closeLine() {
+  TakeLineFromMap();
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
+  showButtons();
+}
+
+// More about it
+
+void SelfGuideTourRecordItem::openContents() {
+  GuiManager::Instance->Open("PackageImageTextGui", {record_->parent_id, false, record_->travel_package_id});
+}
+
+void SelfGuideTourRecordItem::openTheme() {
+  Args line{record_->tourism_line_id};
+  if (LineService::Instance->IsCustomLine()) line.Add(record_->user_line_id);
+  GuiManager::Instance->Open("ThemeGui", line);
+}
+
+}  // namespace citywalk

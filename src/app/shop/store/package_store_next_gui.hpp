@@ -1,0 +1,36 @@
+#pragma once
+#include "app/shop/records/package_tour_dto.hpp"
+#include "app/shop/store/self_guide_screening_view.hpp"
+#include "framework/screens/base_gui.hpp"
+#include "host/controls/toggle.hpp"
+#include "host/text/label.hpp"
+#include "ui/choices/toggle_group_panel.hpp"
+
+namespace citywalk {
+
+// All packages of the current city, by category, sorted and screened. Without categories there is nothing to
+// list: then it leads on to the search and to other cities.
+class PackageStoreNextGui : public BaseGui {
+ public:
+  void Init() override;
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Task<> refreshCondition(Scope& opening);
+  void changeCity();
+  void sort(PackageTourConditionSortType type);
+  void screen(const SelfGuideScreeningView::Choices& choices);
+  void showPackages();
+
+  Ref<ToggleGroupPanel> togglePanel;
+  Ref<PageTableView> waterFlowView;
+  Ref<SelfGuideScreeningView> ScreeningView;
+  Ref<Label> currentArea;
+  Ref<Toggle> byDefault, bySales, byReviews;
+  Ref<Node> sorting, empty;
+  FIELDS(PackageStoreNextGui, BaseGui, togglePanel, waterFlowView, ScreeningView, currentArea, byDefault,
+         bySales, byReviews, sorting, empty)
+  PackageTourConditionDto condition_;
+};
+
+}  // namespace citywalk

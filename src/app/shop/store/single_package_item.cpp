@@ -1,0 +1,25 @@
+#include "app/shop/store/single_package_item.hpp"
+
+#include "app/guide/station/route_stations_gui.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "ui/text/text_line_extensions.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SinglePackageItem);
+
+void SinglePackageItem::SetData(const std::shared_ptr<TravelPackageRecomDto>& package, Scope& filling) {
+  packageName->SetText(TextLineExtensions::AstrictText(package->name, 8));
+  tagList->Fill(package->tag, [](const std::string& text, citywalk::Node& chip) {
+    chip.GetBelow<Label>().at(0)->SetText(text);
+  });
+  Texture2DCacheTools::DrawImage(filling, package->image, packageImage,
+                                 RouteStationsGui::Instance->CachedTextures, 320);
+  EventTriggerListener::Get(*unlock).OnClickCallback = [id = package->goods_id](citywalk::Node*) {
+    AudioManager::Instance().PlayAudio("click");
+    GuiManager::Instance->Open("PackageDetailGui", {id});
+  };
+}
+
+}  // namespace citywalk

@@ -1,0 +1,198 @@
+#include "app/story/clues/clues_exchange_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CluesExchangeGui);
+
+namespace {
+
+constexpr int kMatchSeconds = 30;
+LineService& Lines() { return *LineService::Instance; }
+
+SharedFigure NothingToGive() {
+  static const auto card = std::make_shared<FigureResultDto>(FigureResultDto{
+      .name = "免给卡", .intro = "选择此卡，可只接收对方的线索", .number = 1, .exchangeable = 1});
+  return card;
+}
+
+// What the partner offers, of which the line may know no more than its number.
+SharedFigure OfferOfOther() {
+  auto known = Lines().dictFigure.find(Lines().TradeEid);
+  if (known != Lines().dictFigure.end()) return known->second;
+  return Lines().TradeMid ? std::make_shared<FigureResultDto>(FigureResultDto{.id = Lines().TradeMid})
+                          : NothingToGive();
+}
+
+}  // namespace
+
+void CluesExchangeGui::Init() {
+  BaseGui::Init();
+  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  cards->OnTurn = {this, &CluesExchangeGui::showCard};
+  OnClick("Back", {this, &CluesExchangeGui::leave});
+  OnClick("SureBtn", {this, &CluesExchangeGui::meet});
+  OnClick("NextBtn", {this, &CluesExchangeGui::goOn});
+  introText->SetText(fmt::format(
+      "请和对方在<color=\"#FFEB66\">{}秒</color>内，同时输入完全相同的数字暗号，即可进行线索交换。",
+      kMatchSeconds));
+
+  auto hear = [this](const char* what, void (CluesExchangeGui::*act)()) {
+    AddObserver(what, {this, [this, act](const Args&) {
+                         if (IsOpened) (this->*act)();
+                       }});
+  };
+  hear(NotificationName::CluesExchange_OtherInputCipher, &CluesExchangeGui::begin);
+  hear(NotificationName::CluesExchange_SelectFigureResult, &CluesExchangeGui::selected);
+  hear(NotificationName::CluesExchange_ReSelectFigureResult, &CluesExchangeGui::takenBack);
+  hear(NotificationName::CluesExchange_OtherAgree, &CluesExchangeGui::otherAgreed);
+  AddObserver(NotificationName::CluesExchange_OtherSelectStateChange,
+              {this, &CluesExchangeGui::otherSelected});
+}
+
+Task<> CluesExchangeGui::OnInitDataStart(Scope& opening) {
+  traded_ = false;
+  inputCode->SetText("");
+  cipherPanel->SetActive(true);
+  exchangeFigurePanel->SetActive(false);
+  sureBtn->SetActive(true);
+  waitMatch->SetActive(false);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+// However it closes, the partner isn't left waiting.
+void CluesExchangeGui::OnDisappearStart() {
+  waiting_.End();
+  if (!traded_ && !sureBtn->ActiveInTree()) SocketModuleHelper().SendTradeCancel();
+}
+
+void CluesExchangeGui::leave() { GuiManager::Instance->Close(this); }
+
+// The code
+
+void CluesExchangeGui::meet() {
+  constexpr size_t kCipherLength = 4;
+  const std::string& cipher = inputCode->Text();
+  if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("接头暗号需要是4位数字噢~");
+  sureBtn->SetActive(false);
+  waitMatch->SetActive(true);
+  waitForOther(waiting_);
+  auto& travel = MapRootGui::Instance->travelInfoDto;
+  SocketModuleHelper().SendTradeCipher(std::atoi(cipher.c_str()), travel ? travel->tline_id : 0);
+}
+
+Task<> CluesExchangeGui::waitForOther(Scope&) {
+  for (int left = kMatchSeconds; left > 0; --left) {
+    countDownText->SetText(fmt::format("{}秒", left));
+    co_await Seconds(1);
+  }
+  TipManager::Instance->Toast("暂时没有人与你接上暗号呢");
+  leave();
+}
+
+void CluesExchangeGui::begin() {
+  waiting_.End();
+  TipManager::Instance->Toast("开始与对方进行线索交换");
+  cipherPanel->SetActive(false);
+  exchangeFigurePanel->SetActive(true);
+  auto role = Lines().dictRoleSelect.find(Lines().TradeUid);
+  std::string name =
+      role == Lines().dictRoleSelect.end() ? "" : MapRootGui::Instance->GetRoleName(role->second);
+  exchangeTittleText->SetText(fmt::format("交换对象：<{}>", name));
+
+  cards_ = ownCards();
+  cards->Init(cards_, [](const SharedFigure& card, citywalk::Node& row, Scope& filling) {
+    row.Get<StoryCard>()->Show(filling, card->figure_picture, card->name, card->intro);
+  });
+  otherIsSelect_ = isWaitServer_ = false;
+  show(State::SelectFigure);
+}
+
+// The cards
+
+std::vector<SharedFigure> CluesExchangeGui::ownCards() const {
+  auto own = MapCtrl::GetObtainObjectFigureDtos();
+  std::erase_if(own, [](auto& card) { return !card->exchangeable; });
+  if (!own.empty()) NothingToGive()->figure_picture = own.front()->back_picture;
+  own.insert(own.begin(), NothingToGive());
+  int wanted = args.Get<int>(0);
+  auto first = std::ranges::find_if(own, [wanted](auto& card) { return card->explore_id == wanted; });
+  if (first != own.end()) std::ranges::rotate(own, first);
+  return own;
+}
+
+void CluesExchangeGui::showCard() {
+  auto& card = *cards_[cards->Current()];
+  exchangeText->node().SetActive(card.id != 0);
+  inputNum->node().SetActive(card.id != 0);
+  exchangeText->SetText(fmt::format("输入给予数量（拥有：{}）", card.number));
+  inputNum->BuyNumMax = card.number;
+  inputNum->Reset();
+}
+
+void CluesExchangeGui::show(State state) {
+  static const std::map<State, std::pair<const char*, const char*>> texts = {
+      {State::SelectFigure, {"选一张卡片给对方", "就给这张"}},
+      {State::WaitOtherSelect, {"等待对方选择", "重新选择"}},
+      {State::AgreeResult, {"请双方确认此次线索交换结果", "同意交换"}},
+      {State::WaitOtherAgree, {"等待对方同意", ""}}};
+  state_ = state;
+  auto& [tells, asks] = texts.at(state);
+  stateText->SetText(tells);
+  nextBtn->GetBelow<Label>().front()->SetText(asks);
+  nextBtn->SetActive(state != State::WaitOtherAgree);
+  choice->SetActive(state == State::SelectFigure);
+  offer->SetActive(state != State::SelectFigure);
+  if (state == State::SelectFigure) return showCard();
+  if (state == State::WaitOtherSelect) return showOffer(Opening(), *offered_, number_);
+  showOffer(Opening(), *OfferOfOther(), Lines().TradeNum);
+  if (state == State::AgreeResult) TipManager::Instance->Toast("请双方确认此次线索交换结果");
+}
+
+void CluesExchangeGui::showOffer(Scope& showing, const FigureResultDto& card, int number) {
+  offeredCard->Show(showing, card.figure_picture, card.name,
+                    fmt::format("{}\n给予数量：{}", card.intro, number));
+}
+
+// What was offered is what changes hands, wherever the visitor has leafed since.
+void CluesExchangeGui::goOn() {
+  SocketModuleHelper channel;
+  if (state_ == State::AgreeResult) {
+    show(State::WaitOtherAgree);
+    return channel.SendTradeConfirmItem(offered_->explore_id, number_, offered_->id);
+  }
+  if (std::exchange(isWaitServer_, true)) return;
+  if (state_ == State::WaitOtherSelect) return channel.SendTradeReSelectItem();
+  offered_ = cards_[cards->Current()];
+  number_ = inputNum->Num;
+  channel.SendTradeSelectItem(offered_->explore_id, offered_->id, number_);
+}
+
+void CluesExchangeGui::selected() {
+  if (std::exchange(isWaitServer_, false) && state_ == State::SelectFigure)
+    show(otherIsSelect_ ? State::AgreeResult : State::WaitOtherSelect);
+}
+
+void CluesExchangeGui::takenBack() {
+  if (std::exchange(isWaitServer_, false) && state_ == State::WaitOtherSelect) show(State::SelectFigure);
+}
+
+// Nobody agrees to a card that is no longer offered.
+void CluesExchangeGui::otherSelected(const Args& args) {
+  if (!IsOpened || args.Empty()) return;
+  otherIsSelect_ = args.Get<bool>(0);
+  if (state_ != State::SelectFigure) show(otherIsSelect_ ? State::AgreeResult : State::WaitOtherSelect);
+}
+
+void CluesExchangeGui::otherAgreed() {
+  traded_ = true;
+  leave();
+}
+
+}  // namespace citywalk

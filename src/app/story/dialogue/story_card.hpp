@@ -1,0 +1,21 @@
+#pragma once
+#include "assets/texture_2d_cache_tools.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+
+// Somebody or something of a story, as a gallery shows it.
+class StoryCard : public Component {
+ public:
+  void Show(Scope& filling, const std::string& picture, const std::string& name, const std::string& text,
+            const std::string& bubble = "");
+
+ private:
+  Ref<Image> image;
+  Ref<Label> title, text, bubbleText;
+  Ref<citywalk::Node> bubble;  // what they say
+  FIELDS(StoryCard, Component, image, title, text, bubbleText, bubble)
+  Texture2DCacheTools::Names pictures_;
+};
+
+}  // namespace citywalk

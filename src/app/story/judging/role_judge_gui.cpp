@@ -1,0 +1,265 @@
+#include "app/story/judging/role_judge_gui.hpp"
+
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/story/dialogue/story_card.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/device/capture_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/safe_area_panel.hpp"
+#include "framework/text/general_text.hpp"
+#include "framework/text/line_breaks.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RoleJudgeGui);
+HOST_COMPONENT(SingleVoteInfo);
+HOST_COMPONENT(Voter);
+
+namespace {
+
+enum Ticket { kOpen = 1, kAgreed = 3 };
+enum Tip { kAsk = 1, kWait };
+LineService& Lines() { return *LineService::Instance; }
+
+template <class Map>
+int Count(const Map& map, auto wanted) {
+  return static_cast<int>(std::ranges::count_if(map, [&](auto& entry) { return wanted(entry.second); }));
+}
+int Tickets(Ticket state) {
+  return Count(Lines().dictRoleTicket, [state](int ticket) { return ticket == state; });
+}
+
+template <class Records>
+const auto* Find(const Records& records, int id) {
+  auto found = std::ranges::find(records, id, [](auto& record) { return record.id; });
+  return found == records.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+void Voter::Show(Scope& filling, const std::string& avatar, const std::string& name) {
+  constexpr int kWidth = 96;
+  voterName->SetText(name);
+  Texture2DCacheTools::CleanTexture(pictures_);
+  Texture2DCacheTools::DrawImage(filling, avatar, voterHead, pictures_, kWidth);
+}
+
+void SingleVoteInfo::Show(const VoteInfo& vote, Scope& filling) {
+  abandon->SetActive(!vote.Role);
+  beVote->node().SetActive(vote.Role);
+  if (vote.Role) beVote->Show(filling, vote.Role->avatar, vote.Role->name);
+  voterList->Fill(vote.Voters, [](const PlayerDto& role, citywalk::Node& row, Scope& showing) {
+    row.Get<Voter>()->Show(showing, role.avatar, role.name);
+  });
+}
+
+void RoleJudgeGui::Init() {
+  BaseGui::Init();
+  OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
+  OnClick("RoleTicketOkBtn", {this, &RoleJudgeGui::propose});
+  OnClick("RoleJudgeOkBtn", {this, &RoleJudgeGui::askForVote});
+  OnClick("JudgeInfoAnswerBtn", {this, [this] { turnTo(sceneAnswerView); }});
+  OnClick("PollInfoBtn", {this, [this] { turnTo(roleJudgeInfoView); }});
+  OnClick("Review", {this, [this] {
+                       showPlayer();
+                       turnTo(roleReviewView);
+                     }});
+  OnClick("GoBack", {this, [this] { turnTo(sceneAnswerView); }});
+  OnClick("Printscreen", {this, &RoleJudgeGui::takePicture});
+  reviewRoles->OnTurn = {this, &RoleJudgeGui::showPlayer};
+
+  StoryScreens& screens = storyScreens();
+  screens.TipState = {this,
+                      [this](int tip, int uid) { tip == kAsk ? askWhetherReady(uid) : waitForAnswers(); }};
+  screens.ToTicketPage = {this, &RoleJudgeGui::refused};
+  screens.ToJudgePage = {this, &RoleJudgeGui::showVoting};
+}
+
+void RoleJudgeGui::SetArgs() { judge_ = args.Need<std::shared_ptr<JudgeDto>>(0); }
+
+Task<> RoleJudgeGui::OnInitDataStart(Scope& opening) {
+  travel_ = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  if (!travel_ || judge_->voteRoles.empty()) throw std::runtime_error("there is nobody to vote for");
+  sceneName->SetText(judge_->infos.line_name);
+  sceneDes->SetText(judge_->infos.line_mainclue);
+  txtSceneAnswerDes->SetText(WithLineBreaks(judge_->infos.toast));
+  for (auto& gallery : {roles, reviewRoles}) showRoles(gallery);
+  showTicket();
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void RoleJudgeGui::showRoles(const Ref<LoopList>& gallery) {
+  gallery->Init(judge_->voteRoles, [](const VoteRoles& role, citywalk::Node& row, Scope& filling) {
+    row.Get<StoryCard>()->Show(filling, role.picture, role.name, role.des, role.bubble);
+  });
+}
+
+void RoleJudgeGui::OnAppearStart() {
+  CoreMgr().FigureDetailState = Cover::Station;
+  MainGui::Instance->PauseUI();
+}
+
+void RoleJudgeGui::Close() {
+  vote_.End();
+  SocketModuleHelper().SendPollCloseTicket();
+  BaseGui::Close();
+  if (MainGui::Instance) MainGui::Instance->ResumeUI();
+}
+
+void RoleJudgeGui::turnTo(const Ref<citywalk::Node>& page) {
+  for (auto& each : {roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView})
+    each->SetActive(each == page);
+}
+
+const PlayerDto* RoleJudgeGui::playerOf(int uid) const {
+  auto role = Lines().dictRoleSelect.find(uid);
+  return role == Lines().dictRoleSelect.end() ? nullptr : Find(travel_->play_role, role->second);
+}
+
+// Until all agree
+
+void RoleJudgeGui::propose() {
+  TipManager::Instance->ShowNewPop1(
+      {.message =
+           "该环节为集体投票\n各位玩家是否讨论完毕\n并打算进行投票？\n(需要所有玩家都开着集体投票界面噢)",
+       .title = GeneralText::PopTitle1,
+       .ok = "发起投票",
+       .cancle = "稍等",
+       .okAction = {this, [this] {
+                      if (Tickets(kOpen) == travel_->max_player_num)
+                        return SocketModuleHelper().SendPollStart();
+                      TipManager::Instance->Toast("有玩家还没打开集体投票界面噢~");
+                    }}});
+}
+
+void RoleJudgeGui::askWhetherReady(int uid) {
+  if (!IsOpened) return;
+  auto* role = playerOf(uid);
+  std::string player = role ? fmt::format("玩家<color=#FFBA27>{}</color>", role->name) : "玩家";
+  TipManager::Instance->ShowNewPop1(
+      {.message = player + "想要进行集体投票，\n各位玩家是否讨论完毕\n并立即进行投票？",
+       .title = GeneralText::PopTitle1,
+       .ok = "响应",
+       .cancle = "暂时拒绝",
+       .okAction = {this, [] { SocketModuleHelper().SendPollAnswer(true); }},
+       .cancleAction = {this, [] { SocketModuleHelper().SendPollAnswer(false); }}});
+}
+
+// Shown again with every answer.
+void RoleJudgeGui::waitForAnswers() {
+  if (!IsOpened || stage_ != Stage::Ticket) return;
+  int agreed = Tickets(kAgreed), all = travel_->max_player_num;
+  TipManager::Instance->ShowNewPop2(
+      {.message = fmt::format("正在等待所有玩家响应.......\n(全部响应后，将进入30秒集体投票时间)\n"
+                              "当前响应人数：<color=#FFBA27>{}/{}</color>",
+                              agreed, all),
+       .title = GeneralText::PopTitle1,
+       .ok = "  取 消  ",
+       .okAction = {this, [] { SocketModuleHelper().SendPollAnswer(false); }}});
+  vote_.End();
+  if (agreed == all) begin(vote_);
+}
+
+void RoleJudgeGui::refused(int uid) {
+  if (!IsOpened) return;
+  for (int question : {1, 2}) TipManager::Instance->CloseNewPop(question);
+  auto* role = playerOf(uid);
+  TipManager::Instance->Toast(
+      fmt::format("<color=#FFBA27>{}</color>暂时拒绝了集体投票的请求", role ? role->name : "玩家"));
+  showTicket();
+}
+
+void RoleJudgeGui::showTicket() {
+  vote_.End();
+  stage_ = Stage::Ticket;
+  turnTo(roleView);
+  countdownText->SetText("");
+  for (auto& button : {roleTicketOkBtn, roleJudgeOkBtn, votedBtn})
+    button->SetActive(button == roleTicketOkBtn);
+}
+
+Task<> RoleJudgeGui::begin(Scope& vote) {
+  for (int left = 5; left > 0; --left) {
+    TipManager::Instance->ShowNewPop2({.message = fmt::format("所有玩家都已响应\n{}秒后进入投票环节", left),
+                                       .title = GeneralText::PopTitle1,
+                                       .ok = ""});
+    co_await Seconds(1);
+  }
+  TipManager::Instance->CloseNewPop(2);
+  turnTo(startVoteAni);
+  Lines().dictRoleJudge.clear();
+  for (auto& [uid, role] : Lines().dictRoleSelect) Lines().dictRoleJudge[uid] = 0;
+  co_await Seconds(2);
+  showVoting();
+}
+
+// The vote
+
+// Comes again with every vote.
+void RoleJudgeGui::showVoting() {
+  if (!IsOpened || stage_ == Stage::Done) return;
+  if (std::exchange(stage_, Stage::Voting) == Stage::Ticket) {
+    turnTo(roleView);
+    countDown(vote_);
+  }
+  auto& votes = Lines().dictRoleJudge;
+  bool voted = votes[Lines().UserId()] != 0;
+  roleTicketOkBtn->SetActive(false);
+  roleJudgeOkBtn->SetActive(!voted);
+  votedBtn->SetActive(voted);
+  if (Count(votes, [](int role) { return role != 0; }) == travel_->max_player_num) showVotes();
+}
+
+Task<> RoleJudgeGui::countDown(Scope&) {
+  for (int left = 30; left >= 0; --left) {
+    countdownText->SetText(fmt::format("投票剩余时间：{}秒", left));
+    co_await Seconds(1);
+  }
+  TipManager::Instance->CloseNewPop(1);
+  showVotes();
+}
+
+void RoleJudgeGui::askForVote() {
+  const VoteRoles& role = suspect();
+  TipManager::Instance->ShowNewPop1(
+      {.message = fmt::format("确定要投给<color=#FFBA27>{}</color>吗？", role.name),
+       .title = GeneralText::PopTitle1,
+       .ok = "确定",
+       .cancle = "我再想想",
+       .okAction = {this, [id = role.id] { SocketModuleHelper().SendRoleJudge(id); }}});
+}
+
+// What came of it
+
+void RoleJudgeGui::showVotes() {
+  stage_ = Stage::Done;
+  vote_.End();
+  OrderedMap<int, VoteInfo> votes;
+  for (auto& [uid, role] : Lines().dictRoleJudge) {
+    votes[role].Role = Find(judge_->voteRoles, role);
+    if (auto* voter = playerOf(uid)) votes[role].Voters.push_back(*voter);
+  }
+  std::vector<VoteInfo> rows;
+  for (auto& [role, vote] : votes) rows.push_back(vote);
+  voteList->Fill(rows, &SingleVoteInfo::Show);
+  turnTo(roleJudgeInfoView);
+}
+
+void RoleJudgeGui::showPlayer() {
+  int role = judge_->voteRoles[reviewRoles->Current()].id;
+  std::string name;
+  for (auto& player : Lines().Players)
+    if (auto* played = playerOf(player.uid); played && played->id == role) name = player.nickname;
+  playerName->SetText(name.empty() ? "" : "扮演玩家：" + name);
+}
+
+void RoleJudgeGui::takePicture() {
+  bool kept = CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
+  TipManager::Instance->Toast(kept ? "截图成功" : "截图取消");
+}
+
+}  // namespace citywalk

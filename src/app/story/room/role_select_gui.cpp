@@ -1,0 +1,236 @@
+#include "app/story/room/role_select_gui.hpp"
+
+#include "app/account/user_info_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/story/dialogue/story_card.hpp"
+#include "app/story/room/socket_module_helper.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(RoleSelectGui);
+HOST_COMPONENT(SetMutiPlayerItem);
+
+namespace {
+
+constexpr size_t kCipherLength = 4;
+LineService& Lines() { return *LineService::Instance; }
+
+}  // namespace
+
+void SetMutiPlayerItem::Show(const BUsers& user, Scope& filling) {
+  bool here = user.uid != 0;
+  txtName->SetText(here ? fmt::format("<color=#693B0C>{}</color>", user.nickname)
+                        : "<color=#555555>等待中</color>");
+  colorBg->color = here ? taken : free;
+  UserInfoService::Instance->DrawHeadImg(filling, user.avatar, imgHead);
+}
+
+void RoleSelectGui::Init() {
+  BaseGui::Init();
+  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  roles->OnTurn = {this, &RoleSelectGui::showRole};
+  OnClick("Back", {this, &RoleSelectGui::leave});
+  OnClick("RoleAddBtn", {this, &RoleSelectGui::join});
+  OnClick("RsSOkBtn", {this, [this] { SocketModuleHelper().SendRoomRoleSelect(role().id); }});
+  OnClick("RsReSelectBtn", {this, [] { SocketModuleHelper().SendRoomReRoleSelect(); }});
+
+  StoryScreens& screens = storyScreens();
+  Ref<RoleSelectGui> self(this);
+  screens.ShowsRoles = [self] { return self && self->IsOpened && self->roleView->ActiveSelf(); };
+  screens.ShownRole = [] { return Lines().dictRoleSelect[Lines().UserId()]; };
+  screens.CloseReleSelectGui = {this, &RoleSelectGui::dismiss};
+  screens.RefreshRoleTip = {this, &RoleSelectGui::joined};
+  screens.RoleSelectOk = {this, &RoleSelectGui::taken};
+  screens.RefreshRoleLeave = {this, &RoleSelectGui::left};
+  screens.RefreshRoleExitRoom = {this, &RoleSelectGui::otherLeft};
+  screens.RefreshReRoleSelect = {this, &RoleSelectGui::givenUp};
+}
+
+Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
+  travel_ = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  if (!travel_ || travel_->play_role.empty()) throw std::runtime_error("the story has no roles");
+  textNumb->SetText(
+      fmt::format("开启剧本要求人数：<color=#FFEB66><size=30>{} 人</size></color>", travel_->max_player_num));
+  inputCode->SetText("");
+  roles->Init(travel_->play_role, [](const PlayerDto& role, citywalk::Node& row, Scope& filling) {
+    row.Get<StoryCard>()->Show(filling, role.detail_image, role.name, role.intro);
+  });
+  turnTo(roleAddView);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void RoleSelectGui::OnAppearStart() {
+  CoreMgr().FigureDetailState = Cover::Station;
+  MainGui::Instance->PauseUI();
+}
+
+void RoleSelectGui::Close() {
+  for (Scope* going_on : {&waiting_, &counting_}) going_on->End();
+  if (roleView->ActiveSelf()) AudioManager::Instance().MobileAudioInterface->StopMobileAudio();
+  BaseGui::Close();
+  if (MainGui::Instance) MainGui::Instance->ResumeUI();
+}
+
+void RoleSelectGui::turnTo(const Ref<citywalk::Node>& page) {
+  for (auto& each : {roleAddView, panelWait, startVoteAnim, roleView}) each->SetActive(each == page);
+}
+
+void RoleSelectGui::leave() {
+  if (panelWait->ActiveSelf()) SocketModuleHelper().SendRoomLeaveRoom(travel_->tline_id);
+  if (!roleView->ActiveSelf()) return GuiManager::Instance->Close(this);
+  std::string others;
+  for (auto& player : Lines().Players)
+    if (!Lines().IsMe(player.uid)) others += (others.empty() ? "" : "、") + player.nickname;
+  std::string message =
+      others.empty() ? "您确定要退出吗？" : "当前已和" + others + "匹配成功，您确定要退出吗？";
+  TipManager::Instance->ShowNewPop1({.message = message,
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "确定",
+                                     .okAction = {this, &RoleSelectGui::dismiss}});
+}
+
+void RoleSelectGui::dismiss() {
+  SocketModuleHelper().SendRoomDismissRoom();
+  Lines().dictRoleSelect.clear();
+  GuiManager::Instance->Close(this);
+}
+
+// Finding each other
+
+void RoleSelectGui::join() {
+  const std::string& cipher = inputCode->Text();
+  if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("匹配暗号需要4位数字哦~");
+  txtNumb->SetText(fmt::format("{}", fmt::join(cipher, "  ")));
+  Lines().Players.clear();
+  showPlayers();
+  turnTo(panelWait);
+  constexpr int kAnswerSeconds = 20;  // until the server says how long there is
+  waiting_.End();
+  waitForOthers(waiting_, kAnswerSeconds);
+  SocketModuleHelper().SendRoomCipher(cipher, travel_->tline_id, travel_->max_player_num);
+}
+
+// Comes again with everybody who joins.
+void RoleSelectGui::joined(const BJoinRoomDto& room) {
+  if (!panelWait->ActiveInTree()) return;
+  waiting_.End();
+  Lines().strRoom = room.room;
+  Lines().Players = room.users;
+  showPlayers();
+  if (room.left_num > 0) {
+    waitForOthers(waiting_, room.left_time / 1000);
+    return;
+  }
+  Lines().userHasRoom = room.room;
+  Lines().roomUserLineId = Lines().GetChooseUserLineId();
+  Lines().dictRoleSelect.clear();
+  begin(waiting_);
+}
+
+void RoleSelectGui::left(int uid) {
+  std::erase_if(Lines().Players, [uid](auto& player) { return player.uid == uid; });
+  showPlayers();
+}
+
+void RoleSelectGui::showPlayers() {
+  auto places = Lines().Players;
+  places.resize(travel_->max_player_num);
+  groupHead->Fill(places, &SetMutiPlayerItem::Show);
+  txtPlayerNumb->SetText(fmt::format("当前已匹配人数：<b><size=27>{}/{}</size></b>", Lines().Players.size(),
+                                     travel_->max_player_num));
+}
+
+Task<> RoleSelectGui::waitForOthers(Scope&, int seconds) {
+  for (; seconds > 1; --seconds) {
+    txtTimer->SetText(fmt::format("{}秒", seconds));
+    co_await Seconds(1);
+  }
+  SocketModuleHelper().SendRoomLeaveRoom(travel_->tline_id);
+  TipManager::Instance->Toast("暂时没有人与您接上暗号呢");
+  GuiManager::Instance->Close(this);
+}
+
+Task<> RoleSelectGui::begin(Scope&) {
+  turnTo(startVoteAnim);
+  co_await Seconds(2.5);
+  turnTo(roleView);
+  showRole();
+  playRoleAudio();
+}
+
+void RoleSelectGui::playRoleAudio() {
+  if (roleView->ActiveInTree() && !travel_->role_audio.empty())
+    AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, travel_->role_audio,
+                                                                   {this, &RoleSelectGui::playRoleAudio});
+}
+
+// The roles
+
+int RoleSelectGui::holder(int rid) const {
+  for (auto& [uid, role] : Lines().dictRoleSelect)
+    if (role == rid) return uid;
+  return 0;
+}
+
+void RoleSelectGui::taken(const BProtoRoleDto& choice) {
+  if (choice.uid == 0 || choice.rid == 0) return;
+  Lines().dictRoleSelect[choice.uid] = choice.rid;
+  counting_.End();
+  showRole();
+  if (static_cast<int>(Lines().dictRoleSelect.size()) == travel_->max_player_num) countDown(counting_);
+}
+
+void RoleSelectGui::givenUp(int uid, int) {
+  counting_.End();
+  Lines().dictRoleSelect.erase(uid);
+  showRole();
+}
+
+void RoleSelectGui::showRole() {
+  auto& chosen = Lines().dictRoleSelect;
+  bool have = chosen.contains(Lines().UserId());
+  int who = holder(role().id);
+  auto player = std::ranges::find(Lines().Players, who, &BUsers::uid);
+  rsSOkBtn->SetActive(!have && who == 0);
+  rsReSelectBtn->SetActive(have);
+  txtNowID->SetText(Lines().IsMe(who) ? "你当前选择的剧本身份"
+                    : player != Lines().Players.end()
+                        ? fmt::format("已被<color=#FFD237>{}</color>选择", player->nickname)
+                        : "");
+  txtWaitSelect->SetText(fmt::format("等待全员确认身份中…{}/{}", chosen.size(), travel_->max_player_num));
+}
+
+Task<> RoleSelectGui::countDown(Scope&) {
+  for (int left = 5; left > 0; --left) {
+    txtWaitSelect->SetText(fmt::format("全员已确认身份，剧本故事即将开始：{}", left));
+    co_await Seconds(1);
+  }
+  TipManager::Instance->CloseNewPop(1);
+  Lines().ShowRouteGuide = true;
+  GuiManager::Instance->Close(this);
+  MapCtrl::Instance->MutiSelectRoleDone(Lines().UserId());
+}
+
+void RoleSelectGui::otherLeft(int uid) {
+  auto player = std::ranges::find(Lines().Players, uid, &BUsers::uid);
+  if (player == Lines().Players.end()) return;
+  counting_.End();
+  TipManager::Instance->CloseNewPop(1);
+  TipManager::Instance->ShowNewPop2(
+      {.message = fmt::format("因为{}已中途退出，即将退出，您需要重新进行匹配", player->nickname),
+       .title = GeneralText::PopTitle1,
+       .ok = "我知道了",
+       .okAction = {this, [this] {
+                      Lines().dictRoleSelect.clear();
+                      GuiManager::Instance->Close(this);
+                    }}});
+}
+
+}  // namespace citywalk

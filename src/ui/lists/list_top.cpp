@@ -1,0 +1,5 @@
+#include "ui/lists/list_top.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ListTop);
+}

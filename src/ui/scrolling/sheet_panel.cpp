@@ -1,0 +1,44 @@
+#include "ui/scrolling/sheet_panel.hpp"
+
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "host/text/label.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SheetPanel);
+
+namespace {
+constexpr float kHighest = 1040;
+}
+
+void SheetPanel::OnCreate() {
+  for (const char* way_out : {"Shade", "Panel/Exit"})
+    EventTriggerListener::Get(*node().Find(way_out)).OnClick.Add(this, [this](citywalk::Node*) {
+      AudioManager::Instance().PlayAudio("exit");
+      Close();
+    });
+}
+
+void SheetPanel::SetTitle(const std::string& title) {
+  node().Find("Panel/Title")->Get<Label>()->SetText(title);
+}
+
+void SheetPanel::Open() {
+  node().SetActive(true);
+  auto& area = *node().Find("Panel/Area")->Get<ScrollArea>();
+  area.StopMovement();
+  area.content->SetAnchoredPosition({0, 0});
+}
+
+void SheetPanel::Close() {
+  node().SetActive(false);
+  Closed();
+}
+
+void SheetPanel::OnLayout() {
+  citywalk::Node &panel = *node().Find("Panel"), &area = *panel.Find("Area");
+  float around = panel.Size().y - area.Size().y;
+  panel.SetHeight(std::min(area.Find("Content")->Size().y + around, kHighest));
+}
+
+}  // namespace citywalk

@@ -1,0 +1,96 @@
+#include "app/common/common_service.hpp"
+#include "app/mine/help/text_panel.hpp"
+#include "app/rewards/mail/email_gui.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+using namespace std::chrono_literals;
+
+class RewardsTest : public StartTest {
+ protected:
+  RewardsTest() {
+    Enter();
+    TipManager::Instance->CloseNewPop();  // there is no map here
+  }
+  void Open(const char* page, const Args& args = {}) {
+    GuiManager::Instance->Open(page, args);
+    RunFor(2);
+    ASSERT_TRUE(GuiManager::Instance->GetGuiOpen(page));
+  }
+  void Tap(std::string_view text) {
+    Node* row = sight::FindText(text)->node().Parent();
+    EventTriggerListener::Get(*row).OnClickCallback(row);
+    RunFor(0.2);
+  }
+};
+
+TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
+  auto& common = *CommonService::Instance;
+  for (int id : {101, 102}) common.AddCollection(id, GoodType::SetMeal);
+  common.AddCollection(301, GoodType::FineFood);
+  RunFor(1);
+  Open("CollectionGui");
+  Click("Manage");
+  RunFor(0.2);
+  Tap("灯笼街夜游故事");
+  Tap("水巷慢行·语音导览");
+  Tap("水巷慢行·语音导览");  // not this one after all
+  Click("CancelBtn");
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
+  EXPECT_FALSE(sight::FindText("灯笼街夜游故事"));
+  EXPECT_TRUE(sight::FindText("我的收藏")) << "managing has ended";
+
+  Click("Manage");
+  RunFor(0.2);
+  Tap("水巷慢行·语音导览");
+  Server->Faults.Order("/user-favorite/del refuse");
+  Click("CancelBtn");
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
+  EXPECT_TRUE(sight::Find("Manage"));
+}
+
+TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {
+  AddFile("notes/way.json", R"({"Content": ["Text=从水门进"]})");
+  Server->Faults.Order("/notes/way.json error");
+  Open("NoteGui", {"攻略", "notes/way.json"});
+  EXPECT_FALSE(sight::FindText("从水门进"));
+  Server->Faults.Order("clear");
+  GuiManager::Instance->Close("NoteGui");
+  RunFor(1);
+  Open("NoteGui", {"攻略", "notes/way.json"});
+  EXPECT_TRUE(sight::FindText("从水门进"));
+}
+
+TEST_F(RewardsTest, ANoticeTakesItsTitleFromTheText) {
+  Open("NoticeTextGui", {"须知", "请勿攀爬桥栏"});
+  EXPECT_TRUE(sight::FindText("须知"));
+  auto& panel = *GuiManager::Instance->GetGui("NoticeTextGui")->node().GetBelow<TextPanel>().front();
+  panel.Open("x<title>怎么用</title>到店出示");
+  RunFor(0.2);
+  EXPECT_TRUE(sight::FindText("怎么用"));
+  EXPECT_TRUE(sight::FindText("到店出示"));
+  EXPECT_FALSE(sight::FindText("须知"));
+  panel.Close();
+  RunFor(1);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("NoticeTextGui"));
+}
+
+TEST(MailTimeTest, ReadsLikeSpeech) {
+  auto now = std::chrono::sys_days(std::chrono::year(2026) / 5 / 20) + 4h;  // noon in China
+  for (auto [ago, text] : {std::pair(1h, "今天"),
+                           {20h, "昨天"},
+                           {30h, "2天前"},
+                           {24h * 10, "一周前"},
+                           {24h * 40, "一月前"},
+                           {-48h, "今天"}})
+    EXPECT_EQ(EmailViewItem::GetTimeStr(now, now - ago), text) << ago.count();
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,101 @@
+#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "framework/device/audio_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+class StationNoticeTest : public StartTest {
+ protected:
+  StationNoticeTest() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+    LineService::Instance->ChooseLine(2);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
+  }
+  void Near(NearbyCenterType type) { Tell(CmdName::Line_NearByCenterType, type); }
+  void Enter(int station) { Tell(CmdName::Line_RefreshNotice, station); }
+  static bool Says(const char* text) { return sight::FindText(text); }
+  static SiteList Stations() { return LineService::Instance->GetChooseRouteStation(); }
+
+ private:
+  using StartTest::Enter;
+  void Tell(const char* command, AnyValue what) {
+    Core::Instance->SendCommand(CtrlName::RouteStationCtrl, command, {std::move(what)});
+    RunFor(2);
+  }
+};
+
+TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
+  Near(NearbyCenterType::Unreachable);
+  EXPECT_TRUE(Says("当前未抵达枕溪古镇"));
+  Near(NearbyCenterType::JustArrived);
+  EXPECT_TRUE(Says("欢迎来到枕溪古镇"));
+  EXPECT_FALSE(Says("当前未抵达枕溪古镇"));
+  auto stations = Stations();
+  Enter(stations[1]->tourism_site_id);
+  EXPECT_TRUE(Says("已到达站点2：竹里书院"));
+  EXPECT_TRUE(Says("古戏台 · 30 分钟")) << "the next one";
+  for (auto& station : stations) station->is_complete = true;
+  Enter(stations[1]->tourism_site_id);
+  EXPECT_TRUE(Says("渡口（已达到最后一站）"));
+
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  RunFor(1);
+  EXPECT_FALSE(sight::Find("RouteStationNotice"));
+}
+
+TEST_F(StationNoticeTest, WhoeverIsAtAStationIsntWelcomedOverIt) {
+  Server->Faults.Order("/route/travel-info slow 2");
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_NearByCenterType,
+                              {NearbyCenterType::JustArrived});
+  Enter(Stations()[2]->tourism_site_id);
+  RunFor(5);
+  EXPECT_TRUE(Says("已到达站点3：古戏台"));
+  EXPECT_EQ(AudioManager::Instance().MobileAudioInterface->GetPlayStatus("audio/welcome.mp3"),
+            MobileAudioInterface::Status::Null);
+}
+
+TEST_F(StationNoticeTest, WithoutAFixTheBarWaitsForOne) {
+  Near(NearbyCenterType::NoGps);
+  EXPECT_FALSE(Says("正在找您的位置"));
+  RunFor(5);
+  EXPECT_TRUE(sight::Find("RouteStationNotice/NoGps"));
+  Near(NearbyCenterType::NoGps);
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  RunFor(7);
+  EXPECT_FALSE(sight::Find("RouteStationNotice"));
+}
+
+TEST_F(StationNoticeTest, AStationKeepsItsSecretsUntilItIsDone) {
+  auto station = Stations()[2];
+  station->ar_controlled = station->talent_controlled = true;
+  for (bool done : {false, true}) {
+    station->is_complete = done;
+    GuiManager::Instance->Open("SiteInfoGui", {station});
+    RunFor(2);
+    EXPECT_EQ(Says("灯油瓶"), done);
+    EXPECT_EQ(Says("巡夜人老秦"), done);
+    EXPECT_TRUE(Says("灯笼街服务点"));
+  }
+  Click("灯笼街服务点");
+  RunFor(2);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("SiteInfoGui")) << "the map shows it";
+}
+
+TEST_F(StationNoticeTest, AnUnknownLineOpensNoEmptyPage) {
+  GuiManager::Instance->Open("ThemeGui", {4711});
+  RunFor(3);
+  EXPECT_FALSE(sight::Find("ThemeGui"));
+  GuiManager::Instance->Open("ThemeGui", {2});
+  RunFor(3);
+  EXPECT_TRUE(Says("行程未开启")) << "the map has another line";
+}
+
+}  // namespace
+}  // namespace citywalk

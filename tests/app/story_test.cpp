@@ -1,0 +1,222 @@
+#include "app/account/user_info_service.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/story/clues/clues_exchange_gui.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_service.hpp"
+#include "app/story/dialogue/role_dialog_gui.hpp"
+#include "app/story/judging/role_judge_gui.hpp"
+#include "app/story/room/role_select_gui.hpp"
+#include "app/story/room/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// A small story on the visitor's line 2.
+class StoryTest : public StartTest, public Object {
+ protected:
+  StoryTest() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+    Lines().ChooseLine(2);
+    Tell(R"({"dlgs": [
+        {"id": 1, "content": [{"content": "早", "pos": 1}, {"content": "吃了吗", "pos": 2}], "options": [7, 8]},
+        {"id": 2, "content": [{"content": "吃了", "pos": 1, "audio": "audio/bridge.mp3", "status": 1, "second": 2500},
+                              {"content": "走吧", "pos": 1, "status": 1, "second": 100}]}],
+      "dlgs_options": [
+        {"id": 7, "name": "再聊聊", "fade_condition": {"condition": 4, "dlg_id": 2},
+         "trigger_event": {"condition": 2, "dlg_id": 2}},
+        {"id": 8, "name": "还不能说", "show_condition": {"condition": 4, "dlg_id": 99},
+         "trigger_event": {"condition": 1}}]})");
+  }
+  static LineService& Lines() { return *LineService::Instance; }
+  static void Tell(const char* line) {
+    Lines().SetMapLine(std::make_shared<LineInfo>(*FromJson<LineInfo>(line)));
+  }
+  static bool Talks() { return GuiManager::Instance->GetGuiOpen("RoleDialogGui"); }
+  void Talk(DialogType type, int dialog, Callback<> closed = {}) {
+    GuiManager::Instance->Open<RoleDialogGui>({5, true, type, dialog, closed});
+    RunFor(1);
+  }
+  void ReadOn() {
+    Click("ContextBG");
+    RunFor(1);
+  }
+  bool Says(const char* text) { return sight::FindText(text); }
+};
+
+TEST_F(StoryTest, ADialogueOffersOnlyWhatCanBeSaidNowAndIsReportedOnce) {
+  Talk(DialogType::Judging, 1);
+  EXPECT_TRUE(Says("早"));
+  ReadOn();
+  for (int i = 0; i < 3; ++i) ReadOn();
+  EXPECT_TRUE(Says("再聊聊"));
+  EXPECT_FALSE(Says("还不能说"));
+  EXPECT_EQ(*Lines().Dlg_list, std::vector{1});
+  Click("再聊聊");
+  RunFor(1);
+  EXPECT_TRUE(Says("吃了"));
+}
+
+TEST_F(StoryTest, OnlyALineWithAVoiceGoesOnByItself) {
+  int closed = 0;
+  Talk(DialogType::Judging, 2, {this, [&] { ++closed; }});
+  RunFor(1.2);
+  EXPECT_TRUE(Says("吃了"));
+  RunFor(0.6);
+  EXPECT_TRUE(Says("走吧"));
+  RunFor(3);
+  EXPECT_TRUE(Says("走吧"));
+  ReadOn();
+  EXPECT_FALSE(Talks()) << "nothing was left to say";
+  EXPECT_EQ(closed, 1);
+}
+
+TEST_F(StoryTest, APointWithoutADialogueTrapsNobody) {
+  Lines().dictTalents = {{5, std::make_shared<ExpertDto>()}};
+  Talk(DialogType::Point, 0);
+  EXPECT_FALSE(Talks());
+}
+
+TEST_F(StoryTest, AFigureIsIntroducedBeforeItSpeaksItsOldLines) {
+  GuiManager::Instance->Open<RoleDialogGui>({4});
+  RunFor(1);
+  EXPECT_TRUE(sight::Find("RoleDialogGui"));
+  EXPECT_FALSE(Says("小满"));
+  RunFor(2);
+  EXPECT_TRUE(Says("戏班学徒"));
+  for (const char* line : {"嘘", "应该有几盏", "三十八"}) {
+    ReadOn();
+    EXPECT_TRUE(Says(line)) << line;
+  }
+  EXPECT_TRUE(sight::Find("RoleDialogEffect"));
+}
+
+TEST_F(StoryTest, NewThingsToSayAreTippedWhereTheVisitorHasBeen) {
+  auto& tips = *DialogOptionsRedCtrl::Instance;
+  auto post = [](const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); };
+  Tell(R"({"sites": [{"explorations": [{"id": 31, "is_complete": true, "dialog_options": [1]},
+                                       {"id": 32, "is_complete": false, "dialog_options": [2]}]}],
+      "dlgs_options": [{"id": 1, "show_condition": {"condition": 4, "dlg_id": 20}},
+                       {"id": 2, "show_condition": {"condition": 4, "dlg_id": 20}}]})");
+  post(NotificationName::OnUpdateLineDateComplete);
+  EXPECT_FALSE(tips.NeedRedTip());
+  Lines().Dlg_list = {20};
+  post(NotificationName::Dialog_Complete);
+  EXPECT_TRUE(tips.NeedRedTip(31));
+  EXPECT_FALSE(tips.NeedRedTip(32));
+  DialogOptionsRedService::Instance->Setup();  // as after a new start
+  EXPECT_TRUE(tips.NeedRedTip(31));
+  post(NotificationName::OnCompleteRedPointOption, {31});
+  EXPECT_FALSE(tips.NeedRedTip());
+}
+
+TEST_F(StoryTest, ASubjectShowsTheBestThatIsKnown) {
+  auto group = *FromJson<ClueGroupDto>(R"({"clues": [
+      {"type": 0, "title": "no level", "show_condition": [{"type": 1}]},
+      {"type": 1, "title": "riddle", "show_condition": [{"type": 1}]},
+      {"type": 2, "title": "never", "show_condition": []},
+      {"type": 3, "title": "truth", "show_condition": [{"type": 4, "dlgs_id": 9}]}]})");
+  EXPECT_EQ(group.Shown(true)->title, "riddle");
+  EXPECT_FALSE(group.IsNew()) << "known from the beginning";
+  Lines().Dlg_list = {9};
+  EXPECT_TRUE(group.IsNew());
+  EXPECT_EQ(group.Shown()->title, "truth");
+  group.SetClueIsNotNew();
+  Lines().Dlg_list.reset();
+  EXPECT_EQ(group.Shown()->title, "truth") << "what was found out stays";
+  EXPECT_FALSE(group.IsNew());
+}
+
+// Three players of whom the visitor is one.
+class StoryRoomTest : public StoryTest {
+ protected:
+  StoryRoomTest() {
+    MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(*FromJson<TravelInfoDto>(
+        R"({"max_player_num": 3, "play_role": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"},
+            {"id": 3, "name": "学徒"}]})"));
+    me = Lines().UserId();
+    Lines().dictRoleSelect = {{me, 1}, {901, 2}, {902, 3}};
+  }
+  template <class Screen>
+  void Open(Args args = {}) {
+    GuiManager::Instance->Open<Screen>(std::move(args));
+    RunFor(1);
+  }
+  void Post(const char* name, const Args& args = {}) { Core::Instance->PostNotification(name, args); }
+  int me = 0;
+};
+
+TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
+  Open<RoleSelectGui>();
+  sight::Find("RoleSelectGui")->GetBelow<InputField>().front()->SetText("0815");
+  Click("RoleAddBtn");
+  RunFor(0.5);
+  storyScreens().RefreshRoleTip({.room = "815", .left_num = 0, .left_time = 500});
+  RunFor(4);
+  EXPECT_TRUE(Says("更夫"));
+  EXPECT_EQ(Lines().userHasRoom, "815");
+
+  for (int uid : {me, 901, 902}) storyScreens().RoleSelectOk({uid, uid == me ? 1 : uid - 899});
+  RunFor(3);
+  storyScreens().RefreshReRoleSelect(901, 2);
+  RunFor(4);
+  EXPECT_TRUE(Says("2/3")) << "the story doesn't begin without a role";
+  storyScreens().RoleSelectOk({901, 2});
+  RunFor(6);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("RoleSelectGui"));
+  EXPECT_EQ(Lines().RoleId, 1);
+}
+
+TEST_F(StoryRoomTest, OneRefusalStopsTheVoteAndSilenceIsAnAbstention) {
+  auto judge = std::make_shared<JudgeDto>(
+      *FromJson<JudgeDto>(R"({"voteRoles": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"}]})"));
+  Open<RoleJudgeGui>({judge});
+  auto agree = [&] {
+    Lines().dictRoleTicket = {{me, 3}, {901, 3}};
+    Lines().BAnswerPoll({902, 1});
+    RunFor(2);
+    EXPECT_TRUE(Says("秒后进入投票环节"));
+  };
+  agree();
+  Lines().BAnswerPoll({901, 0});
+  RunFor(8);
+  EXPECT_TRUE(sight::Find("RoleTicketOkBtn"));
+  EXPECT_FALSE(Says("投票剩余时间"));
+
+  agree();
+  RunFor(6);
+  EXPECT_TRUE(Says("投票剩余时间"));
+  Lines().BRoleJudge({901, 2});
+  Lines().BRoleJudge({902, 2});
+  RunFor(5);
+  EXPECT_FALSE(Says("弃票"));
+  RunFor(30);
+  EXPECT_TRUE(Says("弃票"));
+  EXPECT_TRUE(Says("绣娘"));
+}
+
+TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
+  Open<CluesExchangeGui>();
+  Lines().TradeUid = 901;
+  Post(NotificationName::CluesExchange_OtherInputCipher);
+  RunFor(0.5);
+  EXPECT_TRUE(Says("交换对象：<绣娘>"));
+  Lines().SetTradeFigure(0, 77, 2);
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {true});
+  EXPECT_FALSE(Says("同意交换")) << "the visitor hasn't offered anything yet";
+  Click("NextBtn");
+  Post(NotificationName::CluesExchange_SelectFigureResult);
+  EXPECT_TRUE(Says("同意交换"));
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
+  EXPECT_FALSE(Says("同意交换"));
+  EXPECT_TRUE(Says("等待对方选择"));
+}
+
+}  // namespace
+}  // namespace citywalk
