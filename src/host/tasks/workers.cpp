@@ -1,5 +1,7 @@
 #include "host/tasks/workers.hpp"
 
+#include <SDL2/SDL_thread.h>
+
 namespace citywalk {
 
 Workers::~Workers() {
@@ -14,7 +16,11 @@ Workers::~Workers() {
 
 void Workers::start(std::unique_ptr<Job> job) {
   constexpr int kThreads = 2;
-  while (threads_.size() < kThreads) threads_.emplace_back([this] { work(); });
+  while (threads_.size() < kThreads)
+    threads_.emplace_back([this] {
+      work();
+      SDL_TLSCleanup();  // its errors, kept for each thread
+    });
   {
     std::lock_guard lock(lock_);
     waiting_.push_back(job.get());
