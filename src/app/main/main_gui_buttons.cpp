@@ -58,9 +58,11 @@ void MainGui::wireButtons() {
   shownBy(NotificationName::Main_SliderBtns, goSiderBtns);
   AddObserver(NotificationName::MainSetPublicPlaceListHeader,
               {this, [this](const Args& args) {
+                 if (args.Empty() || args[0].Holds<bool>())
+                   return publicPlaceFooter->SetActive(args.Get<bool>(0));
                  std::string text = args.Get<std::string>(0);
                  std::ranges::transform(text, text.begin(), tolower);
-                 publicPlaceFooter->SetActive(text == "true" || args.Get<bool>(0));
+                 publicPlaceFooter->SetActive(text == "true");
                }});
   AddObserver(NotificationName::CloseVirtualLocation,
               {this, [this](const Args&) { CloseLocationForTestBtn(!locationForTestBtn->ActiveSelf()); }});

@@ -63,7 +63,7 @@ void SimuTravelGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
   if (travel_.Running()) return;
   for (auto& view : node().Children())
-    if (&*view != jumpBtn) view->SetActive(false);
+    if (!jumpBtn->IsBelow(*view)) view->SetActive(false);
   travel_ = travel(walk_);
 }
 
