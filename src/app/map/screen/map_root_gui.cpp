@@ -11,7 +11,6 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/http_busyness.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -26,7 +25,7 @@ HOST_COMPONENT(MapRootGui);
 
 namespace {
 
-constexpr double kResumeSeconds = 10;  // for the answer
+constexpr double kRoomSeconds = 10;  // for the answer whether there is one
 
 void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
@@ -127,7 +126,6 @@ bool MapRootGui::isShown() const {
 Task<> MapRootGui::fill() {
   MapLoad loading;
   if (isShown()) co_return;
-  iMutlScene = 0;
   LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
   lines.floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
@@ -145,10 +143,8 @@ Task<> MapRootGui::fill() {
   if (!co_await routes.GetRouteById(route)) co_return LogError("请求路线{0}数据错误", route);
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
-  if (!lines.userHasRoom.empty() && lines.roomUserLineId == lines.GetChooseUserLineId())
-    co_await resumeStory();
-  else if (lines.HaveRouteLine())
-    lineItemHelper_.CheckLineTip(lines.GetChooseUserLineId(), false);
+  story_.Stop();
+  story_ = checkStory();
   loading.PointsCome();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }
@@ -166,22 +162,15 @@ void MapRootGui::showStory() {
   if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(joins);
 }
 
-// Whoever left a story with others comes back to them, as long as the server keeps the room.
-Task<> MapRootGui::resumeStory() {
-  LineService& lines = *LineService::Instance;
-  lines.reSocketState = 0;
-  SocketModuleHelper().SendRoomResume();
-  double late = host().Clock.Now() + kResumeSeconds;
-  co_await Until([late] { return LineService::Instance->reSocketState != 0 || host().Clock.Now() > late; });
-  bool resumed = lines.reSocketState == 2;
-  if (MainGui* main = MainGui::Instance) {
-    main->goMutlBtn->SetActive(!resumed);
-    main->SetExchangeCluesBtnActive(resumed && lines.IsMutiPlay() && lines.RoleId != 0);
-  }
-  if (!resumed) co_return;
-  ToUserLocationMuti(true);
-  SetUserLocation(lines.UserId());
-  TipManager::Tell("成功加入原来多人剧本");
+// The others may have gone while the visitor was away: then the story has to begin anew.
+Task<> MapRootGui::checkStory() {
+  const LineService& lines = *LineService::Instance;
+  if (iMutlScene != 1) co_return;
+  double late = host().Clock.Now() + kRoomSeconds;
+  co_await Until([late] { return LineService::Instance->RoomIsKnown || host().Clock.Now() > late; });
+  int line = lines.GetChooseUserLineId();
+  bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
+  if (lines.RoomIsKnown && !there) co_await lineItemHelper_.CheckLineTip(line, false);
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {

@@ -68,7 +68,7 @@ class MapRootGui : public BaseComponent {
   bool isShown() const;
   void showLevels(const MapLevels& levels);
   void showStory();
-  Task<> resumeStory();
+  Task<> checkStory();
   void updateItemsComplete(const Args&);
   void openGuide(const Args&);
   Task<> startJourney();
@@ -111,7 +111,7 @@ class MapRootGui : public BaseComponent {
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
-  Task<> map_, guide_;
+  Task<> map_, guide_, story_;
   LineItemHelper lineItemHelper_{{}, {}, 0};
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor

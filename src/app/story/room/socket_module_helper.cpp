@@ -20,10 +20,6 @@ void SocketModuleHelper::DoProcessResult(const SocketDataDto& frame) const {
     module->DoProcessResult(frame);
 }
 
-void SocketModuleHelper::SendRoomResume() const {
-  SocketService::Instance->Send({.mode = MODE_RESUME, .module = MODULE_ROOM});
-}
-
 void SocketModuleHelper::SendRoomRoomCheck() const {
   Send(MODULE_ROOM, MODE_ROOM_CHECK, SProtocolRoomCheck{});
 }

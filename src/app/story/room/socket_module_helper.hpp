@@ -9,7 +9,6 @@ class SocketModuleHelper {
   void DoProcessResult(const SocketDataDto& frame) const;
 
   // The room
-  void SendRoomResume() const;  // back into the story that was left
   void SendRoomRoomCheck() const;
   bool SendRoomResume() const;  // when there is a story to come back to
   void SendRoomLeaveRoom(int tlineId) const;
