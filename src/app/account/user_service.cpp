@@ -173,6 +173,7 @@ void UserService::ClearLoginInfo() {
   lines.CancleLine(false);  // the next user finds nothing of it
   lines.userHasRoom.clear();
   lines.roomUserLineId = 0;
+  lines.RoomIsKnown = false;
   settings.ClearInitInteractiveMode();
 }
 

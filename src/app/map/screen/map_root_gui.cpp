@@ -25,6 +25,8 @@ HOST_COMPONENT(MapRootGui);
 
 namespace {
 
+constexpr double kRoomSeconds = 10;  // for the answer whether there is one
+
 void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
 }
@@ -141,6 +143,8 @@ Task<> MapRootGui::fill() {
   if (!co_await routes.GetRouteById(route)) co_return LogError("请求路线{0}数据错误", route);
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
+  story_.Stop();
+  story_ = checkStory();
   loading.PointsCome();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }
@@ -156,6 +160,17 @@ void MapRootGui::showStory() {
   bool joins =
       iMutlScene == 1 && LineService::Instance->RoleId == 0 && !SocketModuleHelper().SendRoomResume();
   if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(joins);
+}
+
+// The others may have gone while the visitor was away: then the story has to begin anew.
+Task<> MapRootGui::checkStory() {
+  const LineService& lines = *LineService::Instance;
+  if (iMutlScene != 1) co_return;
+  double late = host().Clock.Now() + kRoomSeconds;
+  co_await Until([late] { return LineService::Instance->RoomIsKnown || host().Clock.Now() > late; });
+  int line = lines.GetChooseUserLineId();
+  bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
+  if (lines.RoomIsKnown && !there) co_await lineItemHelper_.CheckLineTip(line, false);
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {

@@ -1,8 +1,10 @@
 #pragma once
+#include "app/lines/choosing/line_item_helper.hpp"
 #include "app/lines/service/travel_info.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/points/weather/map_weather_effect.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/device/device.hpp"
 #include "ui/input/qt_pinch.hpp"
@@ -66,6 +68,7 @@ class MapRootGui : public BaseComponent {
   bool isShown() const;
   void showLevels(const MapLevels& levels);
   void showStory();
+  Task<> checkStory();
   void updateItemsComplete(const Args&);
   void openGuide(const Args&);
   Task<> startJourney();
@@ -98,16 +101,18 @@ class MapRootGui : public BaseComponent {
   Ref<MyScrollRect> mapScrollRect;
   Ref<QtPinch> pinches;
   Ref<Node> emptyMap, retryBtn;
+  Ref<MapWeatherEffect> mapWeatherEffect;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
-         emptyMap, retryBtn, mapGrounds)
+         emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
-  Task<> map_, guide_;
+  Task<> map_, guide_, story_;
+  LineItemHelper lineItemHelper_{{}, {}, 0};
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor
   float heading_ = 0, tutorialHeading_ = 0;

@@ -93,6 +93,8 @@ void MapRootGui::refresh() {
   MapService& map = *MapService::Instance;
   map.CurMapLevel = static_cast<int>(level_);
   map.CurScale = zoom;
+  bool whole = zoom == mapPointScale->MinScale;
+  if (mapWeatherEffect->IsFull() != whole) mapWeatherEffect->SetIsFull(whole);
 
   glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
   for (size_t i = 0; i < mapGrounds.size(); ++i) {

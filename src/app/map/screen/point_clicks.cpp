@@ -77,6 +77,8 @@ SharedPoint Wanted(const ClickPoiDto& click) {
 void PointClicks::Loaded() {
   BaseComponent::Loaded();
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
+  Core::Instance->AddObserver(NotificationName::ClearItems,
+                              {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
   // Who arrives somewhere is told of that place.
   MapService::Instance->OnStayChanged.Add(this, [this](PointType, int /*left*/, int reached) {
     if (reached != -1) instructionPop->ClosePoiView();

@@ -11,6 +11,7 @@ HOST_COMPONENT(MineGuide);
 HOST_COMPONENT(RouteGuide);
 
 void PointingGuide::OnUpdate() {
+  if (target_) pointAt(node().FromWorld(target_->Position()));
   if (host().Input.WentDown()) touched();
 }
 
@@ -23,20 +24,24 @@ void PointingGuide::pointAt(glm::vec2 place) {
   note->SetAnchoredPosition({0, place.y + (place.y > 0 ? -away : away)});
 }
 
-void PointingGuide::pointAt(const citywalk::Node& target) { pointAt(node().FromWorld(target.Position())); }
-
 void MineGuide::SetData(const Args& data) {
   PointingGuide::SetData(data);
-  if (auto* target = data.Get<citywalk::Node*>(1)) pointAt(*target);
+  target_ = data.Get<citywalk::Node*>(1);
 }
 
 void RouteGuide::SetData(const Args& data) {
   PointingGuide::SetData(data);
   auto site = data.Get<SharedSite>(1);
-  auto place = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
-  if (!place || !MapRootGui::Instance) return pointAt(glm::vec2(0));
-  auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
-  pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place, 0))));
+  place_ = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
+}
+
+// The map may still move.
+void RouteGuide::OnUpdate() {
+  if (place_ && MapRootGui::Instance) {
+    auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
+    pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place_, 0))));
+  }
+  PointingGuide::OnUpdate();
 }
 
 }  // namespace citywalk

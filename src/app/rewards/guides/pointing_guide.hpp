@@ -11,8 +11,8 @@ class PointingGuide : public GuideViewBase {
 
  protected:
   void pointAt(glm::vec2 place);  // in the page's coordinates
-  void pointAt(const citywalk::Node& target);
   virtual void touched() { CloseGuide(); }
+  Ref<citywalk::Node> target_;  // followed, since its page may still be on the way
 
  private:
   Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
@@ -29,6 +29,10 @@ class MineGuide : public PointingGuide {
 class RouteGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the first station
+  void OnUpdate() override;
+
+ private:
+  std::optional<glm::vec2> place_;
 };
 
 }  // namespace citywalk

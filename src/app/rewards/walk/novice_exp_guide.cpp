@@ -8,13 +8,7 @@ HOST_COMPONENT(NoviceExpGuide);
 
 void NoviceExpGuide::SetData(const Args& data) {
   PointingGuide::SetData(data);
-  button_ = data.Get<citywalk::Node*>(1);
-}
-
-// Its page may still be on the way.
-void NoviceExpGuide::OnUpdate() {
-  if (button_) pointAt(*button_);
-  PointingGuide::OnUpdate();
+  target_ = data.Get<citywalk::Node*>(1);
 }
 
 Task<> NoviceExpGuide::finish() {

@@ -8,13 +8,10 @@ namespace citywalk {
 class NoviceExpGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the button
-  void OnUpdate() override;
 
  private:
   void touched() override { finish(); }
   Task<> finish();
-
-  Ref<citywalk::Node> button_;
 };
 
 }  // namespace citywalk

@@ -58,9 +58,12 @@ void OnDismissed(const BProtocolRoomDismissRoom& player) {
   if (!Lines().IsMe(player.uid)) storyScreens().RefreshRoleExitRoom(player.uid);
 }
 
-void OnRoomCheck(const BProtocolRoomCheck& held) {
-  Lines().userHasRoom = held.room;
-  Lines().roomUserLineId = held.uline_id;
+void OnRoomCheck(const SocketDataDto& frame) {
+  Lines().RoomIsKnown = true;
+  auto held = frame.data.As<BProtocolRoomCheck>();
+  if (!held) return;
+  Lines().userHasRoom = held->room;
+  Lines().roomUserLineId = held->uline_id;
   if (MapRootGui::Instance && MapRootGui::Instance->iMutlScene == 1) SocketModuleHelper().SendRoomResume();
 }
 
@@ -81,7 +84,7 @@ const ISocketMsg SocketModuleRoom{"room",
                                       {"re-leave-room", With<OnLeft>},
                                       {"re-dismiss-room", With<OnDismissed>},
                                       {"brole_reselect", With<OnRoleGivenUp>},
-                                      {"b_room_check", With<OnRoomCheck>},
+                                      {"b_room_check", OnRoomCheck},
                                       {"re-tmp-leave-room", With<OnLeftForNow>},
                                   }};
 
