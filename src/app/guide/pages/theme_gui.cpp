@@ -1,6 +1,7 @@
 #include "app/guide/pages/theme_gui.hpp"
 
 #include "app/lines/service/line_service.hpp"
+#include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
@@ -75,6 +76,10 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
   nameText->SetText(line_->name);
   playTimeText->SetText(PlayTime(line_->playtime));
   introText->SetText(line_->intro);
+  SharedMaster guide;
+  if (line_->talent_id) guide = co_await SelfGuideTourService::Instance->GetMasetInfo(line_->talent_id);
+  masterView->node().SetActive(guide != nullptr);
+  if (guide) masterView->SetData(guide);
   Texture2DCacheTools::DrawImage(opening, line_->image, image, cachedTextures_, 0, kHeight);
 
   auto sites = line_->sites;

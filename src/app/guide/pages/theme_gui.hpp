@@ -1,5 +1,6 @@
 #pragma once
 #include "app/lines/service/line_info.hpp"
+#include "app/shop/owned/package_master_view.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/scroll_area.hpp"
@@ -41,7 +42,8 @@ class ThemeGui : public BaseGui {
   Ref<Image> image;
   Ref<Label> nameText, playTimeText, introText;
   Ref<ItemList> siteItemList;
-  FIELDS(ThemeGui, BaseGui, scrollRect, image, nameText, playTimeText, introText, siteItemList)
+  Ref<PackageMasterView> masterView;
+  FIELDS(ThemeGui, BaseGui, scrollRect, image, nameText, playTimeText, introText, siteItemList, masterView)
   int lineId_ = 0, userLineId_ = 0;
   std::shared_ptr<LineInfoDto> line_;
   Texture2DCacheTools::Names cachedTextures_;

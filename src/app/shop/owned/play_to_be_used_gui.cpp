@@ -1,6 +1,8 @@
 #include "app/shop/owned/play_to_be_used_gui.hpp"
 
 #include "app/main/main_gui.hpp"
+#include "app/shop/food/my_food_item.hpp"
+#include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -10,22 +12,36 @@ HOST_COMPONENT(PlayListGui);
 
 void PlayToBeUsedGui::Init() {
   BaseGui::Init();
+  togglePanel->OnClick = {this, &PlayToBeUsedGui::showTab};
+  togglePanel->Init();
   AddObserver(NotificationName::Package_RefreshRecord, {this, &PlayToBeUsedGui::refresh});
 }
 
-// The page comes into view while the first records load.
-Task<> PlayToBeUsedGui::OnInitDataStart(Scope& opening) {
-  records->Load();
-  co_await BaseGui::OnInitDataStart(opening);
+void PlayToBeUsedGui::SetArgs() { choose(args.Get<ToggleType>(0)); }
+
+void PlayToBeUsedGui::choose(ToggleType tab) {
+  togglePanel->Choose(tab == ToggleType::Play_Food      ? 1
+                      : tab == ToggleType::Play_Package ? 0
+                                                        : std::max(togglePanel->Current(), 0));
 }
 
-void PlayToBeUsedGui::refresh() {
+void PlayToBeUsedGui::showTab(int position) {
+  records->node().SetActive(position == 0);
+  foods->node().SetActive(position == 1);
+  if (position == 0) return records->Load();
+  auto booked = [](int page, int limit) {
+    return SelfGuideTourService::Instance->GetMyFoodsByStatus(FoodStatus::Booked, page, limit);
+  };
+  foods->Show(booked, &MyFoodItem::SetFood);
+}
+
+void PlayToBeUsedGui::refresh(const Args& changed) {
   GuiManager::Instance->Close("PackageCodeGui");
-  if (IsOpened) records->Load();
+  if (IsOpened) choose(changed.Get<ToggleType>(0));
 }
 
 void PlayListGui::Init() {
-  PlayToBeUsedGui::Init();
+  BaseGui::Init();
   OnClick("BtnClose", {this, &PlayListGui::leave});
   OnClick("Bg", {this, &PlayListGui::leave}, "");
   AddObserver(NotificationName::Line_ClosePanel, {this, &PlayListGui::leave});  // a line opens on the map

@@ -1,30 +1,39 @@
 #pragma once
 #include "app/shop/owned/package_record_list.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/choices/toggle_group_panel.hpp"
 
 namespace citywalk {
 
-// What the visitor has bought and can still use.
+// What the visitor has bought and can still use: [the tab], else the one they left.
 class PlayToBeUsedGui : public BaseGui {
  public:
   void Init() override;
-  Task<> OnInitDataStart(Scope& opening) override;
+  void SetArgs() override;
 
  private:
-  void refresh();
+  void choose(ToggleType tab);
+  void showTab(int position);
+  void refresh(const Args& changed);
 
+  Ref<ToggleGroupPanel> togglePanel;
   Ref<PackageRecordList> records;
-  FIELDS(PlayToBeUsedGui, BaseGui, records)
+  Ref<PageTableView> foods;
+  FIELDS(PlayToBeUsedGui, BaseGui, togglePanel, records, foods)
 };
 
-// The same over the map, which it leaves as a still picture.
-class PlayListGui : public PlayToBeUsedGui {
+// The packages alone, over the map, which it leaves as a still picture.
+class PlayListGui : public BaseGui {
  public:
   void Init() override;
+  void SetArgs() override { records->Load(); }
   void Close() override;
 
  private:
   void leave();
+
+  Ref<PackageRecordList> records;
+  FIELDS(PlayListGui, BaseGui, records)
 };
 
 }  // namespace citywalk

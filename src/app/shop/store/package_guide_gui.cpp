@@ -4,6 +4,7 @@
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "ui/choices/toggle_type.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PackageGuideGui);
@@ -13,7 +14,7 @@ void PackageGuideGui::Init() {
   PostNotification(NotificationName::SetTouchEnableEvent, {true});
   for (auto* button : {"CloseBtn", "KownBtn"}) OnClick(button, {this, &PackageGuideGui::leave});
   OnClick("PackageBtn1", {this, [this] { leaveFor("PackageStoreNextGui"); }});
-  OnClick("UserPackageBtn", {this, [this] { leaveFor("PlayToBeUsedGui"); }});
+  OnClick("UserPackageBtn", {this, [this] { leaveFor("PlayToBeUsedGui", {ToggleType::Play_Package}); }});
 }
 
 Task<> PackageGuideGui::OnInitDataStart(Scope& opening) {
@@ -24,8 +25,8 @@ Task<> PackageGuideGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void PackageGuideGui::leaveFor(const char* page) {
-  GuiManager::Instance->Open(page);
+void PackageGuideGui::leaveFor(const char* page, const Args& args) {
+  GuiManager::Instance->Open(page, args);
   leave();
 }
 

@@ -7,6 +7,7 @@
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_gui.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -159,6 +160,8 @@ Task<> SelfGuidedTourGui::showPackages(std::string city) {
         {.city = city, .is_recom = 1, .limit = limit, .page = page});
   };
   co_await packages->Show(fetch, &SelfGuidePackgeItem::Show);
+  auto& offered = *packages->WaterfallTableView;
+  GuideCtrl::Instance->packageItemGuideTs = offered.DataCount > 0 ? &offered.node() : nullptr;
 }
 
 Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
