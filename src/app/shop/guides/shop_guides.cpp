@@ -12,11 +12,6 @@ void PlayPackageGuide::SetData(const Args& data) {
   target_ = data.Get<citywalk::Node*>(1);
 }
 
-void PlayPackageGuide::OnUpdate() {
-  if (target_) pointAt(*target_);
-  PointingGuide::OnUpdate();
-}
-
 void SetMealDetailGuide::InitGuide(const Args&) {
   OnTap(*this, *GuideView1, {this, &SetMealDetailGuide::next});
   OnTap(*this, *GuideView2, {this, &SetMealDetailGuide::CloseGuide});

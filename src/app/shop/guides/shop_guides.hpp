@@ -7,10 +7,6 @@ namespace citywalk {
 class PlayPackageGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;
-  void OnUpdate() override;
-
- private:
-  Ref<citywalk::Node> target_;  // its list may still move
 };
 
 // The page of a line's cards.
