@@ -134,7 +134,7 @@ class LineService : public ServiceBase {
   std::string userHasRoom;  // held open for a line of the user
   int roomUserLineId = 0;
   bool RoomIsKnown = false;  // the server has told whether there is one
-  int reSocketState = 0;  // 1: the server offers to resume, 2: resumed
+  int reSocketState = 0;     // 1: the server offers to resume, 2: resumed
   void DoResumeProcess(const JsonValue& data);
 
   // Roles
