@@ -2,7 +2,6 @@
 
 #include "app/rewards/sharing/activity_share_service.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/text/date_utils.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteFigureShareGui);
@@ -33,11 +32,9 @@ Task<> RouteFigureShareGui::createSharePanel() {
 Task<> RouteFigureShareGui::OnInitDataStart(Scope& opening) {
   auto set = args.Need<std::shared_ptr<FigureSetmealDetailResultDto>>(0);
   figuresPanel->ShowFigures(*set, -1);
-  time->SetText(DateUtils::Text(host().Clock.Today(), "yyyy年M月dd日"));
   process->SetText(fmt::format("<color=#693B0C>已收集</color><color=#FF8305>{}/{}</color>",
                                set->figures_user_count, set->figures_count));
   location->SetText(set->name);
-  address->SetText(set->name);
   co_await userShareInoView->RefreshData();
   co_await BaseGui::OnInitDataStart(opening);
 }

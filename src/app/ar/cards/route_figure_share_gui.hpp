@@ -19,9 +19,8 @@ class RouteFigureShareGui : public BaseGui {
   Ref<UserShareInoView> userShareInoView;
   Ref<FigureSetMealItemPanel> figuresPanel;
   Ref<citywalk::Node> figureBG;
-  Ref<Label> time, process, location, address;
-  FIELDS(RouteFigureShareGui, BaseGui, userShareInoView, figuresPanel, figureBG, time, process, location,
-         address)
+  Ref<Label> process, location;
+  FIELDS(RouteFigureShareGui, BaseGui, userShareInoView, figuresPanel, figureBG, process, location)
 };
 
 }  // namespace citywalk
