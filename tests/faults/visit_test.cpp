@@ -206,7 +206,7 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
      .LoggedIn = true},
     {.Name = "Sight",
-     .Legs = {{Page("PlaceInfoGui"), {"重试", "确认", "确定", "PoiPlaceView/More", "听雨茶楼"}},
+     .Legs = {{Page("PlaceInfoGui"), {"重试", "确认", "确定", "PoiPlaceView/More", "听雨茶楼", "LocateBtn"}},
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "PoiPlaceView/Close"}}},
      .LoggedIn = true},
     {.Name = "Cards",
