@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -39,6 +40,10 @@ Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
   sets->Fill(*list, &FigureSetMealItem::Show);
   nullView->SetActive(list->empty());
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+void FigureSetMealGui::OnAppearEnd() {
+  if (!nullView->ActiveSelf()) GuideCtrl::ShowOnce(GuideType::FigureSetMeal);
 }
 
 }  // namespace citywalk

@@ -25,6 +25,7 @@ class FigureSetMealGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   Ref<ItemList> sets;

@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -65,7 +66,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
 }
 
 void SetmealDetailGui::OnAppearEnd() {
-  if (!exploreId_) return;
+  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail);
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});
