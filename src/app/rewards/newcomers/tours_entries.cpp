@@ -30,7 +30,7 @@ Task<> NoviceEntry::update() {
   novice->node().SetActive(offered);
   if (offered) Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
   bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
-  if (!looking) co_return;
+  if (!benefits || !looking) co_return;
   SettingService& settings = *SettingService::Instance;
   if (!offered) {
     if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
