@@ -8,6 +8,7 @@
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core.hpp"
@@ -42,6 +43,7 @@ void ArriveRemindGui::Init() {
 void ArriveRemindGui::SetArgs() {
   popupType_ = static_cast<PopupType>(args.Need<int>(0));
   placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
+  isExperience_ = args.Get<bool>(3);
 }
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
@@ -60,11 +62,12 @@ Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
 // What is to be found keeps its secret. A building shows itself for a moment.
 Task<bool> ArriveRemindGui::remind(Scope& opening) {
   LineService& lines = *LineService::Instance;
-  auto point = lines.dictAr.find(placeId_);
-  if (point == lines.dictAr.end()) co_return false;
+  if (!isExperience_ && !lines.dictAr.contains(placeId_)) co_return false;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(placeId_);
+  if (!point) co_return false;
   AudioManager::Instance().PlayAudio("bullet_ar");
-  SharedFigure card = point->second->figure;
-  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->second->name);
+  SharedFigure card = point->figure;
+  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
   auto building = lines.dictFigure.find(placeId_);
@@ -86,7 +89,16 @@ Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
   if (!co_await CameraAllowed()) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
-  if (point) ExploreEvenSelect::SelectExplore(point);
+  if (point) ExploreEvenSelect::SelectExplore(point, isExperience_);
+}
+
+void ArriveRemindGui::OnAppearEnd() {
+  if (popupType_ != PopupType::ExplorePoint || !exploreView->ActiveSelf()) return;
+  Args button{collectionBtn};
+  if (isExperience_)
+    GuideCtrl::Show(GuideType::ArriveRemind, button);
+  else
+    GuideCtrl::ShowOnce(GuideType::ArriveRemind, button);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
