@@ -6,6 +6,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureSetmealView);
@@ -27,7 +28,7 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
                 });
 
   auto list = set.figures.value_or(std::vector<SharedFigure>());
-  std::ranges::stable_sort(list, {}, [](const SharedFigure& card) {
+  StableSort(list, {}, [](const SharedFigure& card) {
     return std::tuple(!card->is_obtain, card->number <= 0, card->listorder);
   });
   FigureCollectItem::ShowAll(*cards, list);

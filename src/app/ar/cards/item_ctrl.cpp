@@ -4,6 +4,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ItemCtrl);
@@ -15,7 +16,7 @@ std::vector<SharedFigure> ItemCtrl::GetFiguresByType(FigureType type) const {
   if (AllFigure)
     std::ranges::copy_if(*AllFigure, std::back_inserter(cards),
                          [type](auto& card) { return card->figure_type == type; });
-  std::ranges::stable_sort(cards, std::greater(), &FigureResultDto::is_obtain);
+  StableSort(cards, std::greater(), &FigureResultDto::is_obtain);
   return cards;
 }
 

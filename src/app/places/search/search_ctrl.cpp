@@ -2,6 +2,7 @@
 
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
+#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SearchCtrl);
@@ -34,7 +35,7 @@ const std::vector<SearchData>& SearchCtrl::SearchPlace(const std::string& key) {
     place.Sort = named - near;
     if (named || near) CurSearchData.push_back(place);
   }
-  std::ranges::stable_sort(CurSearchData, std::greater(), &SearchData::Sort);
+  StableSort(CurSearchData, std::greater(), &SearchData::Sort);
   return CurSearchData;
 }
 

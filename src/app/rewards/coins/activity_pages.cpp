@@ -11,6 +11,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CommonTaskItem);
@@ -34,7 +35,7 @@ void CommonTaskItem::SetDate(const GradeTaskDto& task, Scope& filling) {
 void ActivityCommonTaskGui::OnEnable() { refreshTask(); }
 
 void ActivityCommonTaskGui::Sort(std::vector<GradeTaskDto>& tasks) {
-  std::ranges::stable_sort(tasks, {}, [](auto& task) { return std::pair(task.is_get, !task.is_complete); });
+  StableSort(tasks, {}, [](auto& task) { return std::pair(task.is_get, !task.is_complete); });
 }
 
 Task<> ActivityCommonTaskGui::refreshTask() {
