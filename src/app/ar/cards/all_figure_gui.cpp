@@ -1,6 +1,7 @@
 #include "app/ar/cards/all_figure_gui.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
@@ -35,6 +36,8 @@ Task<> AllFigureGui::OnInitDataStart(Scope& opening) {
   tabs->Choose(first >= 0 && first < std::ssize(kKinds) ? first : 1);
   co_await BaseGui::OnInitDataStart(opening);
 }
+
+void AllFigureGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::AllFigure); }
 
 void AllFigureGui::show(int tab) {
   auto list = ItemCtrl::Instance->GetFiguresByType(kKinds[tab].Type);

@@ -11,6 +11,7 @@ class AllFigureGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   void show(int tab);

@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/layers/click_poi_dto.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -46,6 +47,11 @@ Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+void FigureDetailGui::OnAppearEnd() {
+  if (figure_->is_obtain && figure_->figure_type == FigureType::Person)
+    GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
+}
+
 void FigureDetailGui::show(Scope& opening) {
   const FigureResultDto& card = *figure_;
   bool won = card.is_obtain || args.Get<bool>(1);
@@ -66,9 +72,9 @@ void FigureDetailGui::show(Scope& opening) {
   Say(introOriginText, card.intro_origin);
   Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
 
-  talkBtn->SetActive(card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
+  talkBtn->SetActive(won && card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
   talkRedPoint->SetActive(card.hasTip);
-  exclusiveBtn->SetActive(!card.play_role_msg.empty());
+  exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay() &&
                          ComponentType::Find("CluesExchangeGui"));
   gotolBtn->SetActive(known);

@@ -12,6 +12,7 @@ class FigureDetailGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   void show(Scope& opening);

@@ -35,6 +35,8 @@ void ArriveRemindGui::Init() {
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
+  identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
+  identifyView->Start = {this, [this] { enterAr(); }};
 }
 
 void ArriveRemindGui::SetArgs() {
@@ -72,7 +74,15 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   co_return true;
 }
 
-Task<> ArriveRemindGui::explore() {
+void ArriveRemindGui::explore() {
+  auto& points = LineService::Instance->dictAr;
+  auto point = points.find(placeId_);
+  if (point == points.end() || !IdentifyView::IsFor(*point->second)) return (void)enterAr();
+  exploreView->SetActive(false);
+  identifyView->Show(*point->second, Opening());
+}
+
+Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
   if (!co_await CameraAllowed()) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ar/camera/identify_view.hpp"
 #include "app/guide/arrival/arrival_panel.hpp"
 #include "framework/screens/base_gui.hpp"
 
@@ -20,7 +21,8 @@ class ArriveRemindGui : public BaseGui {
  private:
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
-  Task<> explore();
+  void explore();
+  Task<> enterAr();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
   ArrivalPanel* panelFor(int triggerType) const;
@@ -32,11 +34,12 @@ class ArriveRemindGui : public BaseGui {
   Ref<Label> arrivePlaceName;
   // Something is to be found here
   Ref<citywalk::Node> exploreView, figureView;
+  Ref<IdentifyView> identifyView;
   Ref<Label> exploreTitle, exploreText, placeName;
   Ref<Image> personIcon, figureImage;
   Color dimmed;  // the map behind
-  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, exploreTitle,
-         exploreText, placeName, personIcon, figureImage, dimmed)
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, identifyView,
+         exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
 
   PopupType popupType_{};
   int placeId_ = 0;
