@@ -13,6 +13,7 @@
 #include "app/guide/audio/audio_service.hpp"
 #include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
+#include "app/lines/authoring/map_line_data_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_ctrl.hpp"
@@ -95,6 +96,7 @@ void CoreLoader::InitService() {
 
 void CoreLoader::InitController() {
   Core& core = *Core::Instance;
+  MapLineDataService::Inst = std::make_unique<MapLineDataService>();
   core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);

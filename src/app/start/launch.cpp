@@ -103,7 +103,8 @@ class Run {
   }
 
   int Go() {
-    StartApp(options_.Server.empty() ? "http://" + backend_->Authority() : options_.Server);
+    StartApp(options_.Server.empty() ? "http://" + backend_->Authority() : options_.Server,
+             options_.Lines ? "MapLine" : "Start");
     return playing_ ? play() : use();
   }
 

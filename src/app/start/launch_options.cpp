@@ -24,7 +24,8 @@ const char* const LaunchOptions::Usage =
     "  --speed N        N times real time, or max (a journey's default)\n"
     "  --data DIR       where settings, downloads and the sample back end's state are kept\n"
     "  --server URL     use a back end that is already running\n"
-    "  --seed N         seed of everything random\n";
+    "  --seed N         seed of everything random\n"
+    "  --lines          draw the lines of the areas\n";
 
 LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
   LaunchOptions options;
@@ -32,6 +33,10 @@ LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
     const std::string& option = words[i];
     if (option == "--window") {
       options.Window = true;
+      continue;
+    }
+    if (option == "--lines") {
+      options.Lines = true;
       continue;
     }
     if (option == "--forget-data") {

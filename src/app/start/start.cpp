@@ -11,7 +11,7 @@
 
 namespace citywalk {
 
-void StartApp(const std::string& server) {
+void StartApp(const std::string& server, const std::string& scene) {
   UrlHelper::Server = server;
   ReadConfig(host().AssetsFolder / "settings.json");
   Core::Start = {.First = [](Node& kernel) { kernel.Add<LoginHelper>(); },
@@ -21,7 +21,7 @@ void StartApp(const std::string& server) {
                        CoreLoader::InitController();
                      },
                  .ServicesReady = [](Node& kernel) { kernel.Add<RootManager>(); }};
-  ResourceService::LoadScene("Start");
+  ResourceService::LoadScene(scene);
 }
 
 bool AppUsable() {

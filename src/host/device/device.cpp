@@ -111,6 +111,15 @@ void Device::MoveToBackground() {
   if (painter && painter->Window()) SDL_MinimizeWindow(painter->Window());
 }
 
+std::filesystem::path Device::Desktop() const {
+  const char *desktop = getenv("XDG_DESKTOP_DIR"), *home = getenv("HOME");
+  std::filesystem::path folder = Answers.Desktop;
+  if (folder.empty()) folder = desktop ? desktop : std::filesystem::path(home ? home : ".") / "Desktop";
+  std::error_code ignored;  // whoever writes there is told
+  create_directories(folder, ignored);
+  return folder;
+}
+
 void Device::Vibrate() { onNotice("手机振动"); }
 
 bool Device::SaveToGallery(std::string_view png, const std::string& album, const std::string& name) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <glm/glm.hpp>
 #include <map>
 #include <string>
@@ -30,6 +31,7 @@ struct DeviceAnswers {
   std::vector<Permission> Refuses;  // when the app asks
   bool LocationOn = true;           // the phone's own switch
   bool GallerySaves = true;
+  std::string Desktop;  // a folder in place of the user's own
   Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
   std::string OpenId = "desktop-visitor";  // who logs in with a social app
   std::string Model = "Desktop";
@@ -37,8 +39,8 @@ struct DeviceAnswers {
   std::vector<TrackPoint> Track;  // walked from the start on
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
-                      (Refuses, LocationOn, GallerySaves, Share, Login, Payment, OpenId, Model, SafeArea,
-                       Track))
+                      (Refuses, LocationOn, GallerySaves, Desktop, Share, Login, Payment, OpenId, Model,
+                       SafeArea, Track))
 
 class LocationSensor {
  public:
@@ -168,6 +170,7 @@ class Device {
   bool StatusBarShown() const { return status_bar_; }
   // Into an album of the data folder; "{0}" in the name becomes a number. False when it could not be kept.
   bool SaveToGallery(std::string_view png, const std::string& album, const std::string& name);
+  std::filesystem::path Desktop() const;  // the folder whose files the user sees there; made if need be
   Event<const std::string&> onNotice;
 
  private:

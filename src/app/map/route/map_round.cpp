@@ -106,7 +106,7 @@ void MapRound::DrawRouteLine(const std::string& routeLine, int iline, float uvSc
   float angle = Core::IsTestMap() && !referencesAreTurned ? glm::radians(Core::MoniAng()) : 0;
   Points points;
   for (glm::vec2 point : Pairs(routeLine)) points.push_back(Turned(point, angle));
-  if (!points.empty()) drawer(iline).SetRouteLine(std::move(points), uvScale);
+  drawer(iline).SetRouteLine(std::move(points), uvScale);
 }
 
 void MapRound::openRouteLine(const Args& args) {

@@ -135,6 +135,7 @@ Task<> MapRootGui::fill() {
   bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
   if (levels || !there) showLevels(levels ? *levels : MapLevels());
   if (!levels || levels_.empty()) co_return;
+  if (ForEditor) co_return ForEditor();
 
   travelInfoDto = co_await lines.GetTravelInfo();
   showStory();
@@ -181,7 +182,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
   DestroyBubble();
-  MapService::Instance->SetMapDtos(levels);
+  MapService::Instance->SetMapDtos(levels, static_cast<bool>(ForEditor));
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(*levels_[i], BundleOf(*scenic));
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back()->proportion * MaxCoef(*scenic);

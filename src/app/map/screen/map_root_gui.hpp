@@ -39,6 +39,7 @@ class MapRootGui : public BaseComponent {
   void DestroyBubble();  // what the markers say
   std::vector<Ref<Node>> bubbleObjList;
   bool mapIsComplete = true;  // no loading screen is over it
+  Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
 
   // A story for several players
   std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line, with its roles

@@ -1,0 +1,129 @@
+#include "app/lines/authoring/map_line_view.hpp"
+
+#include "app/lines/authoring/map_line_ctr.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CityItem);
+HOST_COMPONENT(MapLineView);
+
+namespace {
+
+MapLineDataService& Data() { return *MapLineDataService::Inst; }
+
+}  // namespace
+
+void CityItem::Show(const std::string& name, bool chosen, Callback<> onClick) {
+  NameText->SetText(name);
+  Toggle->SetActive(chosen);
+  EventTriggerListener::Get(node()).OnClickCallback = {this, [onClick](citywalk::Node*) { onClick(); }};
+}
+
+void MapLineView::Loaded() {
+  BaseComponent::Loaded();
+  MapLineCtr& editor = *MapLineCtr::Instance;
+  onClick(addNewLineBtn, {this, [this] {
+                            Data().AddNewLine();
+                            showLines();
+                          }});
+  onClick(deleteLinesBtn, {this, [this] {
+                             Data().DeleteLine();
+                             showLines();
+                           }});
+  onClick(HideLineBtn, {&editor, &MapLineCtr::SwitchLine});
+  onClick(openInputBtn, {this, [this] { gpsInputView->SetActive(true); }});
+  onClick(cancleBtn, {this, [this] { gpsInputView->SetActive(false); }});
+  onClick(recordBtn, {&editor, &MapLineCtr::StartRecording});
+  onClick(sureBtn, {this, &MapLineView::create});
+  onClick(OpenSearchViewBtn, {this, [this] { searchView->SetActive(true); }});
+  onClick(cancleSearchBtn, {this, [this] { searchView->SetActive(false); }});
+  onClick(searchBtn, {this, &MapLineView::search});
+}
+
+void MapLineView::onClick(Ref<citywalk::Node> button, Callback<> action) {
+  EventTriggerListener::Get(*button).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+}
+
+void MapLineView::Editor() {
+  normalView->SetActive(false);
+  searchView->SetActive(false);
+  editorBtn->SetActive(true);
+}
+
+void MapLineView::ExitEditor() {
+  normalView->SetActive(true);
+  editorBtn->SetActive(false);
+}
+
+// Where
+
+void MapLineView::Refresh() {
+  std::string code = Data().LocalChooseCityCode(), area = Data().CurChooseSceincName();
+  citys->Fill(Data().Citys, [&](const SharedCity& city, citywalk::Node& row) {
+    bool chosen = city->code == code;
+    if (chosen) curCityName->SetText(city->name);
+    row.Get<CityItem>()->Show(city->name, chosen, {this, [this, city, chosen] {
+                                                     auto areas = Data().GetScenics(city->code);
+                                                     if (chosen || areas.empty()) return;
+                                                     Data().ChangeCity(city);
+                                                     Data().ChooseScenic(areas.front());
+                                                     MapLineCtr::Instance->ShowArea();
+                                                     Refresh();
+                                                   }});
+  });
+  curScenicName->SetText(area);
+  scenics->Fill(Data().GetScenics(code), [&](const SharedScenic& scenic, citywalk::Node& row) {
+    bool chosen = scenic->name == area;
+    row.Get<CityItem>()->Show(scenic->name, chosen, {this, [this, scenic, chosen] {
+                                                       if (chosen) return;
+                                                       Data().ChooseScenic(scenic);
+                                                       MapLineCtr::Instance->ShowArea();
+                                                       Refresh();
+                                                     }});
+  });
+  showLines();
+}
+
+// Lines
+
+void MapLineView::showLines() {
+  int index = 0;
+  lines->Fill(Data().CurScenicLines(), [&](const SiteList&, citywalk::Node& row) {
+    bool chosen = index == Data().CurChooseLineIndex();
+    std::string name = fmt::format("路线{}", index);
+    if (chosen) lineName->SetText(name);
+    CityItem& item = *row.Get<CityItem>();
+    item.Show(name, chosen, {this, [this, index] {
+                               Data().ChooseLine(index);
+                               showLines();
+                             }});
+    auto& ticked = Data().DeleteLineIndexsCache;
+    item.DeleteToggle->SetIsOnSilently(ticked.contains(index));
+    item.DeleteToggle->onValueChanged.Clear();
+    item.DeleteToggle->onValueChanged.Add(this, [index](bool on) {
+      auto& ticked = Data().DeleteLineIndexsCache;
+      on ? void(ticked.insert(index)) : void(ticked.erase(index));
+    });
+    ++index;
+  });
+  MapLineCtr::Instance->RefreshLine();
+}
+
+void MapLineView::create() {
+  if (!Data().CreateLineByGps(gpsInput->Text())) return TipManager::Tell("请按“x,y|x,y”填写");
+  gpsInputView->SetActive(false);
+  showLines();
+}
+
+void MapLineView::search() {
+  std::string place = gpsSearchInput->Text();
+  if (!TwoNumbers(place)) return TipManager::Tell("请按“经度,纬度”填写");
+  searchView->SetActive(false);
+  int known = Data().AddSite(place);
+  if (known != -1) TipManager::Tell(fmt::format("该gps对应点位已存在地图上，为节点{}", known), 2);
+  MapLineCtr::Instance->RefreshLine();
+}
+
+}  // namespace citywalk

@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/screens/base_component.hpp"
+#include "host/controls/input_field.hpp"
+#include "host/controls/toggle.hpp"
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// A city, an area or a line to choose.
+class CityItem : public Component {
+ public:
+  void Show(const std::string& name, bool chosen, Callback<> onClick);
+  Ref<citywalk::Toggle> DeleteToggle;  // of a line: it goes with the next deletion
+
+ private:
+  Ref<Label> NameText;
+  Ref<citywalk::Node> Toggle;  // the mark of what is chosen
+  FIELDS(CityItem, Component, NameText, Toggle, DeleteToggle)
+};
+
+// The line editor's panel: where one draws, and which line.
+class MapLineView : public BaseComponent {
+ public:
+  void Refresh();  // from the data
+  void Editor();   // the whole map, to draw on
+  void ExitEditor();
+
+  void Loaded() override;
+
+ private:
+  void onClick(Ref<citywalk::Node> button, Callback<> action);
+  void showLines();
+  void create();
+  void search();
+
+  Ref<Label> curCityName, curScenicName, lineName;
+  Ref<ItemList> citys, scenics, lines;
+  Ref<citywalk::Node> normalView, searchView, gpsInputView, editorBtn;
+  Ref<InputField> gpsInput, gpsSearchInput;
+  Ref<citywalk::Node> addNewLineBtn, deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn,
+      OpenSearchViewBtn, searchBtn, cancleSearchBtn, recordBtn;
+  FIELDS(MapLineView, BaseComponent, curCityName, curScenicName, lineName, citys, scenics, lines, normalView,
+         searchView, gpsInputView, editorBtn, gpsInput, gpsSearchInput, addNewLineBtn, deleteLinesBtn,
+         sureBtn, cancleBtn, openInputBtn, HideLineBtn, OpenSearchViewBtn, searchBtn, cancleSearchBtn,
+         recordBtn)
+};
+
+}  // namespace citywalk
