@@ -1,5 +1,4 @@
 #include "backend/topics/wallet.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -31,7 +30,7 @@ json::array Dishes(Call& call) {
     if (here && area && kind) found.push_back(std::move(dish));
   }
   constexpr int kBySales = 1, kByReviews = 4;
-  auto by = [&](auto value) { StableSort(found, std::greater(), value); };
+  auto by = [&](auto value) { std::ranges::stable_sort(found, std::greater(), value); };
   if (call.Number("sort") == kBySales) by([](auto& dish) { return Number(dish.at("sale_num")); });
   if (call.Number("sort") == kByReviews) by([](auto& dish) { return dish.at("is_recom") == true; });
   return call.Page(found);

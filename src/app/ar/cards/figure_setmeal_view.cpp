@@ -6,7 +6,6 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureSetmealView);
@@ -28,7 +27,7 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
                 });
 
   auto list = set.figures.value_or(std::vector<SharedFigure>());
-  StableSort(list, {}, [](const SharedFigure& card) {
+  std::ranges::stable_sort(list, {}, [](const SharedFigure& card) {
     return std::tuple(!card->is_obtain, card->number <= 0, card->listorder);
   });
   FigureCollectItem::ShowAll(*cards, list);

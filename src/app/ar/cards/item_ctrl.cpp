@@ -4,7 +4,6 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ItemCtrl);
@@ -16,7 +15,7 @@ std::vector<SharedFigure> ItemCtrl::GetFiguresByType(FigureType type) const {
   if (AllFigure)
     std::ranges::copy_if(*AllFigure, std::back_inserter(cards),
                          [type](auto& card) { return card->figure_type == type; });
-  StableSort(cards, std::greater(), &FigureResultDto::is_obtain);
+  std::ranges::stable_sort(cards, std::greater(), &FigureResultDto::is_obtain);
   return cards;
 }
 

@@ -8,7 +8,6 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PublicPlaceListGui);
@@ -112,7 +111,7 @@ Task<> PublicPlaceListGui::showPublicPlaces(Scope& choice, PublicPlaceType type)
 }
 
 void PublicPlaceListGui::show(std::vector<Row> rows) {
-  StableSort(rows, {}, &Row::Distance);
+  std::ranges::stable_sort(rows, {}, &Row::Distance);
   empty->SetActive(rows.empty());
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);

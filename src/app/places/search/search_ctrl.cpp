@@ -2,7 +2,6 @@
 
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SearchCtrl);
@@ -35,7 +34,7 @@ const std::vector<SearchData>& SearchCtrl::SearchPlace(const std::string& key) {
     place.Sort = named - near;
     if (named || near) CurSearchData.push_back(place);
   }
-  StableSort(CurSearchData, std::greater(), &SearchData::Sort);
+  std::ranges::stable_sort(CurSearchData, std::greater(), &SearchData::Sort);
   return CurSearchData;
 }
 

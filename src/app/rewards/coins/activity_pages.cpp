@@ -11,7 +11,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
-#include "host/base/sort.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CommonTaskItem);
@@ -35,7 +34,7 @@ void CommonTaskItem::SetDate(const GradeTaskDto& task, Scope& filling) {
 void ActivityCommonTaskGui::OnEnable() { refreshTask(); }
 
 void ActivityCommonTaskGui::Sort(std::vector<GradeTaskDto>& tasks) {
-  StableSort(tasks, {}, [](auto& task) { return std::pair(task.is_get, !task.is_complete); });
+  std::ranges::stable_sort(tasks, {}, [](auto& task) { return std::pair(task.is_get, !task.is_complete); });
 }
 
 Task<> ActivityCommonTaskGui::refreshTask() {
