@@ -121,7 +121,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 }
 
 void GuiManager::Close(BaseGui* screen) {
-  if (!screen || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
+  if (!screen || screen->Leaving() || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
   screen->OnDisappearStart();
   screen->Close();
 }
