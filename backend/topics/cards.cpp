@@ -161,7 +161,7 @@ const Requests cards{
 json::array Explorations(Call& call) {
   json::array found;
   for (auto& point : call.Matching(call.Data("explore/points")))
-    found.push_back(Exploration(call, point.at("id")));
+    if (!point.as_object().contains("only_on_lines")) found.push_back(Exploration(call, point.at("id")));
   return found;
 }
 
@@ -223,6 +223,7 @@ json::object Exploration(Call& call, const json::value& id, std::string_view use
       found = found || HasDone(call, Text(mine.at("user_line_id")), "found", id);
   point["is_complete"] = found;
   point["figure"] = Card(call, CardOf(call, id));
+  point.erase("only_on_lines");
   return point;
 }
 

@@ -127,8 +127,8 @@ TEST_F(TownTest, TheForecastBeginsToday) {
 TEST_F(TownTest, ASetOfCardsIsRewardedOnce) {
   LogIn("first");
   auto set = Answer("/figure/figure-package-info?user_line_id=2");
-  EXPECT_EQ(set.at("figures_user_count"), 6);
-  EXPECT_EQ(Ids(set.at("ar_figure_awards"), "receive_type"), "1 1 1");
+  EXPECT_EQ(set.at("figures_user_count"), 4);
+  EXPECT_EQ(Ids(set.at("ar_figure_awards"), "receive_type"), "1 0 0");
   EXPECT_EQ(Answer("/figure/package-award-info?ar_figure_award_id=1&user_line_id=2").at("receive_type"), 2);
   EXPECT_EQ(Data("/figure/package-award-info?ar_figure_award_id=1&user_line_id=2"), "奖励已领取");
   EXPECT_THAT(Data("/mail/get-mail-list"), testing::HasSubstr("丢失的桥灯"));

@@ -1,5 +1,6 @@
 #include "../app/start_fixture.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/map/location/map_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -39,6 +40,10 @@ class Visit final : public StartTest {
 
   bool OnTheMap() { return !Open("LoginGui") && reach("MainGui") && sight::Find("MapContent") && AtRest(); }
   bool On(std::string_view page) { return reach(page) && AtRest(); }
+  bool OnFloor(int floor) {  // 0 in the town
+    auto& levels = MapService::Instance->MapDtos();
+    return OnTheMap() && !levels.empty() && levels.front()->floor_id == floor;
+  }
   // A line leads there. He waits for it where it has no station.
   bool OnALine() {
     Stage.Device.Location.Report(120.4225, 30.8860);
@@ -132,6 +137,10 @@ Place Page(const char* name) {
   return [name](Visit& visit) { return visit.On(name); };
 }
 
+Place Floor(int floor) {
+  return [floor](Visit& visit) { return visit.OnFloor(floor); };
+}
+
 struct Leg {
   Place There;
   Buttons Ways;
@@ -177,8 +186,15 @@ const std::vector<Way> kWays = {
               {[](Visit& visit) { return !sight::Find("DirectionHint") && visit.OnTheMap(); },
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
+    {.Name = "Floors",  // of the museum, then back to the town
+     .Legs = {{Floor(1), {"重试", "确认", "确定", "重新加载", "水乡博物馆", "ScenicName"}},
+              {Floor(2), {"重试", "确认", "重新加载", "2F"}},
+              {Floor(0), {"重试", "确认", "重新加载", "枕溪古镇", "ScenicName"}}},
+     .LoggedIn = true,
+     .Again = "/map/map-list"},
     {.Name = "Tours",
-     .Legs = {{Page("WeatherGui"), {"重试", "确认", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
+     .Legs = {{Page("WeatherGui"),
+               {"重试", "确认", "下次再说", "WeatherBtn", "Btns/Tour", "NoviceGuideGui/Close"}},
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
@@ -189,6 +205,18 @@ const std::vector<Way> kWays = {
               {&Visit::AtTheFirstStation,
                {"重试", "确认", "Journey/Note", "Sheet/Head", "ScenicSpotListsBtn"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+     .LoggedIn = true},
+    {.Name = "Sight",
+     .Legs = {{Page("PlaceInfoGui"), {"重试", "确认", "确定", "PoiPlaceView/More", "听雨茶楼", "LocateBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "PoiPlaceView/Close"}}},
+     .LoggedIn = true},
+    {.Name = "Cards",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {Page("SetmealDetailGui"),
+               {"重试", "确认", "这条线路的图鉴", "FigureSetMealBtn", "Journey/Note"}},
+              {&Visit::OnTheMap, {"重试", "确认", "这条线路的图鉴", "GuiHeader/Back"}}},
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,

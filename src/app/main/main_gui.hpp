@@ -30,11 +30,11 @@ class MainGui : public BaseGui {
   // The still picture and its background; the map and the buttons over it
   Ref<Node> goBg, goScreen, goMapRoot, goUiRoot;
   Ref<Image> imgScreen;
-  Ref<Node> goSiderBtns, locateBtn, locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn,
+  Ref<Node> mapBtns, goSiderBtns, locateBtn, locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn,
       scenicSpotCardsBtn, figureSetMealBtn, directionHint, publicPlaceFooter, chatBtn, goMutlBtn,
       goDisMutiBtn, cluesListBtn, exchangeCluesBtn, fullScreenBtn;
   Ref<MainGuiFloor> mainGuiFloor;
-  FIELDS(MainGui, BaseGui, goBg, goScreen, goMapRoot, goUiRoot, imgScreen, goSiderBtns, locateBtn,
+  FIELDS(MainGui, BaseGui, goBg, goScreen, goMapRoot, goUiRoot, imgScreen, mapBtns, goSiderBtns, locateBtn,
          locationForTestBtn, goBtnSwitchPackage, scenicSpotListsBtn, scenicSpotCardsBtn, figureSetMealBtn,
          directionHint, publicPlaceFooter, chatBtn, goMutlBtn, goDisMutiBtn, cluesListBtn, exchangeCluesBtn,
          fullScreenBtn, mainGuiFloor)

@@ -5,17 +5,36 @@
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
+namespace {
 
+Task<bool> Confirmed(std::string message, std::string ok, std::string cancel) {
+  TaskSource<bool> answer;
+  auto answered = answer.Get();
+  TipManager::Instance->ShowNewPop1({.message = std::move(message),
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = std::move(ok),
+                                     .cancle = std::move(cancel),
+                                     .okAction = [answer] { answer.Finish(true); },
+                                     .cancleAction = [answer] { answer.Finish(false); }});
+  co_return co_await answered;
+}
+
+}  // namespace
+
+// First the visitor hears what for; the phone asks only twice.
 Task<bool> CameraAllowed() {
+  if (co_await PermissionPlugin::Check(PermissionType::Camera, false)) co_return true;
+  if (!co_await Confirmed("AR功能需要开启相机用于识别物体，是否允许此App使用你的相机？取消将无法使用AR功能！",
+                          "确定", "取消"))
+    co_return false;
   while (!co_await PermissionPlugin::Check(PermissionType::Camera, true)) {
-    TaskSource<bool> again;
-    TipManager::Instance->ShowNewPop1(
-        {.message = "AR功能需要开启相机用于识别物体，是否允许此App使用你的相机？取消将退出AR功能！",
-         .title = GeneralText::PopTitle1,
-         .ok = "确定",
-         .okAction = [again] { again.Finish(true); },
-         .cancleAction = [again] { again.Finish(false); }});
-    if (!co_await again.Get()) co_return false;
+    if (PermissionPlugin::isShouldShowRequestPermissionCamera()) {
+      if (co_await Confirmed("请在设置-应用-青岚阅苑-权限中开启相机,以正常使用青岚阅苑", "去设置", "取消"))
+        PermissionPlugin::Open();
+      co_return false;
+    }
+    if (!co_await Confirmed("AR功能需要开启相机用于识别物体，禁止将无法使用AR功能。", "我再想想", "确定"))
+      co_return false;
   }
   co_return true;
 }

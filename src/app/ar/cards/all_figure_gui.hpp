@@ -11,14 +11,15 @@ class AllFigureGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   void show(int tab);
 
   Ref<ToggleGroupPanel> tabs;
   Ref<ItemList> cards;
-  Ref<citywalk::Node> empty;
-  FIELDS(AllFigureGui, BaseGui, tabs, cards, empty)
+  Ref<citywalk::Node> empty, expBtn;
+  FIELDS(AllFigureGui, BaseGui, tabs, cards, empty, expBtn)
 };
 
 }  // namespace citywalk

@@ -4,6 +4,7 @@
 #include "app/ar/cards/item_ctrl.hpp"
 #include "app/common/common_service.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -63,6 +64,10 @@ Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
   exchanges->Fill(list, &CollectItem::Show);
   empty->SetActive(list.empty());
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+void CollectExchangeGui::OnAppearEnd() {
+  if (!empty->ActiveSelf()) GuideCtrl::ShowOnce(GuideType::CollectExchange);
 }
 
 }  // namespace citywalk

@@ -35,6 +35,7 @@ class CollectExchangeGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   Ref<ItemList> exchanges;

@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/layers/click_poi_dto.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -66,9 +67,9 @@ void FigureDetailGui::show(Scope& opening) {
   Say(introOriginText, card.intro_origin);
   Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
 
-  talkBtn->SetActive(card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
+  talkBtn->SetActive(won && card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
   talkRedPoint->SetActive(card.hasTip);
-  exclusiveBtn->SetActive(!card.play_role_msg.empty());
+  exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay() &&
                          ComponentType::Find("CluesExchangeGui"));
   gotolBtn->SetActive(known);
@@ -76,6 +77,16 @@ void FigureDetailGui::show(Scope& opening) {
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,
                                  figureBigIcon, cachedTextures_, 590, 739);
+}
+
+void FigureDetailGui::OnAppearEnd() {
+  if (args.Get<bool>(1)) {
+    PostNotification(NotificationName::ExitArScanMode);
+    return PostNotification(NotificationName::Guide_ExperienceEnd);
+  }
+  if (figure_->figure_type == FigureType::Person && figure_->is_obtain &&
+      !GuideCtrl::Instance->EnableTravelGuide)
+    GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
 }
 
 void FigureDetailGui::talk() {

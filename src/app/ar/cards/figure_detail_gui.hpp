@@ -7,11 +7,12 @@
 
 namespace citywalk {
 
-// The page of a card: [the exploration point where it is won, whether it is shown as won in any case].
+// The page of a card: [the exploration point where it is won, whether it was won in a search at home].
 class FigureDetailGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
   void show(Scope& opening);

@@ -2,8 +2,10 @@
 
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -26,6 +28,7 @@ void FigureSetMealItem::Show(const std::shared_ptr<FigureSetmealResultDto>& set,
 
 void FigureSetMealGui::Init() {
   BaseGui::Init();
+  Header->BackHandle = {this, &FigureSetMealGui::back};
   OnClick("AllBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
   OnClick("ConversionBtn", [] { GuiManager::Instance->Open("CollectExchangeGui"); });
 }
@@ -39,6 +42,17 @@ Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
   sets->Fill(*list, &FigureSetMealItem::Show);
   nullView->SetActive(list->empty());
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+// The sets that were looked at meanwhile took the page of the visitor's own.
+void FigureSetMealGui::back() {
+  int own = args.Get<int>(0);
+  if (own && !GuiManager::Instance->GetGuiOpen("SetmealDetailGui"))
+    GuiManager::Instance->Open("SetmealDetailGui", {own});
+}
+
+void FigureSetMealGui::OnAppearEnd() {
+  if (!nullView->ActiveSelf()) GuideCtrl::ShowOnce(GuideType::FigureSetMeal);
 }
 
 }  // namespace citywalk

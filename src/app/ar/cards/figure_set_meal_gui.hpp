@@ -20,13 +20,16 @@ class FigureSetMealItem : public Component {
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// The sets of cards of the current area.
+// The sets of cards of the current area. May be opened with the line whose set it was called from.
 class FigureSetMealGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
 
  private:
+  void back();
+
   Ref<ItemList> sets;
   Ref<citywalk::Node> nullView;
   FIELDS(FigureSetMealGui, BaseGui, sets, nullView)

@@ -1,7 +1,10 @@
 #include "app/ar/cards/setmeal_detail_gui.hpp"
 
+#include "app/ar/cards/route_figure_share_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -14,7 +17,9 @@ HOST_COMPONENT(SetmealDetailGui);
 void SetmealDetailGui::Init() {
   BaseGui::Init();
   Instance = this;
-  OnClick("AllBtn", [] { GuiManager::Instance->Open("FigureSetMealGui"); });
+  shareBtn->SetActive(Core::ReShareUI);
+  OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open<RouteFigureShareGui>({setmeal_}); }});
+  OnClick("AllBtn", {this, [this] { GuiManager::Instance->Open("FigureSetMealGui", {packageId}); }});
   OnClick("BagBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
   OnClick("RoleBtn", {this, [this] {
                         auto& area = LBSService::Instance->CurrCityScenic();
@@ -26,7 +31,7 @@ void SetmealDetailGui::Init() {
 void SetmealDetailGui::SetArgs() {
   int first = args.Need<int>(0);
   preview_ = first <= -100;
-  apitag = exploreId_ = 0;
+  apitag = figureId_ = exploreId_ = 0;
   isExperience_ = false;
   if (preview_) {
     packageId = -first - 100;
@@ -34,6 +39,7 @@ void SetmealDetailGui::SetArgs() {
     travel_package_id = args.Get<int>(2);
   } else {
     packageId = first == -1 ? args.Need<int>(3) : first;
+    figureId_ = args.Get<int>(1);
     exploreId_ = args.Get<int>(2);
     isExperience_ = args.Get<bool>(first == -1 ? 4 : 3);
   }
@@ -47,25 +53,28 @@ Task<> SetmealDetailGui::OnInitDataStart(Scope& opening) {
 Task<> SetmealDetailGui::RefreshData(Scope& opening) {
   auto& areas = *LBSService::Instance;
   areas.ShownSetMeal = packageId;
-  auto set = co_await areas.GetSetMeal(CollectionType::IsLandCollection, packageId, apitag);
-  if (!set) {
+  setmeal_ = co_await areas.GetSetMeal(CollectionType::IsLandCollection, packageId, apitag);
+  if (!setmeal_) {
     TipManager::Instance->Toast("当前景区没有剧本内容哦");
     co_return GuiManager::Instance->Close(this);
   }
   LineService& lines = *LineService::Instance;
-  if (set->figures)
-    for (auto& card : *set->figures) lines.dictFigureSetmeal[card->explore_id] = card;
+  if (setmeal_->figures)
+    for (auto& card : *setmeal_->figures) {
+      lines.dictFigureSetmeal[card->explore_id] = card;
+      card->hasTip = DialogOptionsRedCtrl::Instance->NeedRedTip(card->explore_id);
+    }
   auto listed = lines.dictSetmeal.find(travel_package_id);
   roleBtn->SetActive(preview_ && listed != lines.dictSetmeal.end() && listed->second->is_multi_role);
   allBtn->SetActive(!preview_);
-  nameCollection->SetText(set->name);
-  setmealView->SetData(*set);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, set->background, cover, cachedTextures_, 750);
+  scrollView->content->SetAnchoredPosition({0, 0});
+  nameCollection->SetText(setmeal_->name);
+  figureSetMealView->ShowFigures(*setmeal_, figureId_);
+  setmealView->SetData(*setmeal_);
 }
 
 void SetmealDetailGui::OnAppearEnd() {
-  if (!exploreId_) return;
+  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail);
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});

@@ -1,6 +1,8 @@
 #pragma once
+#include "app/ar/cards/figure_set_meal_item_panel.hpp"
 #include "app/ar/cards/figure_setmeal_view.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "host/controls/scroll_area.hpp"
 
 namespace citywalk {
 
@@ -24,14 +26,16 @@ class SetmealDetailGui : public BaseGui {
   int user_travel_package_id = 0, travel_package_id = 0;
 
  private:
+  Ref<ScrollArea> scrollView;
   Ref<FigureSetmealView> setmealView;
-  Ref<RawImage> cover;
+  Ref<FigureSetMealItemPanel> figureSetMealView;
   Ref<Label> nameCollection;
-  Ref<citywalk::Node> allBtn, roleBtn;
-  FIELDS(SetmealDetailGui, BaseGui, setmealView, cover, nameCollection, allBtn, roleBtn)
-  int exploreId_ = 0;  // where a card has just been won
+  Ref<citywalk::Node> allBtn, roleBtn, shareBtn;
+  FIELDS(SetmealDetailGui, BaseGui, scrollView, setmealView, figureSetMealView, nameCollection, allBtn,
+         roleBtn, shareBtn)
+  int figureId_ = 0, exploreId_ = 0;  // a card that has just been won, and where
   bool isExperience_ = false, preview_ = false;
-  Texture2DCacheTools::Names cachedTextures_;
+  std::shared_ptr<FigureSetmealDetailResultDto> setmeal_;
 };
 
 }  // namespace citywalk

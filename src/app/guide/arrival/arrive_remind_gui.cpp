@@ -8,6 +8,7 @@
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core.hpp"
@@ -35,11 +36,14 @@ void ArriveRemindGui::Init() {
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
+  identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
+  identifyView->Start = {this, [this] { enterAr(); }};
 }
 
 void ArriveRemindGui::SetArgs() {
   popupType_ = static_cast<PopupType>(args.Need<int>(0));
   placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
+  isExperience_ = args.Get<bool>(3);
 }
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
@@ -58,11 +62,12 @@ Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
 // What is to be found keeps its secret. A building shows itself for a moment.
 Task<bool> ArriveRemindGui::remind(Scope& opening) {
   LineService& lines = *LineService::Instance;
-  auto point = lines.dictAr.find(placeId_);
-  if (point == lines.dictAr.end()) co_return false;
+  if (!isExperience_ && !lines.dictAr.contains(placeId_)) co_return false;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(placeId_);
+  if (!point) co_return false;
   AudioManager::Instance().PlayAudio("bullet_ar");
-  SharedFigure card = point->second->figure;
-  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->second->name);
+  SharedFigure card = point->figure;
+  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
   auto building = lines.dictFigure.find(placeId_);
@@ -72,11 +77,28 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   co_return true;
 }
 
-Task<> ArriveRemindGui::explore() {
+void ArriveRemindGui::explore() {
+  auto& points = LineService::Instance->dictAr;
+  auto point = points.find(placeId_);
+  if (point == points.end() || !IdentifyView::IsFor(*point->second)) return (void)enterAr();
+  exploreView->SetActive(false);
+  identifyView->Show(*point->second, Opening());
+}
+
+Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
   if (!co_await CameraAllowed()) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
-  if (point) ExploreEvenSelect::SelectExplore(point);
+  if (point) ExploreEvenSelect::SelectExplore(point, isExperience_);
+}
+
+void ArriveRemindGui::OnAppearEnd() {
+  if (popupType_ != PopupType::ExplorePoint || !exploreView->ActiveSelf()) return;
+  Args button{collectionBtn};
+  if (isExperience_)
+    GuideCtrl::Show(GuideType::ArriveRemind, button);
+  else
+    GuideCtrl::ShowOnce(GuideType::ArriveRemind, button);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ar/camera/identify_view.hpp"
 #include "app/guide/arrival/arrival_panel.hpp"
 #include "framework/screens/base_gui.hpp"
 
@@ -14,13 +15,15 @@ class ArriveRemindGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
   void Close() override;
   citywalk::Node* BackButton() const override;
 
  private:
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
-  Task<> explore();
+  void explore();
+  Task<> enterAr();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
   ArrivalPanel* panelFor(int triggerType) const;
@@ -31,16 +34,18 @@ class ArriveRemindGui : public BaseGui {
   Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
   Ref<Label> arrivePlaceName;
   // Something is to be found here
-  Ref<citywalk::Node> exploreView, figureView;
+  Ref<citywalk::Node> exploreView, figureView, collectionBtn;
+  Ref<IdentifyView> identifyView;
   Ref<Label> exploreTitle, exploreText, placeName;
   Ref<Image> personIcon, figureImage;
   Color dimmed;  // the map behind
-  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, exploreTitle,
-         exploreText, placeName, personIcon, figureImage, dimmed)
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, collectionBtn,
+         identifyView, exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
 
   PopupType popupType_{};
   int placeId_ = 0;
   bool coversMap_ = false;
+  bool isExperience_ = false;  // a figure is looked for at home
 };
 
 }  // namespace citywalk

@@ -7,7 +7,7 @@
 namespace citywalk {
 
 // The number of a page in the strip below. "SitePop_ChangeImage" chooses one.
-class SiteImageItem : public BaseComponent {
+class SiteImageItem : public Component {
  public:
   void SetData(int index, const TriggerInfo& page);
   void ChangeStatus(bool chosen);
@@ -20,7 +20,7 @@ class SiteImageItem : public BaseComponent {
   Ref<Label> indexText;
   Ref<citywalk::Node> playImage;
   Color selected, unselected, selectedInk, unselectedInk;
-  FIELDS(SiteImageItem, BaseComponent, selectBg, indexText, playImage, selected, unselected, selectedInk,
+  FIELDS(SiteImageItem, Component, selectBg, indexText, playImage, selected, unselected, selectedInk,
          unselectedInk)
   int indexNum_ = 0;  // from 1
   bool speaks_ = false, chosen_ = false, small_ = false;

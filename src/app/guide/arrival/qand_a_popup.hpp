@@ -6,7 +6,7 @@
 namespace citywalk {
 
 // One of the answers to choose from.
-class SingleOption : public BaseComponent {
+class SingleOption : public Component {
  public:
   void SetData(const std::string& name, const std::string& value);
   void IsSelected(bool chosen);
@@ -17,7 +17,7 @@ class SingleOption : public BaseComponent {
  private:
   Ref<Label> letter, optionText;
   Color selected, unselected, selectedInk, unselectedInk;
-  FIELDS(SingleOption, BaseComponent, letter, optionText, selected, unselected, selectedInk, unselectedInk)
+  FIELDS(SingleOption, Component, letter, optionText, selected, unselected, selectedInk, unselectedInk)
   std::string optionName_;
 };
 

@@ -18,7 +18,7 @@ void CtrlProgressBarAndCaption::OnCreate() {
   Instance = this;
   for (auto& [button, pauses] :
        {std::pair{play, false}, {playNoCaption, false}, {pause, true}, {pauseNoCaption, true}})
-    EventTriggerListener::Get(*button).OnClick.Add(this, [this, pauses](citywalk::Node*) {
+    EventTriggerListener::Get(*button).OnClick.Add(this, [pauses](citywalk::Node*) {
       AudioManager::Instance().PlayAudio("click");
       pauses ? Player().PauseMobileAudio() : Player().ContinueMobileAudio();
     });

@@ -9,6 +9,7 @@ namespace citywalk {
 class RouteStationNoticeBaseView : public BaseComponent {
  public:
   virtual void Open();
+  using BaseComponent::SetData;
   virtual void SetData(const TravelInfoDto& info) {}
   virtual void SetSite(const SharedSite& current, const SharedSite& next) {}
   void SetPutAway(bool folded);

@@ -1,5 +1,6 @@
 #include "app/map/screen/point_clicks.hpp"
 
+#include "app/main/main_gui.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -85,7 +86,10 @@ void PointClicks::Loaded() {
   });
 }
 
-void PointClicks::OnUpdate() { instructionPop->Scale = MapPointScale::Instance->curScale; }
+void PointClicks::OnUpdate() {
+  instructionPop->Scale = MapPointScale::Instance->curScale;
+  if (MainGui* main = MainGui::Instance) main->mapBtns->SetActive(!instructionPop->HasWindow());
+}
 
 void PointClicks::onClickPoi(const Args& args) {
   auto click = args.Get<ClickPoiDto>(0);

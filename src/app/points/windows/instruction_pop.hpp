@@ -14,6 +14,7 @@ class InstructionPop : public BaseComponent {
   void SetSiteItemData(const SharedSite& lineSite, bool noneClick);
   void SetExpertItemData(const SharedExpert& expertDto, bool noneClick);
   void ClosePoiView();
+  bool HasWindow() const { return shown_ && shown_->Running(); }
 
   std::optional<glm::vec2> MapPos;  // of the point, in pixels of the map's first level
   float Scale = 1;                  // of the map

@@ -29,7 +29,7 @@ void FineFoodOrderGui::Init() {
                                   order_.buyNum = number;
                                   showTotal();
                                 }};
-  packageNumInput->OutOffAction = {this, [this](int) { TipManager::Instance->Toast("库存不足"); }};
+  packageNumInput->OutOffAction = {this, [](int) { TipManager::Instance->Toast("库存不足"); }};
   OnClick("Submit", {this, &FineFoodOrderGui::submit});
   OnClick("BookProtocal", [] { OpenContract(); });
 }
