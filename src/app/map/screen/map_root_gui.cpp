@@ -224,7 +224,7 @@ Task<> MapRootGui::startJourney() {
   auto* guide = core.GetController<GuideCtrl>(CtrlName::GuideCtrl);
   if (guide && guide->EnableTravelGuide) {
     int shown = std::exchange(lines.ShowRouteGuide, false) ? 1 : 0;
-    core.SendCommand(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, {GuideType::SimulationTravel, shown});
+    GuideCtrl::Show(guide->EnableMapGuide ? GuideType::Map : GuideType::SimulationTravel, {shown});
     co_return;
   }
   if (!lines.ShowRouteGuide || MapService::Instance->LineSiteDtos().empty()) co_return;
