@@ -153,8 +153,17 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试",  "确认",     "确定",  "重新连接",    "重新加载",
-                     "同意",  "AgreeBtn", "Login", "Btns/Center", "NoviceGuideGui/Close",
+const Buttons kIn = {"收下",
+                     "重试",
+                     "确认",
+                     "确定",
+                     "重新连接",
+                     "重新加载",
+                     "同意",
+                     "AgreeBtn",
+                     "Login",
+                     "Btns/Center",
+                     "NoviceGuideGui/Close",
                      "知道了"};
 const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认", "重新连接", "Confirm", "Logout",
                       "SettingEntry",         "Btns/Right"};
