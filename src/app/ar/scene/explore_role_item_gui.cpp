@@ -135,9 +135,9 @@ void ExploreRoleItemGui::OnLateUpdate() {
   if (!models_ || !sphereModelARUI_) return;
   personModel_->SetWorldRotation(Eye().node().WorldRotation());
   sphereUI->SetActive(sphereModelARUI_->ActiveSelf());
-  follow(*sphereUI, *sphereModelARUI_);
+  follow(*sphereUI, sphereModelARUI_->Position());
   if (successRoleName_) {
-    follow(*successRoleName_, *personModel_);
+    follow(*successRoleName_, personModel_->ToWorld({0, 1.6f, 0}));
     successRoleName_->SetAnchoredPosition(successRoleName_->AnchoredPosition() +
                                           glm::vec2(node().Width() / 4, 0));
   }
@@ -145,8 +145,8 @@ void ExploreRoleItemGui::OnLateUpdate() {
   guideExplore->SetActive(waiting_ && !thrown_ && idle_ >= kHintAfter);
 }
 
-void ExploreRoleItemGui::follow(citywalk::Node& onPage, const citywalk::Node& inSpace) const {
-  glm::vec3 seen = Eye().WorldToScreenPoint(inSpace.Position());
+void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
+  glm::vec3 seen = Eye().WorldToScreenPoint(place);
   onPage.SetAlpha(seen.z > 0 ? 1 : 0);  // else it is behind the visitor
   if (seen.z > 0) onPage.SetAnchoredPosition(node().FromWorld(host().Screen.ToWorld(seen)));
 }

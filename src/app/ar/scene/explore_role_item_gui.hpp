@@ -31,7 +31,7 @@ class ExploreRoleItemGui : public BaseComponent {
   Task<> createModels(Scope& opening);
   Task<> loadFigure(Scope& opening);
   Task<> tellName(Scope& run);
-  void follow(citywalk::Node& onPage, const citywalk::Node& inSpace) const;
+  void follow(citywalk::Node& onPage, glm::vec3 place) const;
 
   // The throw
   void startPress(const std::string& name);
