@@ -39,9 +39,18 @@ void SettingService::SetCityScenicsCode(std::shared_ptr<CityScenicsDto> area) {
   set(data_->CityScenics, std::move(area));
 }
 
-int SettingService::ChooseUserLineId() const { return account().IsLogin() ? data_->ChooseUserLineId : 0; }
+int SettingService::ChooseUserLineId() const {
+  if (sampleLine_) return *sampleLine_;
+  return account().IsLogin() ? data_->ChooseUserLineId : 0;
+}
+
+void SettingService::ShowSampleLine(std::optional<int> line) { sampleLine_ = line; }
 
 void SettingService::SetChooseUserLineId(int line) {
+  if (sampleLine_) {
+    sampleLine_ = line;
+    return;
+  }
   data_->ChooseUserLineId = line;
   dirty_ = true;
 }

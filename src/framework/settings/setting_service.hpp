@@ -47,6 +47,7 @@ class SettingService : public ServiceBase {
   void SetMainRouteId(int route) { set(data_->MainRouteId, route); }
   int ChooseUserLineId() const;  // 0 while nobody is logged in
   void SetChooseUserLineId(int line);
+  void ShowSampleLine(std::optional<int> line);  // in the place of the visitor's own, which stays stored
   bool IsCustomLine() const { return data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   const std::string& RouteLine() const { return data_->RouteLine; }
@@ -110,6 +111,7 @@ class SettingService : public ServiceBase {
   std::shared_ptr<SettingData> data_ = std::make_shared<SettingData>();
   std::shared_ptr<PatchData> patch_ = std::make_shared<PatchData>();
   bool dirty_ = false;
+  std::optional<int> sampleLine_;
 };
 
 }  // namespace citywalk

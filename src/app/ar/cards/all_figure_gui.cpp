@@ -1,6 +1,7 @@
 #include "app/ar/cards/all_figure_gui.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -21,11 +22,13 @@ void AllFigureGui::Init() {
   tabs->OnClick = {this, &AllFigureGui::show};
   OnClick("ThemeBtn", [] { GuiManager::Instance->Open("FigureSetMealGui"); });
   OnClick("BoxBtn", [] { GuiManager::Instance->Open("CollectExchangeGui"); });
+  OnClick("ExpBtn", [] { GuideCtrl::Show(GuideType::Experience, {-1}); });
 }
 
 Task<> AllFigureGui::OnInitDataStart(Scope& opening) {
   co_await ItemCtrl::Instance->GetAllFigure();
   if (!ItemCtrl::Instance->AllFigure) throw std::runtime_error("no cards");
+  expBtn->SetActive(!MapService::Instance->ExploreDtos().empty());
   tabs->Fill(kKinds, [](const Kind& kind) {
     auto cards = ItemCtrl::Instance->GetFiguresByType(kind.Type);
     return fmt::format("{}（{}/{}）", kind.Name, std::ranges::count(cards, true, &FigureResultDto::is_obtain),

@@ -18,8 +18,8 @@ class AllFigureGui : public BaseGui {
 
   Ref<ToggleGroupPanel> tabs;
   Ref<ItemList> cards;
-  Ref<citywalk::Node> empty;
-  FIELDS(AllFigureGui, BaseGui, tabs, cards, empty)
+  Ref<citywalk::Node> empty, expBtn;
+  FIELDS(AllFigureGui, BaseGui, tabs, cards, empty, expBtn)
 };
 
 }  // namespace citywalk

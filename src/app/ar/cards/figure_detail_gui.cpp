@@ -47,11 +47,6 @@ Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void FigureDetailGui::OnAppearEnd() {
-  if (figure_->is_obtain && figure_->figure_type == FigureType::Person)
-    GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
-}
-
 void FigureDetailGui::show(Scope& opening) {
   const FigureResultDto& card = *figure_;
   bool won = card.is_obtain || args.Get<bool>(1);
@@ -82,6 +77,16 @@ void FigureDetailGui::show(Scope& opening) {
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,
                                  figureBigIcon, cachedTextures_, 590, 739);
+}
+
+void FigureDetailGui::OnAppearEnd() {
+  if (args.Get<bool>(1)) {
+    PostNotification(NotificationName::ExitArScanMode);
+    return PostNotification(NotificationName::Guide_ExperienceEnd);
+  }
+  if (figure_->figure_type == FigureType::Person && figure_->is_obtain &&
+      !GuideCtrl::Instance->EnableTravelGuide)
+    GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
 }
 
 void FigureDetailGui::talk() {

@@ -7,7 +7,7 @@
 
 namespace citywalk {
 
-// The page of a card: [the exploration point where it is won, whether it is shown as won in any case].
+// The page of a card: [the exploration point where it is won, whether it was won in a search at home].
 class FigureDetailGui : public BaseGui {
  public:
   void Init() override;

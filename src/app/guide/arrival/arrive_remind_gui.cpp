@@ -3,17 +3,21 @@
 #include "app/ar/camera/camera_permission.hpp"
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
 #include "host/stage/node_ref.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
@@ -35,6 +39,7 @@ void ArriveRemindGui::Init() {
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
+  OnClick("CloseRemind", {this, &ArriveRemindGui::closeRemind_OnClick});
   identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
   identifyView->Start = {this, [this] { enterAr(); }};
 }
@@ -42,6 +47,7 @@ void ArriveRemindGui::Init() {
 void ArriveRemindGui::SetArgs() {
   popupType_ = static_cast<PopupType>(args.Need<int>(0));
   placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
+  isExperience_ = args.Get<bool>(3);
 }
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
@@ -60,11 +66,12 @@ Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
 // What is to be found keeps its secret. A building shows itself for a moment.
 Task<bool> ArriveRemindGui::remind(Scope& opening) {
   LineService& lines = *LineService::Instance;
-  auto point = lines.dictAr.find(placeId_);
-  if (point == lines.dictAr.end()) co_return false;
+  if (!isExperience_ && !lines.dictAr.contains(placeId_)) co_return false;
+  SharedExplore point = co_await RouteService::Instance->GetExploreById(placeId_);
+  if (!point) co_return false;
   AudioManager::Instance().PlayAudio("bullet_ar");
-  SharedFigure card = point->second->figure;
-  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->second->name);
+  SharedFigure card = point->figure;
+  exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
   auto building = lines.dictFigure.find(placeId_);
@@ -74,7 +81,24 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   co_return true;
 }
 
+void ArriveRemindGui::closeRemind_OnClick() {
+  exploreView->SetActive(false);
+  TipManager::Instance->ShowNewPop1(
+      {.message =
+           "确定不再显示线索提示吗？\n<color=#FFBA27><size=25>可在“我的-设置”中重新开启</size></color>",
+       .title = GeneralText::PopTitle2,
+       .ok = "确定",
+       .okAction = {this,
+                    [this] {
+                      SettingService::Instance->SetRemind(false);
+                      TipManager::Instance->Toast("成功关闭寻宝提醒");
+                      GuiManager::Instance->Close(this);
+                    }},
+       .cancleAction = {this, [this] { exploreView->SetActive(true); }}});
+}
+
 void ArriveRemindGui::explore() {
+  if (RouteStationsGui::Instance->Shown()) RouteStationsGui::Instance->DownPlane();
   auto& points = LineService::Instance->dictAr;
   auto point = points.find(placeId_);
   if (point == points.end() || !IdentifyView::IsFor(*point->second)) return (void)enterAr();
@@ -86,7 +110,16 @@ Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
   if (!co_await CameraAllowed()) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
-  if (point) ExploreEvenSelect::SelectExplore(point);
+  if (point) ExploreEvenSelect::SelectExplore(point, isExperience_);
+}
+
+void ArriveRemindGui::OnAppearEnd() {
+  if (popupType_ != PopupType::ExplorePoint || !exploreView->ActiveSelf()) return;
+  Args button{collectionBtn};
+  if (isExperience_)
+    GuideCtrl::Show(GuideType::ArriveRemind, button);
+  else
+    GuideCtrl::ShowOnce(GuideType::ArriveRemind, button);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
@@ -166,7 +199,7 @@ ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
 bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   bool vote = arrival.Behavior->trigger_type == kVote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
-  if (!ComponentType::Find(screen) || (vote && !arrival.Judge)) return false;
+  if (vote && !arrival.Judge) return false;
   if (vote) SocketModuleHelper().SendPollOpenTicket();
   int interactivePoint = 2;
   GuiManager::Instance->Open(screen,

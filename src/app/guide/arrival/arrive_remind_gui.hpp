@@ -15,6 +15,7 @@ class ArriveRemindGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
   void Close() override;
   citywalk::Node* BackButton() const override;
 
@@ -22,6 +23,7 @@ class ArriveRemindGui : public BaseGui {
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
   void explore();
+  void closeRemind_OnClick();  // nobody is told of such points any more
   Task<> enterAr();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);
@@ -33,17 +35,18 @@ class ArriveRemindGui : public BaseGui {
   Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
   Ref<Label> arrivePlaceName;
   // Something is to be found here
-  Ref<citywalk::Node> exploreView, figureView;
+  Ref<citywalk::Node> exploreView, figureView, collectionBtn;
   Ref<IdentifyView> identifyView;
   Ref<Label> exploreTitle, exploreText, placeName;
   Ref<Image> personIcon, figureImage;
   Color dimmed;  // the map behind
-  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, identifyView,
-         exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, collectionBtn,
+         identifyView, exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
 
   PopupType popupType_{};
   int placeId_ = 0;
   bool coversMap_ = false;
+  bool isExperience_ = false;  // a figure is looked for at home
 };
 
 }  // namespace citywalk

@@ -44,7 +44,6 @@ class LineService : public ServiceBase {
   bool IsCustomLine() const;  // its stations are ordered on the phone
   bool IsMutiPlay() const;    // it is played by several
   void ChooseLine(int lineId);
-  void SetSimLineId() { ChooseLine(1); }  // the tutorial's
   void CancleLine(bool refreshMap = true);
   void ForgetStory();  // the room, the roles and what was found out
 

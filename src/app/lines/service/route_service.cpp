@@ -38,6 +38,12 @@ Task<SharedExplore> RouteService::GetExploreById(int exploreId) {
       fmt::format("/explore/get-explore-info?explore_id={}", exploreId), {.New = true});
 }
 
+Task<int> RouteService::GetExperiencePlaceId() {
+  auto place = co_await RestService::Instance->Value<std::optional<IntDto>>(
+      "/scenic-area/get-scenic-explores", {.New = true});
+  co_return place ? place->result : 1;
+}
+
 Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether() {
   if (!togethers_)
     togethers_ = co_await AskList<RouteExploreTogetherDto>("/route/get-route-explore-together");

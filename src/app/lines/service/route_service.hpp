@@ -16,6 +16,7 @@ class RouteService : public ServiceBase {
   Task<std::shared_ptr<RouteResultDto>> GetRouteById(int routeId);
   Task<SharedList<ExploreDto>> GetAllExplore();
   Task<SharedExplore> GetExploreById(int exploreId);  // that of the chosen line when it has it
+  Task<int> GetExperiencePlaceId();                   // the one that can be tried at home
   Task<SharedList<RouteExploreTogetherDto>> GetRouteExploreTogether();
   Task<std::optional<std::vector<HelpInfoDto>>> GetHelpInfo(int type);  // none when they can't be had
   void ClearCache();  // the routes and groups of the area before

@@ -36,7 +36,8 @@ bool ActivityManager::HasMainGui() const {
 }
 
 bool ActivityManager::IsMainGuideComplete() const {
-  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map);
+  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map) &&
+         !GuiManager::Instance->GetGuiOpen("GuideGui");
 }
 
 bool ActivityManager::IsUserInfoSetting() const {

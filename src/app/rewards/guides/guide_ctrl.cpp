@@ -11,7 +11,10 @@ HOST_COMPONENT(GuideCtrl);
 
 // Marked first: whoever leaves the app in the middle of it has seen it.
 void GuideCtrl::ShowOnce(GuideType type, const Args& further) {
-  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  if (SettingService::Instance->SetGuideComplete(type)) Show(type, further);
+}
+
+void GuideCtrl::Show(GuideType type, const Args& further) {
   Args args{type};
   for (int i = 0; i < further.Count(); ++i) args.Add(further[i]);
   Core::Instance->SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, args);

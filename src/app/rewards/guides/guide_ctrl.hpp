@@ -9,12 +9,14 @@ class GuideCtrl : public ControllerBase {
  public:
   inline static Ref<GuideCtrl> Instance;
 
-  bool EnableMapGuide = false;
+  bool EnableMapGuide = false;                               // what the map shows, told over the sample area
   bool EnableTravelGuide = false;                            // the simulated walk
   bool NoviceGuide = false;                                  // they run as part of the newcomer's experience
   Ref<citywalk::Node> packageItemGuideTs, NoviceBtnGuideTs;  // what guides of the tours page point at
 
-  // The page of this type, the first time that a visitor comes this far; it gets the further arguments too.
+  // The page of this type, which gets the further arguments too. Once: the first time that a visitor comes
+  // this far.
+  static void Show(GuideType type, const Args& further = {});
   static void ShowOnce(GuideType type, const Args& further = {});
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;

@@ -35,6 +35,7 @@ bool GuideGui::openGuide(const Args& args) {
   setIndexByType(type);
   auto page = std::ranges::find_if(guideViewBases, [&](auto& each) { return each->GuideType == type; });
   if (page == guideViewBases.end()) return false;
+  node().SetLast();  // the page that asks may have come over it
   lastGuideView_ = *page;
   if (!std::ranges::count(loadedViewBases_, *page)) {
     loadedViewBases_.push_back(*page);

@@ -8,7 +8,13 @@
 namespace citywalk {
 HOST_COMPONENT(PointingGuide);
 HOST_COMPONENT(MineGuide);
+HOST_COMPONENT(ArriveRemindGuide);
 HOST_COMPONENT(RouteGuide);
+
+void PointingGuide::SetData(const Args& data) {
+  GuideViewBase::SetData(data);
+  target_ = data.Get<citywalk::Node*>(1);
+}
 
 void PointingGuide::OnUpdate() {
   if (target_) pointAt(node().FromWorld(target_->Position()));
@@ -24,13 +30,8 @@ void PointingGuide::pointAt(glm::vec2 place) {
   note->SetAnchoredPosition({0, place.y + (place.y > 0 ? -away : away)});
 }
 
-void MineGuide::SetData(const Args& data) {
-  PointingGuide::SetData(data);
-  target_ = data.Get<citywalk::Node*>(1);
-}
-
 void RouteGuide::SetData(const Args& data) {
-  PointingGuide::SetData(data);
+  GuideViewBase::SetData(data);
   auto site = data.Get<SharedSite>(1);
   place_ = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
 }

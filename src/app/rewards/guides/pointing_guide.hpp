@@ -7,6 +7,7 @@ namespace citywalk {
 // it would do without the guide.
 class PointingGuide : public GuideViewBase {
  public:
+  void SetData(const Args& data) override;  // guide type, what to point at
   void OnUpdate() override;
 
  protected:
@@ -19,11 +20,8 @@ class PointingGuide : public GuideViewBase {
   FIELDS(PointingGuide, GuideViewBase, guidePos, note)
 };
 
-// The visitor's own page.
-class MineGuide : public PointingGuide {
- public:
-  void SetData(const Args& data) override;  // guide type, what to point at
-};
+class MineGuide : public PointingGuide {};          // the visitor's own page
+class ArriveRemindGuide : public PointingGuide {};  // something is to be found here
 
 // Where the line begins that was just chosen: its marker is what the visitor touches.
 class RouteGuide : public PointingGuide {

@@ -17,7 +17,6 @@ HOST_COMPONENT(GuideVideoEntry);
 void NoviceEntry::OnCreate() {
   OnTap(*this, novice->node(), [] { GuiManager::Instance->Open<NoviceGuideGui>(); });
   novice->node().SetActive(false);
-  if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &novice->node();
 }
 
 void NoviceEntry::OnEnable() {
@@ -29,17 +28,22 @@ Task<> NoviceEntry::update() {
   auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
   bool offered = benefits && benefits->status == 1;
   novice->node().SetActive(offered);
-  if (!offered) co_return;
-  Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
+  if (offered) Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
   bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
-  if (looking && UserService::Instance->LoginNow &&
-      SettingService::Instance->SetGuideComplete(GuideType::Novice))
+  if (!benefits || !looking) co_return;
+  SettingService& settings = *SettingService::Instance;
+  if (!offered) {
+    if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
+      guideHintWin->Show();
+  } else if (UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice)) {
     GuiManager::Instance->Open<NoviceGuideGui>();
+  }
 }
 
 void GuideVideoEntry::OnCreate() {
   citywalk::Node& dot = *node().Find("RedDot");
   dot.SetActive(!SettingService::Instance->IsGuideVedio());
+  if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &node();
   OnTap(*this, node(), [dot = Ref<citywalk::Node>(&dot)] {
     SettingService::Instance->SetIsGuideVedio(true);
     dot->SetActive(false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/rewards/guides/guide_hint_win.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/drawing/raw_image.hpp"
@@ -16,7 +17,8 @@ class NoviceEntry : public BaseComponent {
   Task<> update();
 
   Ref<RawImage> novice;
-  FIELDS(NoviceEntry, BaseComponent, novice)
+  Ref<GuideHintWin> guideHintWin;  // for whoever has no benefits to come to
+  FIELDS(NoviceEntry, BaseComponent, novice, guideHintWin)
   Texture2DCacheTools::Names cachedTextures_;
   Scope updating_{*this};
 };

@@ -3,12 +3,9 @@
 
 namespace citywalk {
 
-// Points at the newcomers' button of the tours page. Whoever has tried the app at home gets their award with
+// Points at the help on the tours page. Whoever has tried the app at home gets their award with
 // the tap.
 class NoviceExpGuide : public PointingGuide {
- public:
-  void SetData(const Args& data) override;  // guide type, the button
-
  private:
   void touched() override { finish(); }
   Task<> finish();

@@ -4,15 +4,27 @@
 #include "app/common/common_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/walk/tutorial.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(NoviceExperienceGui);
 
+namespace {
+
+bool Done(GuideType guide) { return SettingService::Instance->IsGuideComplete(guide); }
+
+}  // namespace
+
 void NoviceExperienceGui::Init() {
   BaseGui::Init();
-  OnClick("Status3", {this, &NoviceExperienceGui::travel});
+  OnClick("Status1", {this, &NoviceExperienceGui::showMethod});
+  OnClick("Status2", {this, [this] { begin(GuideType::Map); }});
+  OnClick("Status3", {this, [this] {
+                        if (!UserService::Instance->IsVisitor(true)) begin(GuideType::SimulationTravel);
+                      }});
   OnClick("GetAwardBtn", {this, [this] { getAward(); }}, "Click");
   OnClick("CloseAwardBtn", {this, [this] { awardView->SetActive(false); }});
 }
@@ -24,27 +36,34 @@ Task<> NoviceExperienceGui::OnInitDataStart(Scope& opening) {
 }
 
 void NoviceExperienceGui::setStatus() {
-  auto done = [](GuideType guide) { return SettingService::Instance->IsGuideComplete(guide); };
-  bool walked = done(GuideType::SimulationTravel), given = done(GuideType::ReceiveAward);
-  statusText->SetText(walked ? "再走一次" : "去试试");
-  awardText->SetText(given ? "已领取" : walked ? "立即领取" : "走完领取奖励");
-  getAwardBtn->SetAlpha(walked && !given ? 1 : 0.5f);
+  int tried = 0;
+  for (auto& [guide, row] : {std::pair(GuideType::Map, status2), {GuideType::SimulationTravel, status3}}) {
+    tried += Done(guide);
+    row->Find("Note")->Get<Label>()->SetText(Done(guide) ? "再看一次" : "去完成");
+  }
+  awardText->SetText(Done(GuideType::ReceiveAward) ? "已领取"
+                     : tried == 2                  ? "立即领取"
+                                                   : fmt::format("完成教学 {}/2", tried));
+  getAwardBtn->SetAlpha(Tutorial::HasEarned() ? 1 : 0.5f);
 }
 
-void NoviceExperienceGui::travel() {
-  if (UserService::Instance->IsVisitor(true)) return;
+void NoviceExperienceGui::begin(GuideType guide) {
   GuideCtrl::Instance->NoviceGuide = true;
   GuiManager::Instance->Close(this);
-  Tutorial::Begin();
+  Tutorial::Begin(guide);
+}
+
+void NoviceExperienceGui::showMethod() {
+  PostNotification(NotificationName::SelfGuidedTour_ResetViewPos);
+  GuideCtrl::Instance->NoviceGuide = true;
+  GuiManager::Instance->Close(this);
+  GuideCtrl::Show(GuideType::PlayingMethod);
 }
 
 Task<> NoviceExperienceGui::getAward() {
-  auto& settings = *SettingService::Instance;
-  if (!settings.IsGuideComplete(GuideType::SimulationTravel) ||
-      settings.IsGuideComplete(GuideType::ReceiveAward) || UserService::Instance->IsVisitor(true))
-    co_return;
+  if (!Tutorial::HasEarned() || UserService::Instance->IsVisitor(true)) co_return;
   if (!co_await CommonService::Instance->GetNoviceAward()) co_return;
-  settings.SetGuideComplete(GuideType::ReceiveAward);
+  SettingService::Instance->SetGuideComplete(GuideType::ReceiveAward);
   setStatus();
   awardView->SetActive(true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
+#include "records/guide_type.hpp"
 
 namespace citywalk {
 
@@ -12,12 +13,13 @@ class NoviceExperienceGui : public BaseGui {
 
  private:
   void setStatus();
-  void travel();
+  void begin(GuideType guide);
+  void showMethod();
   Task<> getAward();
 
-  Ref<citywalk::Node> awardView, getAwardBtn;
-  Ref<Label> statusText, awardText;
-  FIELDS(NoviceExperienceGui, BaseGui, awardView, getAwardBtn, statusText, awardText)
+  Ref<citywalk::Node> awardView, getAwardBtn, status2, status3;  // the tutorials
+  Ref<Label> awardText;
+  FIELDS(NoviceExperienceGui, BaseGui, awardView, getAwardBtn, status2, status3, awardText)
 };
 
 }  // namespace citywalk

@@ -7,17 +7,14 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/places/public_place_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/walk/tutorial.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/text/general_text.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "framework/utils/qr_code_helper.hpp"
 
@@ -55,7 +52,12 @@ void SimuTravelGuide::InitGuide(const Args&) {
                            step->SetActive(false);
                            if (tapped_) std::exchange(tapped_, std::nullopt)->Finish();
                          }});
-  OnTap(*this, *jumpBtn, {this, &SimuTravelGuide::askToClose}, "exit");
+  OnTap(*this, *jumpBtn,
+        {this,
+         [this] {
+           Tutorial::AskToEnd({this, &SimuTravelGuide::CloseGuide});
+         }},
+        "exit");
 }
 
 // The map asks again whenever it has loaded something.
@@ -137,22 +139,13 @@ void SimuTravelGuide::leaveStation() {
   if (MainFooter::Instance) MainFooter::Instance->node().SetActive(true);
 }
 
-void SimuTravelGuide::askToClose() {
-  TipManager::Instance->ShowNewPop1({.message = "确定要结束这次试走吗？",
-                                     .title = GeneralText::PopTitle1,
-                                     .okAction = {this, &SimuTravelGuide::CloseGuide}});
-}
-
 void SimuTravelGuide::CloseGuide() {
   tapped_.reset();
   leaveStation();
-  Tutorial::End();
   GuideViewBase::CloseGuide();
   if (MapCtrl::Instance) MapCtrl::Instance->FollowUserLocation = false;
   walk_.End();
-  if (auto& button = GuideCtrl::Instance->NoviceBtnGuideTs)
-    Core::Instance->SendCommand(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
-                                {GuideType::NoviceExperience, button.Get()});
+  Tutorial::End();
 }
 
 }  // namespace citywalk

@@ -21,7 +21,6 @@ class SimuTravelGuide : public GuideViewBase {
   Task<> show(Ref<citywalk::Node> step);  // until it is tapped
   Task<> walkTo(glm::dvec2 place);
   static void leaveStation();
-  void askToClose();
 
   Ref<citywalk::Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
       collectionPopupView, collectionHintView, completeView, winPointView, jumpBtn;

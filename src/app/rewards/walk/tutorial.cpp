@@ -1,12 +1,13 @@
 #include "app/rewards/walk/tutorial.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 namespace {
@@ -14,7 +15,7 @@ namespace {
 const CityCodeDto kCity{.code = "310100", .name = "枕溪市"};
 const CityScenicsDto kArea{.id = 35, .name = "枕溪古镇", .isOpen = true};
 
-std::optional<int> own_line;
+constexpr int kLine = 1;
 
 void ShowArea(int tab) {
   Core& core = *Core::Instance;
@@ -27,10 +28,10 @@ void ShowArea(int tab) {
 
 }  // namespace
 
-void Tutorial::Begin() {
-  if (!own_line) own_line = SettingService::Instance->ChooseUserLineId();
+void Tutorial::Begin(GuideType guide) {
   GuideCtrl::Instance->EnableTravelGuide = true;
-  LineService::Instance->SetSimLineId();
+  GuideCtrl::Instance->EnableMapGuide = guide == GuideType::Map;
+  SettingService::Instance->ShowSampleLine(kLine);
   if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
   LBSService::Instance->ShowSample(std::make_shared<CityCodeDto>(kCity),
                                    std::make_shared<CityScenicsDto>(kArea));
@@ -39,13 +40,25 @@ void Tutorial::Begin() {
 
 void Tutorial::End() {
   Core& core = *Core::Instance;
-  GuideCtrl::Instance->EnableTravelGuide = GuideCtrl::Instance->NoviceGuide = false;
+  GuideCtrl& guides = *GuideCtrl::Instance;
+  guides.EnableTravelGuide = guides.EnableMapGuide = guides.NoviceGuide = false;
   core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
-  if (auto line = std::exchange(own_line, std::nullopt)) LineService::Instance->ChooseLine(*line);
+  SettingService::Instance->ShowSampleLine(std::nullopt);
   LBSService::Instance->EndSample();
   ShowArea(static_cast<int>(FooterPanelType::ScenicSpot));
   core.PostNotification(NotificationName::SelfGuidedTour_ResetViewPos);
+  if (auto& button = guides.NoviceBtnGuideTs) GuideCtrl::Show(GuideType::NoviceExperience, {button.Get()});
+}
+
+bool Tutorial::HasEarned() {
+  auto done = [](GuideType guide) { return SettingService::Instance->IsGuideComplete(guide); };
+  return done(GuideType::Map) && done(GuideType::SimulationTravel) && !done(GuideType::ReceiveAward);
+}
+
+void Tutorial::AskToEnd(Callback<> end) {
+  TipManager::Instance->ShowNewPop1(
+      {.message = "确定要结束这次试走吗？", .title = GeneralText::PopTitle1, .okAction = std::move(end)});
 }
 
 }  // namespace citywalk

@@ -1,13 +1,16 @@
 #pragma once
 #include "app/points/area/lbs_service.hpp"
+#include "records/guide_type.hpp"
 
 namespace citywalk {
 
 // The sample area in which newcomers try the app at home. Until it ends, the visitor's own city, area and
 // line are kept.
 struct Tutorial {
-  static void Begin();  // on the map, with the sample's line
-  static void End();    // back to the home of tours
+  static void Begin(GuideType guide);  // on the map, with the sample's line: `Map` or `SimulationTravel`
+  static void End();                   // back to the home of tours, where the way to more help is shown
+  static bool HasEarned();             // both were seen, and the award hasn't been taken
+  static void AskToEnd(Callback<> end);
 };
 
 }  // namespace citywalk
