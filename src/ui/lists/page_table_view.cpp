@@ -2,8 +2,10 @@
 
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "host/base/log.hpp"
+#include "host/controls/button.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PageTableView);
@@ -16,6 +18,7 @@ void PageTableView::prepare() {
   if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
+  if (failedTip) OnTap(*this, failedTip->GetBelow<Button>().front()->node(), {this, &PageTableView::ask});
   buildFooter();
 }
 
@@ -66,14 +69,6 @@ void PageTableView::arrived(int count, bool anew) {
   WaterfallTableView->Refresh(count);
 }
 
-void PageTableView::failed() {
-  LogWarning("{}: no page {}", node().Name(), CurPage);
-  TipManager::Tell("没有加载出来，请稍后再试");
-  failed_ = CurPage == 1;
-  if (failed_) isLoading_ = false;
-  LoadFailed();
-}
-
 void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
   auto& cell = *row.GetInParents<IrregularTableViewCell>();
   int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
@@ -90,7 +85,8 @@ void PageTableView::ChooseNone() {
 
 void PageTableView::ResetData(bool resetWrap) {
   prepare();
-  if (nullTipGo) nullTipGo->SetActive(false);
+  for (auto& tip : {nullTipGo, failedTip})
+    if (tip) tip->SetActive(false);
   failed_ = false;
   CurPage = 1;
   curDataCount_ = 0;
@@ -115,7 +111,20 @@ void PageTableView::ReLoad(int count) {
   curDataCount_ = count;
 }
 
-void PageTableView::LoadFailed() { wattingForLoadDataEnd_ = false; }
+void PageTableView::LoadFailed() {
+  LogWarning("{}: no page {}", node().Name(), CurPage);
+  wattingForLoadDataEnd_ = false;
+  failed_ = CurPage == 1;
+  if (failed_) isLoading_ = false;
+  if (failed_ && failedTip) return failedTip->SetActive(true);
+  TipManager::Tell("没有加载出来，请稍后再试");
+}
+
+void PageTableView::ask() {
+  if (failedTip) failedTip->SetActive(false);
+  isLoading_ = wattingForLoadDataEnd_ = true;
+  LoadData();
+}
 
 void PageTableView::StopMovement() {
   prepare();
@@ -143,8 +152,7 @@ void PageTableView::onScroll(glm::vec2 position) {
   if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading_) return;
   loadMore_->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
-  isLoading_ = wattingForLoadDataEnd_ = true;
-  LoadData();
+  ask();
 }
 
 void PageTableView::OnUpdate() {

@@ -76,9 +76,11 @@ class PageTableView : public Component {
   citywalk::Node* LoadMoreGo() const { return loadMoreGoParent_; }
 
   Ref<citywalk::Node> nullTipGo;  // shown when there is nothing
+  Ref<citywalk::Node> failedTip;  // shown when the first page failed; its button asks again
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
   float ThePosYWhereTriggerLoadData = 70;
-  FIELDS(PageTableView, Component, nullTipGo, WaterfallTableView, MaxLoadDataNum, ThePosYWhereTriggerLoadData)
+  FIELDS(PageTableView, Component, nullTipGo, failedTip, WaterfallTableView, MaxLoadDataNum,
+         ThePosYWhereTriggerLoadData)
 
   void OnCreate() override { prepare(); }
   void OnUpdate() override;
@@ -95,8 +97,8 @@ class PageTableView : public Component {
   template <class Record, class Fetch>
   Task<> load(Scope& loading, std::shared_ptr<std::vector<Record>> records, Fetch fetch, int first, int last);
   void begin();
+  void ask();
   void arrived(int count, bool anew);
-  void failed();
 
   Ref<citywalk::Node> loadMoreGoParent_;
   Ref<LoadMore> loadMore_;
@@ -141,10 +143,10 @@ Task<> PageTableView::load(Scope& loading, std::shared_ptr<std::vector<Record>> 
     try {
       answer = co_await fetch(page, MaxLoadDataNum);
     } catch (...) {  // also when whoever should answer has gone
-      co_return failed();
+      co_return LoadFailed();
     }
     std::vector<Record>* list = page_detail::ListIn(answer);
-    if (!list) co_return failed();
+    if (!list) co_return LoadFailed();
     if (list->empty()) break;
     std::ranges::move(*list, std::back_inserter(come));
   }
