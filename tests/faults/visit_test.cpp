@@ -218,6 +218,11 @@ const std::vector<Way> kWays = {
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "Owned",  // what a package contains, and who guides it
+     .Legs = {{Page("PackageImageTextGui"), {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn"}},
+              {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
+              {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
+     .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
