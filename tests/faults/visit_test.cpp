@@ -55,14 +55,18 @@ class Visit final : public StartTest {
   }
   // The story stands below the edge of the sheet, which opens halfway.
   bool AmongPlayers() {
-    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
-      Stage.Input.Press(0, *head);
-      Frames();
-      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
-      Stage.Input.Release(0, *head);
-      RunFor(1);
-    }
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]"))
+      pull(*head, 500);
     return On("RoleSelectGui");
+  }
+  // A figure waits at a point of the line. He throws whenever the ball is in his hand.
+  bool AtAFigure() {
+    Stage.Device.Location.Report(120.423397, 30.885418);
+    return On("ExploreARGui");
+  }
+  bool Throws() {
+    if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
+    return On("RoleDialogGui");
   }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
@@ -122,6 +126,13 @@ class Visit final : public StartTest {
     Node* met = Stage.Input.NodeAt(at);
     return met && (met->IsBelow(*wanted) || wanted->IsBelow(*met)) ? std::optional(at) : std::nullopt;
   }
+  void pull(glm::vec2 from, float up) {
+    Stage.Input.Press(0, from);
+    Frames();
+    for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, from += glm::vec2(0, up / 10));
+    Stage.Input.Release(0, from);
+    RunFor(1);
+  }
   bool press(std::string_view name) {
     auto at = reach(name);
     if (!at) return false;
@@ -153,8 +164,17 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"重试",  "确认",     "确定",  "重新连接",    "重新加载",
-                     "同意",  "AgreeBtn", "Login", "Btns/Center", "NoviceGuideGui/Close",
+const Buttons kIn = {"收下",
+                     "重试",
+                     "确认",
+                     "确定",
+                     "重新连接",
+                     "重新加载",
+                     "同意",
+                     "AgreeBtn",
+                     "Login",
+                     "Btns/Center",
+                     "NoviceGuideGui/Close",
                      "知道了"};
 const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认", "重新连接", "Confirm", "Logout",
                       "SettingEntry",         "Btns/Right"};
@@ -218,6 +238,15 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "这条线路的图鉴", "FigureSetMealBtn", "Journey/Note"}},
               {&Visit::OnTheMap, {"重试", "确认", "这条线路的图鉴", "GuiHeader/Back"}}},
      .LoggedIn = true},
+    {.Name = "Throw",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
+              {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
+              {&Visit::OnTheMap, {"重试", "确认", "确定", "BackBtn", "GuiHeader/Back"}}},
+     .LoggedIn = true,
+     .Again = "/event/explore-event"},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},

@@ -2,6 +2,7 @@
 
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "host/base/log.hpp"
 
@@ -17,6 +18,7 @@ void PageTableView::prepare() {
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
   buildFooter();
+  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, &PageTableView::retry});
 }
 
 // It hangs just below the content.
@@ -56,6 +58,7 @@ void PageTableView::Refresh() {
 }
 
 void PageTableView::arrived(int count, bool anew) {
+  if (failedTip) failedTip->SetActive(false);
   if (!anew) return ReLoad(count);
   if (CurPage == 1) return Load(count, true);
   reloadMore(false);
@@ -71,7 +74,13 @@ void PageTableView::failed() {
   TipManager::Tell("没有加载出来，请稍后再试");
   failed_ = CurPage == 1;
   if (failed_) isLoading_ = false;
+  if (failed_ && failedTip) failedTip->SetActive(true);
   LoadFailed();
+}
+
+void PageTableView::retry() {
+  failedTip->SetActive(false);
+  Retry();
 }
 
 void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
@@ -90,7 +99,8 @@ void PageTableView::ChooseNone() {
 
 void PageTableView::ResetData(bool resetWrap) {
   prepare();
-  if (nullTipGo) nullTipGo->SetActive(false);
+  for (auto& tip : {nullTipGo, failedTip})
+    if (tip) tip->SetActive(false);
   failed_ = false;
   CurPage = 1;
   curDataCount_ = 0;

@@ -75,10 +75,13 @@ class PageTableView : public Component {
   citywalk::Node* NullTipGo() const { return nullTipGo; }
   citywalk::Node* LoadMoreGo() const { return loadMoreGoParent_; }
 
-  Ref<citywalk::Node> nullTipGo;  // shown when there is nothing
+  // Shown when there is nothing, and when the first page can't be had: its button Retry asks again.
+  Ref<citywalk::Node> nullTipGo, failedTip;
+  Callback<> Retry = {this, &PageTableView::Refresh};
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
   float ThePosYWhereTriggerLoadData = 70;
-  FIELDS(PageTableView, Component, nullTipGo, WaterfallTableView, MaxLoadDataNum, ThePosYWhereTriggerLoadData)
+  FIELDS(PageTableView, Component, nullTipGo, failedTip, WaterfallTableView, MaxLoadDataNum,
+         ThePosYWhereTriggerLoadData)
 
   void OnCreate() override { prepare(); }
   void OnUpdate() override;
@@ -97,6 +100,7 @@ class PageTableView : public Component {
   void begin();
   void arrived(int count, bool anew);
   void failed();
+  void retry();
 
   Ref<citywalk::Node> loadMoreGoParent_;
   Ref<LoadMore> loadMore_;

@@ -2,6 +2,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -29,7 +30,7 @@ class Gathering {
   ~Gathering() {
     if (LineService::Instance) LineService::Instance->iChangeMap = false;
     if (done_) return;
-    HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+    EndMapBusy();
     if (Core::HasInstance())
       Core::Instance->SendCommandIfThere(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
   }
@@ -67,13 +68,17 @@ Task<> MapCtrl::updateItems() {
   if (std::exchange(isSwitchLine_, false)) checkStartFloor();
 }
 
-void MapCtrl::clearItems() {
+void MapCtrl::EnterArea() {
   auto& area = LBSService::Instance->CurrCityScenic();
-  if (int id = area ? area->id : 0; std::exchange(area_, id) != id) {
-    RouteService::Instance->ClearCache();
-    PlaceService::Instance->ClearCache();
-    PublicPlaceService::Instance->ClearCache();
-  }
+  int id = area ? area->id : 0;
+  if (std::exchange(area_, id) == id) return;
+  RouteService::Instance->ClearCache();
+  PlaceService::Instance->ClearCache();
+  PublicPlaceService::Instance->ClearCache();
+}
+
+void MapCtrl::clearItems() {
+  EnterArea();
   MapService& map = *MapService::Instance;
   map.SetPlaceInfo({});
   map.SetExploreInfo({});

@@ -28,6 +28,8 @@ class MapRootGui : public BaseComponent {
  public:
   inline static Ref<MapRootGui> Instance;
 
+  bool ShowsArea() const;  // the current one, on its floor; another one's map stays until this is loaded
+
   // Moving it. Whatever is asked for, the map covers the view.
   void OnMapScaleChange(float scale);                               // around the middle of the view
   void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});  // in half a second
@@ -36,8 +38,11 @@ class MapRootGui : public BaseComponent {
   void MoveToSelfLoc();       // and with the visitor from then on
   float RevMapScale() const;  // by which markers on the shown level keep their size
 
-  void DestroyBubble();  // what the markers say
+  // What the markers say, for the level that has none
+  Node& AddBubble(const Node& original);
+  void DestroyBubble();
   std::vector<Ref<Node>> bubbleObjList;
+  Ref<Node> bubbleList;
   bool mapIsComplete = true;  // no loading screen is over it
   Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
 
@@ -105,7 +110,7 @@ class MapRootGui : public BaseComponent {
   Ref<MapWeatherEffect> mapWeatherEffect;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
-         emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
+         bubbleList, emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;
