@@ -10,10 +10,18 @@
 
 namespace citywalk {
 
+// The value that so large a share of them doesn't exceed.
+inline double Share(std::vector<double> values, double share) {
+  auto at = values.begin() + static_cast<std::ptrdiff_t>(static_cast<double>(values.size() - 1) * share);
+  std::ranges::nth_element(values, at);
+  return *at;
+}
+
 // The whole app in this process with its sample back end: somebody has logged in and looks at the map.
 class EnteredApp {
  public:
-  EnteredApp() {
+  explicit EnteredApp(void (*prepare)(Host& phone) = nullptr) {
+    if (prepare) prepare(Stage);
     Stage.Screen.Open({});
     Server = std::make_unique<Backend>(
         BackendOptions{.Data = "backend/data",
@@ -39,6 +47,11 @@ class EnteredApp {
 
   void Run(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) Stage.Frame(1 / 60.0);
+  }
+  double Frame() {  // its milliseconds
+    auto start = std::chrono::steady_clock::now();
+    Stage.Frame(1 / 60.0);
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
   }
   static bool Tap(const char* name) {
     Node* button = sight::Find(name);

@@ -2,26 +2,18 @@
 
 #include <thread>
 
-#include "app/account/login_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/map_round.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/start/start.hpp"
-#include "backend/backend.hpp"
+#include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
-#include "host/drawing/screen.hpp"
 #include "host/input/input.hpp"
-#include "host/journey/sight.hpp"
 
 namespace citywalk {
 namespace {
-
-namespace fs = std::filesystem;
 
 // Processor time, since other programs run beside this one.
 double Milliseconds() {
@@ -30,48 +22,21 @@ double Milliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-double Share(std::vector<double> values, double share) {
-  auto at = values.begin() + static_cast<std::ptrdiff_t>(static_cast<double>(values.size() - 1) * share);
-  std::ranges::nth_element(values, at);
-  return *at;
-}
-
 // The whole app with the sample town on the screen, zoomed to where its markers are.
-class Town {
+class Town : public EnteredApp {
  public:
-  Town() {
-    fs::path packed = fs::read_symlink("/proc/self/exe").parent_path() / "packed";
-    app_.AssetsFolder = packed / "app";
-    app_.DataFolder = folder_ / "phone";
-    server_ =
-        std::make_unique<Backend>(BackendOptions{.Data = packed / "backend",
-                                                 .State = folder_ / "state",
-                                                 .Files = {packed / "server/resources", packed / "server"}},
-                                  app_.Clock);
-    server_->Faults.Order(R"(/index/version set {"is_secret":false})");
-    app_.Arrivals.Serve(*server_);
-    app_.Arrivals.StandStill = true;
-    app_.Device.Location.Report(120.4235, 30.8846, 30);
-    app_.Screen.Open({});
-    StartApp(server_->Url());
-    run(300);
-    LoginCtrl::Instance().SetIsAgree(true);
-    click(sight::Find("Login"));
+  Town() : EnteredApp([](Host& phone) { phone.Device.Location.Report(120.4235, 30.8846, 30); }) {
     for (int i = 0; i < 60 && !sight::FindText("确定"); ++i) run(30);
-    click(sight::FindText("确定")->node().Parent());
+    Node* agree = sight::FindText("确定")->node().Parent();
+    EventTriggerListener::Get(*agree).OnClick(agree);
     run(120);
     MapRootGui::Instance->OnMapScaleChange(2.4f);
     run(120);
   }
-  ~Town() {
-    while (Node* node = app_.Root.Child(0)) node->DestroyNow();
-    Core::Start = {};
-    fs::remove_all(folder_);
-  }
 
   // A finger that goes there and back; the times of the frames.
   std::vector<double> Drag(glm::vec2 way, int frames) {
-    Input& input = app_.Input;
+    Input& input = Stage.Input;
     glm::vec2 from = sight::CenterOf(*sight::Find("MapScrollRect")) - way * 0.5f;
     input.Press(0, from);
     std::vector<double> times;
@@ -84,7 +49,7 @@ class Town {
     return times;
   }
   std::vector<double> Pinch(float factor, int frames) {
-    Input& input = app_.Input;
+    Input& input = Stage.Input;
     glm::vec2 center = sight::CenterOf(*sight::Find("MapScrollRect"));
     std::vector<double> times;
     auto fingers = [&](auto act, float away) {
@@ -128,7 +93,7 @@ class Town {
   }
   // At the speed of a real screen, so that tiles come while the map moves.
   void AtRealSpeed() {
-    app_.Arrivals.StandStill = false;
+    Stage.Arrivals.StandStill = false;
     real_ = true;
   }
 
@@ -136,7 +101,7 @@ class Town {
   double frame() {
     auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(16667);
     double start = Milliseconds();
-    app_.Frame(1 / 60.0);
+    Stage.Frame(1 / 60.0);
     double took = Milliseconds() - start;
     if (real_) std::this_thread::sleep_until(next);
     return took;
@@ -144,11 +109,7 @@ class Town {
   void run(int frames) {
     for (int i = 0; i < frames; ++i) frame();
   }
-  static void click(Node* button) { EventTriggerListener::Get(*button).OnClick(button); }
 
-  fs::path folder_ = fs::temp_directory_path() / fmt::format("citywalk-town-{}", getpid());
-  Host app_;
-  std::unique_ptr<Backend> server_;
   bool real_ = false;
 };
 
