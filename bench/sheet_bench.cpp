@@ -8,6 +8,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/journey/sight.hpp"
@@ -60,6 +61,7 @@ void ScrollStations(benchmark::State& state) {
     LoginCtrl::Instance().SetIsAgree(true);
     Tap("Login");
     run(8);
+    GuiManager::Instance->Close("ActivityShowGui");
 
     Core& core = *Core::Instance;
     core.PostNotification(NotificationName::Line_ChoosePanel, {LinePanelType::Detail});
