@@ -76,7 +76,8 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      std::ranges::find_if(buttons, [this](auto button) { return press(button); });
+      if (!press("收下"))  // a gift can come at any time
+        std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);
   }
@@ -164,17 +165,8 @@ struct Way {
   std::string_view Again = "socket";  // what it meets the faults of, though an earlier way did
 };
 
-const Buttons kIn = {"收下",
-                     "重试",
-                     "确认",
-                     "确定",
-                     "重新连接",
-                     "重新加载",
-                     "同意",
-                     "AgreeBtn",
-                     "Login",
-                     "Btns/Center",
-                     "NoviceGuideGui/Close",
+const Buttons kIn = {"重试",  "确认",     "确定",  "重新连接",    "重新加载",
+                     "同意",  "AgreeBtn", "Login", "Btns/Center", "NoviceGuideGui/Close",
                      "知道了"};
 const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认", "重新连接", "Confirm", "Logout",
                       "SettingEntry",         "Btns/Right"};
@@ -252,6 +244,22 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, {"重试", "确认", "确定", "BackBtn", "GuiHeader/Back"}}},
      .LoggedIn = true,
      .Again = "/event/explore-event"},
+    {.Name = "Voucher",
+     .Legs = {{Page("UseAwardGui"), {"重试", "确认", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
+              {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Food",
+     .Legs = {{Page("FoodDetailGui"),
+               {"重试", "确认", "下次再说", "听雨茶楼双人茶点", "FineFoodBtn", "Btns/Tour"}},
+              {Page("FineFoodOrderGui"), {"重试", "确认", "BuyBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Newcomer",
+     .Legs = {{Page("GetNovieCouponGui"),
+               {"重试", "确认", "下次再说", "Frame3/OkBtn", "NoviceGuideGui/Img", "Novice", "Btns/Tour"}},
+              {&Visit::OnTheMap,
+               {"重试", "确认", "GetNovieCouponGui/Close", "GuiHeader/Back", "知道了", "Btns/Center"}}},
+     .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
