@@ -1,6 +1,8 @@
 #include "../app/start_fixture.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -43,6 +45,10 @@ class Visit final : public StartTest {
   bool OnFloor(int floor) {  // 0 in the town
     auto& levels = MapService::Instance->MapDtos();
     return OnTheMap() && !levels.empty() && levels.front()->floor_id == floor;
+  }
+  bool In(std::string_view name) {
+    auto& city = LBSService::Instance->CurrCityCode();
+    return city && city->name == name;
   }
   // A line leads there. He waits for it where it has no station.
   bool OnALine() {
@@ -211,10 +217,20 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
     {.Name = "Owned",  // what a package contains, and who guides it
-     .Legs = {{Page("PackageImageTextGui"), {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn"}},
+     .Legs = {{Page("PackageImageTextGui"),
+               {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn", "BtnClose"}},
               {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
               {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
      .LoggedIn = true},
+    {.Name = "City",  // another one and its map
+     .Legs = {{[](Visit& visit) { return visit.In("云汀市") && visit.On("SelfGuidedTourGui"); },
+               {"重试", "确认", "重新加载", "云汀市", "切换", "Btns/Tour"}},
+              {[](Visit& visit) {
+                 return visit.OnTheMap() && MapCtrl::Instance->currMapLoadCityScenic == 37;
+               },
+               {"重试", "确认", "重新加载", "Btns/Center"}}},
+     .LoggedIn = true,
+     .Again = "/map/map-list"},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
