@@ -1,5 +1,6 @@
 #include "assets/download_asset_bundle.hpp"
 
+#include <filesystem>
 #include <ranges>
 
 #include "assets/asset_bundle_manager.hpp"
@@ -23,6 +24,15 @@ namespace {
 // Apart from the settings, since the server chooses the names.
 std::filesystem::path Folder() { return host().DataFolder / ABConfigData::ROOT_PATH; }
 
+// What to tell when a file of this size could not be kept: not always for lack of room.
+std::string WhyNotKept(std::int64_t size) {
+  std::error_code unknown;
+  auto room = std::filesystem::space(host().DataFolder, unknown).available;
+  return !unknown && room < static_cast<std::uintmax_t>(size) + 1024 * 1024
+             ? "手机存储空间不足，请清理后继续下载"
+             : "地图无法保存到手机，是否重试";
+}
+
 const Args kMapBusy = {0, BusyType::Map};
 const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further
 
@@ -37,7 +47,7 @@ void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootP
 
 void DownloadAssetBundle::RetryDownload() {
   StopDownload();
-  storage_full_ = false;
+  not_kept_.clear();
   HttpBusyness::GetInstance().BusynessCountIncrement(kMapBusy);
   enter(entering_);
 }
@@ -177,7 +187,7 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
                                 .Progress = {this, [this, key](double share) { progress(key, share); }}},
                                kPatience);
     if (!reply.Ok()) {
-      storage_full_ |= reply.Result == HttpReply::End::NotStored;
+      if (reply.Result == HttpReply::End::NotStored) not_kept_ = WhyNotKept(file.size);
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;
     }
@@ -231,9 +241,9 @@ void DownloadAssetBundle::OpenNetwork() {
   if (!TipManager::Instance) return;
   bool patch = type_ == DownloadABType::HF;
   TipManager::Instance->ShowNewPop1(
-      {.message = storage_full_ ? "手机存储空间不足，请清理后继续下载"
-                  : patch       ? "更新下载中断，是否继续下载"
-                                : "下载中断，是否继续下载",
+      {.message = !not_kept_.empty() ? not_kept_
+                  : patch            ? "更新下载中断，是否继续下载"
+                                     : "下载中断，是否继续下载",
        .title = GeneralText::PopTitle1,
        .okAction = {this, &DownloadAssetBundle::RetryDownload},
        .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});

@@ -68,7 +68,7 @@ class DownloadAssetBundle : public Component {
 
   DownloadABType type_ = DownloadABType::Area;
   Source source_;
-  bool storage_full_ = false;
+  std::string not_kept_;                               // why what arrived could not be, for the visitor
   std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open
   std::vector<std::string> assetBundleBytes_;          // those that have to be fetched

@@ -1,8 +1,14 @@
 #pragma once
 // What nearly every file includes. Heavy library headers stay out of it.
+
+// std::stable_sort uses a function that the library itself calls deprecated.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wdeprecated-declarations"
+#include <algorithm>
+#pragma clang diagnostic pop
+
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <any>
 #include <array>
 #include <boost/describe.hpp>

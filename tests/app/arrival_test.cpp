@@ -163,5 +163,21 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   EXPECT_FALSE(Open()) << "and whoever only listens sees none";
 }
 
+// Where something is to be found
+TEST_F(ArrivalTest, RemindersAreSwitchedOffByWhoIsSure) {
+  OpenArrival(PointType::Explore, -1, LineService::Instance->dictAr.begin()->first);
+  RunFor(3);
+  for (bool sure : {false, true}) {
+    Click("不再提醒");
+    RunFor(1);
+    EXPECT_FALSE(sight::Find("ExploreView"));
+    Click(sure ? "确定" : "取消");
+    RunFor(1);
+    EXPECT_EQ(sight::Find("ExploreView") != nullptr, !sure);
+    EXPECT_EQ(SettingService::Instance->Remind(), !sure);
+  }
+  EXPECT_FALSE(Open());
+}
+
 }  // namespace
 }  // namespace citywalk

@@ -3,9 +3,11 @@
 #include "app/guide/audio/captions.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -122,6 +124,37 @@ TEST_F(GuideVoiceTest, CaptionsFollowTheAudio) {
   EXPECT_TRUE(sight::Find("Long/Stop"));
   RunFor(30);
   EXPECT_FALSE(sight::Find("Long/Stop")) << "it is over";
+}
+
+class SubtitleTest : public StartTest {
+ protected:
+  SubtitleTest() {
+    CoreSettings::ReZiMu = "page_gate";
+    ServePictures();
+    Enter();
+    RunFor(5);
+  }
+  ~SubtitleTest() override { CoreSettings::ReZiMu.clear(); }
+};
+
+TEST_F(SubtitleTest, AStoryHeardFromTheSheetHasSubtitlesOfItsOwn) {
+  LineService::Instance->ChooseLine(2);
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+  RunFor(3);
+  LineService::Instance->GetChooseRouteStation().front()->is_complete = true;
+  Click("ScenicSpotListsBtn");
+  RunFor(2);
+  RouteStationsGui::Instance->node().GetBelow<DragPanel>().front()->MoveTo(
+      MainpageFunctionPanelStatus::FullScreen);
+  RunFor(1);
+  Click("SceneText");
+  RunFor(1);
+  EXPECT_FALSE(sight::Find("PanelZiMu"));
+  Click("PlayBtn");
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("抬头看，牌坊背面刻着两个字：枕溪。"));
+  RunFor(7);
+  EXPECT_TRUE(sight::FindText("“溪”字的最后一笔，比别处深。"));
 }
 
 }  // namespace

@@ -241,7 +241,7 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   EXPECT_FALSE(Shown("AutoConnect"));
   ASSERT_TRUE(Shown("ConnectFail"));
   Fault("clear");
-  Stage.Input.Tap(*TipManager::Instance->node().FindDeep("Retry"));
+  Stage.Input.Tap(*TipManager::Instance->node().Find("ConnectFail/Retry"));
   RunFor(2);
   EXPECT_TRUE(SocketService::Instance->IsOpen());
   EXPECT_EQ(Opened, 1);  // the visitor stays where he was

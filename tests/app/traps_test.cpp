@@ -1,6 +1,7 @@
 #include "app/main/main_footer.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/base/files.hpp"
 #include "host/device/device.hpp"
 #include "host/input/input.hpp"
 #include "start_fixture.hpp"
@@ -101,6 +102,32 @@ TEST_F(TrapsTest, TheBackKeyLeadsBackFromEveryPage) {
   Stage.Input.KeyDown({.Key = Key::Back});
   Frames(20);
   EXPECT_TRUE(Says("再按一次退出程序"));
+}
+
+TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
+  Screens().Open("SetUserInfoGui");
+  RunFor(2);
+  Finger("NameBtn");
+  BackKey();  // puts the keyboard away
+  EXPECT_TRUE(sight::Find("NicknameFrame"));
+  BackKey();
+  EXPECT_FALSE(sight::Find("NicknameFrame"));
+  EXPECT_EQ(Front(), "SetUserInfoGui");
+  BackKey();
+  EXPECT_EQ(Front(), "MineGui");
+}
+
+TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
+  const std::set<std::string> elsewhere{
+      "AreaLoadingGui",    "ArriveRemindGui", "GuideGui",      "HintCenterGui", "LoginGui",
+      "MainGui",           "MineGui",         "NoticeTextGui", "RoleDialogGui", "RouteFigureShareGui",
+      "SelfGuidedTourGui", "ShareGui"};  // in their code, or by what is put into them
+  for (auto& file : std::filesystem::directory_iterator("content/gui")) {
+    std::string text = ReadFile(file.path()), name = file.path().stem();
+    auto has = [&](const char* part) { return text.find(part) != text.npos; };
+    if (!(has("BelongLayer") || has("<SubPage.") || has("<NightPage.")) || elsewhere.contains(name)) continue;
+    EXPECT_TRUE(has("Heading=") || has("key=\"Back\"") || has("key=\"Close\"") || has(".WayOut ")) << name;
+  }
 }
 
 TEST_F(TrapsTest, TheBackKeyCancelsAPopupThatCanBe) {

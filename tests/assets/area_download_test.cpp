@@ -172,14 +172,14 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
   ExpectCalm();
 }
 
-TEST_F(AreaDownloadTest, AFullStorageIsCalledSo) {
+TEST_F(AreaDownloadTest, WhatCannotBeKeptIsNotCalledAnInterruption) {
   Publish("35/", {"area_35_1"});
   std::filesystem::create_directories(Saved.parent_path());
   WriteFile(Saved, "");  // where the folder should be
   Enter();
   RunFor(3);
   ASSERT_TRUE(Question());
-  EXPECT_TRUE(sight::FindText("存储空间不足"));
+  EXPECT_TRUE(sight::FindText("地图无法保存到手机"));
   std::filesystem::remove(Saved);
   Question()->OnOkClick();
   RunFor(3);

@@ -200,8 +200,8 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Owned",  // what a package contains, and who guides it
      .Legs = {{Page("PackageImageTextGui"),
-               {"重试", "确认", "确定", "再试一次", "内容", "SwitchPackageBtn"}},
-              {Page("MasterInfoGui"), {"重试", "确认", "再试一次", "GuiHeader/Back", "船娘阿沅"}},
+               {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn"}},
+              {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
               {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
      .LoggedIn = true},
     {.Name = "Station",

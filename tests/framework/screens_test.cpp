@@ -107,6 +107,35 @@ TEST_F(ScreensTest, OpenedWhileItStillLeavesItStays) {
   }
 }
 
+TEST_F(ScreensTest, OpenedWhileItStillLeavesItWaitsForItsData) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  Page()->ShowStyle = ShowStyle::MoveRight;
+  Server->Faults.Order("/api/travel slow 1");
+  Screens().Close("ExampleGui");
+  RunFor(0.1);
+  Screens().Open("ExampleGui");
+  RunFor(0.5);
+  EXPECT_TRUE(Page()->Arriving() && Page()->node().ActiveSelf());
+  EXPECT_GT(Page()->node().LocalPosition().x, 1'000'000);
+  RunFor(2);
+  EXPECT_TRUE(Page()->IsOpened && Page()->node().ActiveSelf());
+}
+
+TEST_F(ScreensTest, ClosedTwiceItLeavesOnce) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  Page()->ShowStyle = ShowStyle::MoveRight;
+  Screens().Close("ExampleGui");
+  RunFor(0.1);
+  float way = Page()->node().LocalPosition().x;
+  EXPECT_GT(way, 0);
+  Screens().Close("ExampleGui");
+  EXPECT_GE(Page()->node().LocalPosition().x, way);
+  RunFor(0.15);
+  EXPECT_FALSE(Page()->node().ActiveSelf());
+}
+
 TEST_F(ScreensTest, AnOpeningWaitsForEachOfItsLoads) {
   Screens().OpenAsyncNoOpen("ExampleGui");
   RunFor(1);

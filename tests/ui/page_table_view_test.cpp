@@ -2,6 +2,7 @@
 
 #include "../framework/kernel_fixture.hpp"
 #include "assets/resource_service.hpp"
+#include "host/input/input.hpp"
 #include "host/input/touch_area.hpp"
 
 namespace citywalk {
@@ -29,6 +30,8 @@ class PagesTest : public KernelTest {
     view.SetSize({750, 1000});
     view.Add<TouchArea>();
     Node& content = view.Add("Content");
+    failed.SetActive(false);
+    failed.Add("Retry").Add<TouchArea>();
     content.SetAnchors({0, 1}, {1, 1});
     content.SetSizeDelta({0, 100});
     Node& row = content.Add("Row");
@@ -39,6 +42,7 @@ class PagesTest : public KernelTest {
     view.Add<WaterfallTableView>().flowCount = 1;
     pages = view.Add<PageTableView>();
     pages->nullTipGo = empty;
+    pages->failedTip = failed;
     view.SetActive(true);
     Frames(2);
     for (int i = 1; i <= 25; ++i) mails.push_back({i, std::to_string(i)});
@@ -85,6 +89,7 @@ class PagesTest : public KernelTest {
 
   Node& view = Stage.Root.Add("Mails");
   Node& empty = Stage.Root.Add("Empty");
+  Node& failed = Stage.Root.Add("Failed");
   Ref<PageTableView> pages;
   std::vector<Mail> mails;
   std::vector<int> asked;
@@ -115,16 +120,21 @@ TEST_F(PagesTest, ALateAnswerNeverFillsAnotherTab) {
 TEST_F(PagesTest, AFailedPageCanBePulledAgain) {
   broken = true;
   Show();
-  Frames(10);
+  RunFor(1);
   EXPECT_FALSE(empty.ActiveSelf());  // nobody knows
+  EXPECT_TRUE(failed.ActiveSelf());
+  Stage.Input.Tap(*failed.Find("Retry"));
+  Frames(10);
+  EXPECT_TRUE(failed.ActiveSelf());
   broken = false;
   Pull();
+  EXPECT_FALSE(failed.ActiveSelf());
   EXPECT_EQ(pages->WaterfallTableView->DataCount, 10);
   broken = true;
   Pull();
   broken = false;
   Pull();
-  EXPECT_THAT(asked, testing::ElementsAre(1, 1, 2, 2));
+  EXPECT_THAT(asked, testing::ElementsAre(1, 1, 1, 2, 2));
   EXPECT_EQ(pages->WaterfallTableView->DataCount, 20);
   mails.clear();
   Show();

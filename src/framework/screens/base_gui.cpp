@@ -49,6 +49,8 @@ void BaseGui::SetArgsStart(Args given) {
 }
 
 void BaseGui::Park() {
+  endTweenBefore(node());
+  leaving_ = false;
   node().SetLocalPosition(glm::vec3(10'000'000));
   IsOpened = false;
   arriving_ = true;
@@ -118,6 +120,7 @@ void BaseGui::OnInitDataEnd() {
 void BaseGui::Close() {
   opening_.End();
   busy_.reset();
+  leaving_ = true;
   TweenStart(node(), std::exchange(arriving_, false) ? citywalk::ShowStyle::NoEffect : ShowStyle, false);
 }
 

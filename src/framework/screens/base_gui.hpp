@@ -55,6 +55,7 @@ class BaseGui : public BaseComponent {
   void Park();  // active where nobody sees it
   void SetArgsStart(Args given);
   bool Arriving() const { return arriving_; }  // still parked, until its data are there
+  bool Leaving() const { return leaving_ && moveTween_.Playing(); }
   virtual void Open();
   virtual void Close();
   virtual void Hide();  // without animation; the screen stays open
@@ -115,7 +116,7 @@ class BaseGui : public BaseComponent {
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
-  bool arriving_ = false;
+  bool arriving_ = false, leaving_ = false;
   Tween moveTween_;
 };
 

@@ -8,6 +8,7 @@
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/way_out.hpp"
 #include "host/base/log.hpp"
 #include "host/input/input.hpp"
 #include "host/stage/node_copy.hpp"
@@ -121,7 +122,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 }
 
 void GuiManager::Close(BaseGui* screen) {
-  if (!screen || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
+  if (!screen || screen->Leaving() || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
   screen->OnDisappearStart();
   screen->Close();
 }
@@ -208,6 +209,8 @@ void GuiManager::CloseScreen() {
   BaseGui* front = Front(true);
   if (!front) return Core::Instance->AppQuit();
   if (front->AnswersBackKey) return;
+  if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node()))
+    return host().Input.Tap(*button);
   if (front->IsBase) return AppQuit(secondPress_() ? 2 : 1);
   if (front->Arriving()) return Close(front);
   if (Node* button = front->BackButton()) host().Input.Tap(*button);

@@ -75,8 +75,9 @@ class PageTableView : public Component {
   citywalk::Node* NullTipGo() const { return nullTipGo; }
   citywalk::Node* LoadMoreGo() const { return loadMoreGoParent_; }
 
-  Ref<citywalk::Node> nullTipGo;  // shown when there is nothing
-  Ref<citywalk::Node> failedTip;  // shown when the first page failed; its button asks again
+  // Shown when there is nothing, and when the first page can't be had: its button Retry asks again.
+  Ref<citywalk::Node> nullTipGo, failedTip;
+  Callback<> Retry = {this, &PageTableView::Refresh};
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
   float ThePosYWhereTriggerLoadData = 70;
   FIELDS(PageTableView, Component, nullTipGo, failedTip, WaterfallTableView, MaxLoadDataNum,
@@ -97,8 +98,8 @@ class PageTableView : public Component {
   template <class Record, class Fetch>
   Task<> load(Scope& loading, std::shared_ptr<std::vector<Record>> records, Fetch fetch, int first, int last);
   void begin();
-  void ask();
   void arrived(int count, bool anew);
+  void retry();
 
   Ref<citywalk::Node> loadMoreGoParent_;
   Ref<LoadMore> loadMore_;

@@ -39,4 +39,12 @@ Task<bool> CameraAllowed() {
   co_return true;
 }
 
+Task<bool> GalleryAllowed() {
+  if (co_await PermissionPlugin::Check(PermissionType::Gallery, false)) co_return true;
+  if (!co_await Confirmed("访问您设备的照片、媒体内容用于保存图片到相册。是否确定允许？取消将无法保存图片。",
+                          "确定", "取消"))
+    co_return false;
+  co_return co_await PermissionPlugin::Check(PermissionType::Gallery, true);
+}
+
 }  // namespace citywalk

@@ -5,5 +5,7 @@ namespace citywalk {
 
 // Asks for the camera until the visitor allows it or gives up.
 Task<bool> CameraAllowed();
+// Whether pictures may be kept; explains once what for.
+Task<bool> GalleryAllowed();
 
 }  // namespace citywalk

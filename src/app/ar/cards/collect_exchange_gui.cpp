@@ -1,9 +1,11 @@
 #include "app/ar/cards/collect_exchange_gui.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
+#include "app/ar/cards/figure_setmeal_view.hpp"
 #include "app/ar/cards/item_ctrl.hpp"
 #include "app/common/common_service.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/lines/service/route_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -54,12 +56,22 @@ void CollectItem::showPrize() {
 
 void CollectExchangeGui::Init() {
   BaseGui::Init();
-  OnClick("AllBtn", [] {
-    TipManager::Instance->ShowNewPop2({.message = GeneralText::ExchangeActivityInfo, .title = "兑换说明"});
-  });
+  OnClick("AllBtn", {this, [this] { explainView->Open(GeneralText::ExchangeActivityInfo); }});
+  OnClick("BoxBtn", {this, &CollectExchangeGui::showChest});
+}
+
+// The next one that the cards of the set open
+void CollectExchangeGui::showChest() {
+  auto& rewards = ItemCtrl::Instance->Rewards;
+  auto next = std::ranges::find(rewards, false, &PackageAward::isGot);
+  GuiManager::Instance->Open<CollectionRewardGui>({next == rewards.end() ? rewards.back() : *next});
 }
 
 Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
+  auto& routes = *RouteService::Instance;
+  auto route = co_await routes.GetRouteById(co_await routes.GetMainpageRouteId());
+  routeName->SetText(route ? route->name : "");
+  boxBtn->SetActive(!ItemCtrl::Instance->Rewards.empty());
   auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);
   exchanges->Fill(list, &CollectItem::Show);
   empty->SetActive(list.empty());

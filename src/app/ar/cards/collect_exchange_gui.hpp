@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ar/cards/collect_exchange_dto.hpp"
+#include "app/mine/help/text_panel.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/button.hpp"
@@ -38,9 +39,13 @@ class CollectExchangeGui : public BaseGui {
   void OnAppearEnd() override;
 
  private:
+  void showChest();
+
   Ref<ItemList> exchanges;
-  Ref<citywalk::Node> empty;
-  FIELDS(CollectExchangeGui, BaseGui, exchanges, empty)
+  Ref<citywalk::Node> empty, boxBtn;
+  Ref<Label> routeName;
+  Ref<TextPanel> explainView;
+  FIELDS(CollectExchangeGui, BaseGui, exchanges, empty, boxBtn, routeName, explainView)
 };
 
 }  // namespace citywalk

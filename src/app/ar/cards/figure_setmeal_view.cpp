@@ -1,6 +1,7 @@
 #include "app/ar/cards/figure_setmeal_view.hpp"
 
 #include "app/ar/cards/figure_collect_item.hpp"
+#include "app/ar/cards/item_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -10,6 +11,7 @@
 namespace citywalk {
 HOST_COMPONENT(FigureSetmealView);
 HOST_COMPONENT(SetmealRewardGui);
+HOST_COMPONENT(CollectionRewardGui);
 
 void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
   count_ = set.figures_count;
@@ -18,7 +20,8 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
   };
   processSlider->SetValueSilently(share(set.ar_figure_user_count));
   processText->SetText(fmt::format(GeneralText::ProcessFormat, set.figures_user_count, set.figures_count));
-  rewards->Fill(set.ar_figure_awards.value_or(std::vector<std::shared_ptr<PackageAward>>()),
+  ItemCtrl::Instance->Rewards = set.ar_figure_awards.value_or(std::vector<std::shared_ptr<PackageAward>>());
+  rewards->Fill(ItemCtrl::Instance->Rewards,
                 [&](const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
                   glm::vec2 way{std::min(share(reward->condition_value), 1.0f), 0.5f};
                   marker.SetAnchors(way, way);
@@ -62,13 +65,21 @@ Task<> SetmealRewardGui::OnInitDataStart(Scope& opening) {
   auto reward = args.Need<std::shared_ptr<PackageAward>>(0);
   bool known = reward->awards && !reward->awards->empty();
   num->SetText(known ? fmt::format("{} ×{}", reward->awards->front().name, reward->awards->front().num) : "");
-  itemIntro->SetText(reward->isGot() ? GeneralText::GetSetmealRewardTip
-                                     : fmt::format(fmt::runtime(GeneralText::GetSetmealRewardCondition),
-                                                   reward->condition_value));
+  itemIntro->SetText(introOf(*reward));
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, known ? reward->awards->front().image : "", itemIcon,
                                  cachedTextures_, 200);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+std::string SetmealRewardGui::introOf(const PackageAward& reward) const {
+  if (reward.isGot()) return GeneralText::GetSetmealRewardTip;
+  return fmt::format(fmt::runtime(GeneralText::GetSetmealRewardCondition), reward.condition_value);
+}
+
+std::string CollectionRewardGui::introOf(const PackageAward& reward) const {
+  if (reward.isGot()) return "<color=#EAC223>奖励已发送至邮箱</color>";
+  return fmt::format("<color=#458D8C>图集解锁{}个图鉴可领取宝箱</color>", reward.condition_value);
 }
 
 }  // namespace citywalk

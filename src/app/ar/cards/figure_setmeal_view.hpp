@@ -31,11 +31,19 @@ class SetmealRewardGui : public BaseGui {
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
+ protected:
+  virtual std::string introOf(const PackageAward& reward) const;
+
  private:
   Ref<RawImage> itemIcon;
   Ref<Label> num, itemIntro;
   FIELDS(SetmealRewardGui, BaseGui, itemIcon, num, itemIntro)
   Texture2DCacheTools::Names cachedTextures_;
+};
+
+// The same for the chest that waits beside the exchanges.
+class CollectionRewardGui : public SetmealRewardGui {
+  std::string introOf(const PackageAward& reward) const override;
 };
 
 }  // namespace citywalk

@@ -20,7 +20,8 @@ class ItemCtrl : public ControllerBase {
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
   void OnCreate() override { Instance = this; }
 
-  SharedList<FigureResultDto> AllFigure;  // none: not known
+  SharedList<FigureResultDto> AllFigure;               // none: not known
+  std::vector<std::shared_ptr<PackageAward>> Rewards;  // of the set that was shown last
 
  private:
   void obtained(int exploreId);

@@ -3,6 +3,7 @@
 #include "app/ar/camera/camera_permission.hpp"
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
@@ -11,10 +12,12 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
 #include "host/stage/node_ref.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
@@ -36,6 +39,7 @@ void ArriveRemindGui::Init() {
   for (const char* way_out : {"CloseBtn1", "KnowBtn"})
     OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
+  OnClick("CloseRemind", {this, &ArriveRemindGui::closeRemind_OnClick});
   identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
   identifyView->Start = {this, [this] { enterAr(); }};
 }
@@ -77,7 +81,24 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   co_return true;
 }
 
+void ArriveRemindGui::closeRemind_OnClick() {
+  exploreView->SetActive(false);
+  TipManager::Instance->ShowNewPop1(
+      {.message =
+           "确定不再显示线索提示吗？\n<color=#FFBA27><size=25>可在“我的-设置”中重新开启</size></color>",
+       .title = GeneralText::PopTitle2,
+       .ok = "确定",
+       .okAction = {this,
+                    [this] {
+                      SettingService::Instance->SetRemind(false);
+                      TipManager::Instance->Toast("成功关闭寻宝提醒");
+                      GuiManager::Instance->Close(this);
+                    }},
+       .cancleAction = {this, [this] { exploreView->SetActive(true); }}});
+}
+
 void ArriveRemindGui::explore() {
+  if (RouteStationsGui::Instance->Shown()) RouteStationsGui::Instance->DownPlane();
   auto& points = LineService::Instance->dictAr;
   auto point = points.find(placeId_);
   if (point == points.end() || !IdentifyView::IsFor(*point->second)) return (void)enterAr();
@@ -178,7 +199,7 @@ ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
 bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   bool vote = arrival.Behavior->trigger_type == kVote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
-  if (!ComponentType::Find(screen) || (vote && !arrival.Judge)) return false;
+  if (vote && !arrival.Judge) return false;
   if (vote) SocketModuleHelper().SendPollOpenTicket();
   int interactivePoint = 2;
   GuiManager::Instance->Open(screen,

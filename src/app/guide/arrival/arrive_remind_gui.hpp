@@ -23,6 +23,7 @@ class ArriveRemindGui : public BaseGui {
   Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
   void explore();
+  void closeRemind_OnClick();  // nobody is told of such points any more
   Task<> enterAr();
   Task<> flashFigure(Scope& opening, SharedFigure building);
   bool openPopup(Scope& opening, Arrival arrival);

@@ -9,15 +9,7 @@ HOST_COMPONENT(MassionPopup);
 
 namespace {
 
-constexpr const char* kCards = "SetmealDetailGui";
-enum Action { kNone, kToPoint = 2, kToCards };
-
-// Cards can be looked at once their page exists.
-int ActionOf(const TriggerBehavior& mission) {
-  bool known =
-      mission.button_func == kToPoint || (mission.button_func == kToCards && ComponentType::Find(kCards));
-  return known ? mission.button_func : kNone;
-}
+enum Action { kToPoint = 2, kToCards };
 
 PointType KindOf(int poi_type) {
   if (poi_type == 1) return PointType::Place;
@@ -36,7 +28,7 @@ void MassionPopup::show(Scope& opening) {
   constexpr int kMost = 1500;
   showFirstPage(opening, kMost);
   if (arrival().FirstPage()) PlayPage(opening, *arrival().FirstPage());
-  int action = ActionOf(behavior());
+  int action = behavior().button_func;
   massionBtn->GetBelow<Label>().front()->SetText(action == kToCards   ? "查看卡片"
                                                  : action == kToPoint ? "立即前往"
                                                                       : "收起");
@@ -47,8 +39,9 @@ void MassionPopup::goOn() {
   GuiManager& screens = *GuiManager::Instance;
   for (const char* cards : {"FigureDetailGui", "AllFigureGui"}) screens.Close(cards);
   ClosePopup();
-  if (ActionOf(mission) == kToPoint) ClickPoi(KindOf(mission.poi_type), mission.poi_point);
-  if (ActionOf(mission) == kToCards) screens.Open(kCards, {SettingService::Instance->ChooseUserLineId()});
+  if (mission.button_func == kToPoint) ClickPoi(KindOf(mission.poi_type), mission.poi_point);
+  if (mission.button_func == kToCards)
+    screens.Open("SetmealDetailGui", {SettingService::Instance->ChooseUserLineId()});
 }
 
 }  // namespace citywalk

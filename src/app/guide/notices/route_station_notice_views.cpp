@@ -5,6 +5,7 @@
 #include "app/points/layers/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -12,6 +13,8 @@ HOST_COMPONENT(RouteStationNoGpsView);
 HOST_COMPONENT(RouteStationNoticeUnreachableView);
 HOST_COMPONENT(RouteStationNoticeJustArriveView);
 HOST_COMPONENT(RouteStationNoticeWhithinRangeView);
+
+using namespace std::string_literals;
 
 namespace {
 
@@ -45,10 +48,17 @@ void RouteStationNoticeBaseView::SetPutAway(bool folded) {
   more->SetActive(!folded);
 }
 
+void RouteStationNoticeUnreachableView::OnCreate() {
+  RouteStationNoticeBaseView::OnCreate();
+  Wire(*this, helpGo, {this, [this] {
+                         GuiManager::Instance->Open("NoticeTextGui", {"游客须知"s, noteStr_});
+                       }});
+}
+
 void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
   detail->SetText(info.required);
-  note->SetText(info.note);
-  note->node().SetActive(!info.note.empty());
+  noteStr_ = info.note;
+  helpGo->SetActive(!info.note.empty());
   picture_.End();
   stepImage->node().SetActive(!info.step_image.empty());
   constexpr int kWidth = 630;

@@ -29,15 +29,18 @@ class RouteStationNoticeBaseView : public BaseComponent {
 
 class RouteStationNoGpsView : public RouteStationNoticeBaseView {};
 
-// Not there yet: how to get there.
+// Not there yet: how to get there, and what a visitor should know.
 class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
  public:
+  void OnCreate() override;
   void SetData(const TravelInfoDto& info) override;
 
  private:
-  Ref<Label> detail, note;
+  Ref<Label> detail;
   Ref<Image> stepImage;
-  FIELDS(RouteStationNoticeUnreachableView, RouteStationNoticeBaseView, detail, note, stepImage)
+  Ref<citywalk::Node> helpGo;
+  FIELDS(RouteStationNoticeUnreachableView, RouteStationNoticeBaseView, detail, stepImage, helpGo)
+  std::string noteStr_;
   Scope picture_{*this};
 };
 

@@ -27,9 +27,7 @@ void RouteStationDetailView::OnCreate() {
   wire(*more, [&core] { core.PostNotification(NotificationName::Line_BackToList); });
   wire(*talentInfo, [this] { GuiManager::Instance->Open("MasterInfoGui", {data_->talent.id}); });
   wire(*modeBtn, [] { GuiManager::Instance->Open("SelectInteractiveModeGui"); });
-  if (ComponentType::Find("ThemeGui"))
-    wire(routeName->node(),
-         [] { GuiManager::Instance->Open("ThemeGui", {LineService::Instance->myLineId}); });
+  wire(routeName->node(), [] { GuiManager::Instance->Open("ThemeGui", {LineService::Instance->myLineId}); });
 
   voiceToggle->onValueChanged.Add(
       this, [&core](bool on) { core.PostNotification(NotificationName::Line_Audio_Open, {on}); });

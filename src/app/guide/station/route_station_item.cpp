@@ -2,7 +2,9 @@
 
 #include "app/account/user_service.hpp"
 #include "app/guide/audio/page_audio.hpp"
+#include "app/guide/audio/panel_zi_mu.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 
 namespace citywalk {
@@ -67,6 +69,9 @@ void RouteStationItemDrama::onMusic() {
     case Status::Pause:
       return Player().ContinueMobileAudio();
     default:
+      if (PanelZiMu::Instance &&
+          data->trigger_info->front().audio.find(CoreSettings::ReZiMu) != std::string::npos)
+        PanelZiMu::Instance->StartSrt();
       play(data, 0);
   }
 }

@@ -1,10 +1,12 @@
 #include "app/guide/station/route_station_views.hpp"
 
 #include "app/lines/choosing/line_item.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "app/shop/store/single_package_item.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationNullView);
@@ -18,17 +20,28 @@ void RouteStationNullView::OnCreate() {
   });
 }
 
+void RouteStationRowsView::showFinger(bool wanted) { fingureGb->SetActive(wanted); }
+
+void RouteStationRowsView::OnUpdate() {
+  if (!fingureGb->ActiveSelf()) return;
+  if (host().Input.WentDown()) return fingureGb->SetActive(false);
+  if (auto* button = (*itemList)[0].Find(fingerAt))
+    fingureGb->SetAnchoredPosition(node().FromWorld(button->Position()));
+}
+
 void RouteStationListView::SetMyData(const Args& args) {
   auto lines = args.Get<std::vector<SharedMyLine>>(1);
   itemList->Reset();
   for (int i = 0; i < static_cast<int>(lines.size()); ++i)
     itemList->RefreshData(i, lines[i], &LineItem::SetData);
+  showFinger(!lines.empty() && !LineService::Instance->HaveRouteLine());
 }
 
 void RouteStationPackageView::SetMyData(const Args& args) {
   using Package = std::shared_ptr<TravelPackageRecomDto>;
   auto packages = args.Get<std::vector<Package>>(1);
   itemList->Fill(packages, &SinglePackageItem::SetData);
+  showFinger(!packages.empty());
 }
 
 }  // namespace citywalk

@@ -28,23 +28,30 @@ class RouteStationNullView : public RouteStationBaseView {
   FIELDS(RouteStationNullView, RouteStationBaseView, GotoPackage)
 };
 
-class RouteStationListView : public RouteStationBaseView {
+// Rows to choose from. A finger shows what to touch first, until something is touched.
+class RouteStationRowsView : public RouteStationBaseView {
  public:
-  void SetMyData(const Args& args) override;
+  void OnUpdate() override;
+
+ protected:
+  void showFinger(bool wanted);
+  Ref<ItemList> itemList;
 
  private:
-  Ref<ItemList> itemList;
-  FIELDS(RouteStationListView, RouteStationBaseView, itemList)
+  Ref<citywalk::Node> fingureGb;
+  std::string fingerAt;  // in the first row
+  FIELDS(RouteStationRowsView, RouteStationBaseView, itemList, fingureGb, fingerAt)
+};
+
+class RouteStationListView : public RouteStationRowsView {
+ public:
+  void SetMyData(const Args& args) override;
 };
 
 // Packages that have lines
-class RouteStationPackageView : public RouteStationBaseView {
+class RouteStationPackageView : public RouteStationRowsView {
  public:
   void SetMyData(const Args& args) override;
-
- private:
-  Ref<ItemList> itemList;
-  FIELDS(RouteStationPackageView, RouteStationBaseView, itemList)
 };
 
 }  // namespace citywalk

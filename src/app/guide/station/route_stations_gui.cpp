@@ -1,11 +1,14 @@
 #include "app/guide/station/route_stations_gui.hpp"
 
+#include "app/guide/audio/panel_zi_mu.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationsGui);
@@ -42,6 +45,7 @@ void RouteStationsGui::Loaded() {
   dragPanel->node().SetHeight(dragPanel->FullScreenStateHightOther);
   for (auto& view : Views) view->node().SetActive(false);
   node().SetActive(false);
+  if (!CoreSettings::ReZiMu.empty()) GuiManager::Instance->CreateUINode<PanelZiMu>(head);
 }
 
 RouteStationBaseView* RouteStationsGui::view(LinePanelType type) const {
@@ -95,6 +99,7 @@ void RouteStationsGui::hidden() {
   node().SetActive(false);
   MainGui::Instance->IsBase = true;
   Core::Instance->IRouteState = 0;
+  if (PanelZiMu::Instance) PanelZiMu::Instance->node().SetActive(false);
   Texture2DCacheTools::CleanTexture(CachedTextures);
   Core::Instance->PostNotification(NotificationName::Line_SaveTabPos);
   MainGui::Instance->ResumeUI();

@@ -44,6 +44,7 @@ Task<> MapLineCtr::start() {
   screen.ForEditor = {this, &MapLineCtr::RefreshLine};
   siteTemplate->node().SetParent(*screen.mapContent);
   recorder->node().SetParent(*screen.mapContent);
+  recorder->Places = {&siteTemplate->node()};
   ShowArea();
   view->Refresh();
   loading->SetActive(false);
@@ -75,12 +76,14 @@ void MapLineCtr::SwitchLine() {
 
 void MapLineCtr::StartRecording() {
   recorder->SetWork(true);
-  TipManager::Tell("右键添加路径点，拖到位置后按 D 记录", 3);
+  view->Recording();
 }
 
 void MapLineCtr::OnPointerDown(const PointerEvent& event) {
   bool on_map = event.PressNode && event.PressNode->IsBelow(*map);
-  if (on_map && event.Button == PointerButton::Right) recorder->AddPos();
+  if (!on_map) return;
+  PosPanel->SetActive(false);
+  if (event.Button == PointerButton::Right) recorder->AddPos();
 }
 
 void MapLineCtr::SetSiteActive(bool isShow) { siteTemplate->node().SetActive(isShow); }
@@ -149,7 +152,10 @@ bool MapLineCtr::OnKey(const KeyEvent& event) {
       return true;
     case 'd':
       if (Drawing()) SetSiteActive(!siteTemplate->node().ActiveSelf());
-      recorder->Record();
+      if (recorder->Works()) {
+        recorder->Record();
+        TipManager::Tell("路径已记录", 1);
+      }
       return true;
     case 'f':
       recorder->SwitchPlaces();
@@ -160,6 +166,10 @@ bool MapLineCtr::OnKey(const KeyEvent& event) {
 }
 
 void MapLineCtr::changeMode() {
+  if (recorder->Works()) {
+    recorder->SetWork(false);
+    return view->ExitEditor();
+  }
   Data().CurModeType = Drawing() ? MapLineDataService::Normal : MapLineDataService::DrawLine;
   Drawing() ? view->Editor() : view->ExitEditor();
 }

@@ -10,6 +10,7 @@ namespace citywalk {
 //   A  looks or draws            W  shows or hides the line
 //   S  saves                     D  shows or hides the stations while one draws
 //   Q  empties all that the app has stored, if one is sure
+//   While a way is recorded: A ends it, D records it, F shows or hides the stations
 //
 // While one draws, holding the left button adds a station, dragging moves it, the right button deletes it.
 class MapLineCtr : public BaseComponent, public KeyHandler, public PointerHandler {
@@ -28,6 +29,8 @@ class MapLineCtr : public BaseComponent, public KeyHandler, public PointerHandle
   void MoveSite(int siteId, glm::vec2 pixel);
   void DeleteSite(int siteId);
 
+  Ref<citywalk::Node> PosPanel;  // where the station stands that was touched last
+
   void OnCreate() override { Instance = this; }
   void Loaded() override;
   void OnUpdate() override;
@@ -43,7 +46,7 @@ class MapLineCtr : public BaseComponent, public KeyHandler, public PointerHandle
   void drawSites();
   void drawLine();
 
-  Ref<citywalk::Node> map, loading, dragObj, PosPanel;
+  Ref<citywalk::Node> map, loading, dragObj;
   Ref<ItemList> siteTemplate;  // the stations
   Ref<Label> PosPanelTitleText;
   Ref<InputField> PosInput;

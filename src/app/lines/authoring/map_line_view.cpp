@@ -46,15 +46,9 @@ void MapLineView::onClick(Ref<citywalk::Node> button, Callback<> action) {
   EventTriggerListener::Get(*button).OnClick.Add(this, [action](citywalk::Node*) { action(); });
 }
 
-void MapLineView::Editor() {
-  normalView->SetActive(false);
+void MapLineView::show(const citywalk::Node& panel) {
+  for (auto& each : {normalView, editorBtn, recordingBar}) each->SetActive(each == &panel);
   searchView->SetActive(false);
-  editorBtn->SetActive(true);
-}
-
-void MapLineView::ExitEditor() {
-  normalView->SetActive(true);
-  editorBtn->SetActive(false);
 }
 
 // Where
@@ -89,6 +83,7 @@ void MapLineView::Refresh() {
 // Lines
 
 void MapLineView::showLines() {
+  MapLineCtr::Instance->PosPanel->SetActive(false);  // its station may be another line's
   int index = 0;
   lines->Fill(Data().CurScenicLines(), [&](const SiteList&, citywalk::Node& row) {
     bool chosen = index == Data().CurChooseLineIndex();

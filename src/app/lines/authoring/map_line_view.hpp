@@ -23,27 +23,30 @@ class CityItem : public Component {
 class MapLineView : public BaseComponent {
  public:
   void Refresh();  // from the data
-  void Editor();   // the whole map, to draw on
-  void ExitEditor();
+  // The panel, or the whole map with a bar that tells what one can do there
+  void ExitEditor() { show(*normalView); }
+  void Editor() { show(*editorBtn); }
+  void Recording() { show(*recordingBar); }
 
   void Loaded() override;
 
  private:
   void onClick(Ref<citywalk::Node> button, Callback<> action);
+  void show(const citywalk::Node& panel);
   void showLines();
   void create();
   void search();
 
   Ref<Label> curCityName, curScenicName, lineName;
   Ref<ItemList> citys, scenics, lines;
-  Ref<citywalk::Node> normalView, searchView, gpsInputView, editorBtn;
+  Ref<citywalk::Node> normalView, searchView, gpsInputView, editorBtn, recordingBar;
   Ref<InputField> gpsInput, gpsSearchInput;
   Ref<citywalk::Node> addNewLineBtn, deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn,
       OpenSearchViewBtn, searchBtn, cancleSearchBtn, recordBtn;
   FIELDS(MapLineView, BaseComponent, curCityName, curScenicName, lineName, citys, scenics, lines, normalView,
-         searchView, gpsInputView, editorBtn, gpsInput, gpsSearchInput, addNewLineBtn, deleteLinesBtn,
-         sureBtn, cancleBtn, openInputBtn, HideLineBtn, OpenSearchViewBtn, searchBtn, cancleSearchBtn,
-         recordBtn)
+         searchView, gpsInputView, editorBtn, recordingBar, gpsInput, gpsSearchInput, addNewLineBtn,
+         deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn, OpenSearchViewBtn, searchBtn,
+         cancleSearchBtn, recordBtn)
 };
 
 }  // namespace citywalk

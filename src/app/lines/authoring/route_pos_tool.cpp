@@ -9,7 +9,19 @@ namespace citywalk {
 HOST_COMPONENT(ToolDrawLinePos);
 HOST_COMPONENT(RoutePosTool);
 
-void RoutePosTool::SetWork(bool isWork) { IsWork = isWork; }
+namespace {
+
+DrawLineByImage& Way() { return *MapRootGui::Instance->node().GetBelow<DrawLineByImage>().front(); }
+
+}  // namespace
+
+void RoutePosTool::SetWork(bool isWork) {
+  IsWork = isWork;
+  node().SetActive(isWork);
+  if (isWork) return;
+  Way().ResetNodeList();
+  for (auto& place : Places) place->SetActive(true);
+}
 
 void RoutePosTool::AddPos() {
   if (!IsWork) return;
@@ -22,7 +34,6 @@ void RoutePosTool::AddPos() {
 }
 
 void RoutePosTool::Record() {
-  if (!IsWork) return;
   DrawLineByImage::Points way;
   std::string text;
   for (auto& point : posList_) {
@@ -30,7 +41,7 @@ void RoutePosTool::Record() {
     way.push_back(point->Pixel);
     text += fmt::format("{}{:.7g},{:.7g}", text.empty() ? "" : "|", point->Pixel.x, point->Pixel.y);
   }
-  MapRootGui::Instance->node().GetBelow<DrawLineByImage>().front()->SetNodeList(std::move(way));
+  Way().SetNodeList(std::move(way));
   SettingService::Instance->SetRouteLine(text);
 }
 

@@ -15,15 +15,16 @@ class ToolDrawLinePos : public MapPin {
 // draws the way and keeps it in the settings as "x,y|x,y", in pixels of the map's first level.
 class RoutePosTool : public BaseComponent {
  public:
-  void SetWork(bool isWork);
+  bool Works() const { return IsWork; }
+  void SetWork(bool isWork);  // else its points are hidden, and the places are there
   void AddPos();
   void Record();
   void SwitchPlaces();  // what else is on the map, shown or hidden
+  std::vector<Ref<citywalk::Node>> Places;
 
  private:
   bool IsWork = false;
   Ref<citywalk::Node> PosItem;  // template of a point
-  std::vector<Ref<citywalk::Node>> Places;
   FIELDS(RoutePosTool, BaseComponent, IsWork, PosItem, Places)
 
   std::vector<Ref<ToolDrawLinePos>> posList_;

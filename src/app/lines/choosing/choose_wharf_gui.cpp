@@ -8,6 +8,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChooseWharfGui);
@@ -46,7 +47,6 @@ void ChooseWharfGui::OnAppearEnd() {
 }
 
 void ChooseWharfGui::showWharfs() {
-  customBtn->SetActive(ComponentType::Find("ChooseLineAdvancedGui"));
   lastChoose_ = nullptr;
   auto usual = std::ranges::find(wharfs_, 1, [](auto& wharf) { return wharf->status; });
   auto first = usual == wharfs_.end() ? wharfs_.front() : *usual;
@@ -86,6 +86,7 @@ void ChooseWharfGui::ChooseCallback() {
     OnCardStart({line, start.user_line_id != 0, record_.id, record_.travel_package_id});
     return GuiManager::Instance->Close(this);
   }
+  SettingService::Instance->SetIsCustomLine(false);  // the line as it is, though it was put together before
   lines.ChooseLine(line);
   TurnMapToLine();
 }

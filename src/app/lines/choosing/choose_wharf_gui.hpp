@@ -32,8 +32,8 @@ class ChooseWharfGui : public BaseGui {
   void openCustom();
 
   Ref<ItemList> whalfList;
-  Ref<Node> bg, view, customBtn;
-  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view, customBtn)
+  Ref<Node> bg, view;
+  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view)
 
   bool forCards_ = false;
   PackageTourRecordDto record_;

@@ -68,7 +68,6 @@ void LineItem::showButtons() {
   openBtnGo->SetActive(!chosen);
   closeBtnGo->SetActive(chosen);
   resetBtnGo->SetActive(chosen && !myLineDto->OneWhalf);
-  detailBtnGo->SetActive(ComponentType::Find("ThemeGui"));
 }
 
 void LineItem::Choose_OnClick() { ExplainLineOnSite("", {this, &LineItem::OpenOrSwitchLine}); }

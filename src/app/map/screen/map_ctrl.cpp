@@ -26,7 +26,9 @@ void MapCtrl::OnCreate() {
 }
 
 AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
-  if (command == CmdName::UpdateItems && args.Get<bool>(0)) {
+  // While another area's map is in view, this one's is on its way and asks again.
+  bool shown = !MapRootGui::Instance || MapRootGui::Instance->ShowsArea();
+  if (command == CmdName::UpdateItems && args.Get<bool>(0) && shown) {
     PostNotification(NotificationName::MainClearPlaceType);
     gathering_.Stop();
     gathering_ = updateItems();

@@ -20,9 +20,10 @@ class MapCtrl : public ControllerBase {
 
   // Whose map is shown; -1 loads it anew at the next opening.
   int currMapLoadCityScenic = -1, currMapLineId = -1;
-  bool LoadMap() const { return loadMap_; }                       // points have been shown at least once
-  bool FollowUserLocation = false;                                // the map moves with the visitor
-  std::optional<TagGps_Info> tagGps_Info;                         // when the line has several ways
+  void EnterArea();                          // forgets what the services keep of another one
+  bool LoadMap() const { return loadMap_; }  // points have been shown at least once
+  bool FollowUserLocation = false;           // the map moves with the visitor
+  std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways
   void SetSwitchLineState(bool value) { isSwitchLine_ = value; }  // another line begins on its own floor
   void MutiSelectRoleDone(int uid);  // all players have chosen; `uid` is shown as their role
 

@@ -67,13 +67,17 @@ Task<> MapCtrl::updateItems() {
   if (std::exchange(isSwitchLine_, false)) checkStartFloor();
 }
 
-void MapCtrl::clearItems() {
+void MapCtrl::EnterArea() {
   auto& area = LBSService::Instance->CurrCityScenic();
-  if (int id = area ? area->id : 0; std::exchange(area_, id) != id) {
-    RouteService::Instance->ClearCache();
-    PlaceService::Instance->ClearCache();
-    PublicPlaceService::Instance->ClearCache();
-  }
+  int id = area ? area->id : 0;
+  if (std::exchange(area_, id) == id) return;
+  RouteService::Instance->ClearCache();
+  PlaceService::Instance->ClearCache();
+  PublicPlaceService::Instance->ClearCache();
+}
+
+void MapCtrl::clearItems() {
+  EnterArea();
   MapService& map = *MapService::Instance;
   map.SetPlaceInfo({});
   map.SetExploreInfo({});

@@ -10,6 +10,7 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "assets/download_asset_bundle.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -115,17 +116,22 @@ void MapRootGui::initMap(const Args&) {
   map_ = fill();
 }
 
-bool MapRootGui::isShown() const {
-  const LineService& lines = *LineService::Instance;
+bool MapRootGui::ShowsArea() const {
+  int floor = LineService::Instance->floor_id;
   auto scenic = area().Current();
   return scenic && !levels_.empty() && MapCtrl::Instance->currMapLoadCityScenic == scenic->id &&
-         MapCtrl::Instance->currMapLineId == lines.GetChooseUserLineId() &&
-         (lines.floor_id == 0 || lines.floor_id == scenic->floor_order);
+         (floor == 0 || floor == scenic->floor_order);
+}
+
+bool MapRootGui::isShown() const {
+  return ShowsArea() && MapCtrl::Instance->currMapLineId == LineService::Instance->GetChooseUserLineId();
 }
 
 Task<> MapRootGui::fill() {
   MapLoad loading;
   if (isShown()) co_return;
+  MapCtrl::Instance->EnterArea();
+  MapCtrl::Instance->currMapLoadCityScenic = -1;  // until this load has succeeded
   LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
   lines.floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
@@ -198,7 +204,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
 // The points have been drawn.
 void MapRootGui::updateItemsComplete(const Args&) {
   DestroyBubble();
-  LowerBusy();
+  if (!DownloadAssetBundle::Instance || !DownloadAssetBundle::Instance->Downloading()) LowerBusy();
   Core& core = *Core::Instance;
   core.PostNotification(NotificationName::Map_StartGuide);
   core.PostNotification(NotificationName::ChoosePlaceAfterMapRefresh);

@@ -28,6 +28,8 @@ class MapRootGui : public BaseComponent {
  public:
   inline static Ref<MapRootGui> Instance;
 
+  bool ShowsArea() const;  // the current one, on its floor; another one's map stays until this is loaded
+
   // Moving it. Whatever is asked for, the map covers the view.
   void OnMapScaleChange(float scale);                               // around the middle of the view
   void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});  // in half a second

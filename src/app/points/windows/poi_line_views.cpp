@@ -191,7 +191,7 @@ void PoiExploreView::showAward(Scope& shown) {
 
 void PoiExploreView::openCard() {
   if (!ComponentType::Find("FigureDetailGui") || account().IsVisitor(true)) return;
-  Core::Instance->FigureDetailState = 10;
+  Core::Instance->FigureDetailState = Cover::PointCard;
   GuiManager::Instance->Open("FigureDetailGui", {exploreDto_->figure->explore_id});
 }
 

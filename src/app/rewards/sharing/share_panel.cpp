@@ -1,5 +1,6 @@
 #include "app/rewards/sharing/share_panel.hpp"
 
+#include "app/ar/camera/camera_permission.hpp"
 #include "framework/device/capture_screen_manager.hpp"
 #include "framework/device/capture_screens.hpp"
 #include "framework/device/permission_plugin.hpp"
@@ -41,21 +42,6 @@ Task<> SharePanel::unlockLater() {
   locked_ = false;
 }
 
-Task<bool> SharePanel::allowed() {
-  if (co_await PermissionPlugin::Check(PermissionType::Gallery, false)) co_return true;
-  TaskSource<bool> answer;
-  auto answered = answer.Get();
-  TipManager::Instance->ShowNewPop1(
-      {.message =
-           "<size=28>访问您设备的照片、媒体内容用于保存图片到相册。是否确定允许？取消将无法保存图片。</size>",
-       .title = GeneralText::PopTitle1,
-       .ok = "确定",
-       .okAction = {this, [answer] { answer.Finish(true); }},
-       .cancleAction = {this, [answer] { answer.Finish(false); }}});
-  if (!co_await answered) co_return false;
-  co_return co_await PermissionPlugin::Check(PermissionType::Gallery, true);
-}
-
 Task<std::string> SharePanel::capture(Picture* picture) {
   std::string file;
   co_await CaptureScreenManager::Instance().SetScreenShot(
@@ -67,7 +53,7 @@ Task<std::string> SharePanel::capture(Picture* picture) {
 }
 
 Task<> SharePanel::share(SharePlatform platform) {
-  if (!lock() || (OnShare && !OnShare()) || !co_await allowed()) co_return;
+  if (!lock() || (OnShare && !OnShare()) || !co_await GalleryAllowed()) co_return;
   std::string file = co_await capture(nullptr);
   if (!thirdShareGui_) thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(&node());
   if (!thirdShareGui_) co_return;
@@ -79,7 +65,7 @@ Task<> SharePanel::share(SharePlatform platform) {
 }
 
 Task<> SharePanel::save() {
-  if (!lock() || !co_await allowed()) co_return;
+  if (!lock() || !co_await GalleryAllowed()) co_return;
   Picture picture;
   co_await capture(&picture);
   bool saved = picture && CaptureScreens::SavePng(picture);

@@ -26,7 +26,6 @@ class SharePanel : public BaseComponent {
   using Picture = SharedPicture;
   bool lock();
   Task<> unlockLater();
-  Task<bool> allowed();
   Task<> share(SharePlatform platform);
   Task<> save();
   Task<std::string> capture(Picture* picture);

@@ -28,6 +28,7 @@ void SelfGuidedTourGui::Init() {
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &SelfGuidedTourGui::changeScenic});
   AddObserver(NotificationName::SelfGuidedTour_ResetViewPos, {this, &SelfGuidedTourGui::backToTop});
   packages->MaxLoadDataNum = 6;
+  packages->Retry = {this, &SelfGuidedTourGui::reload};
 }
 
 void SelfGuidedTourGui::wireButtons() {

@@ -45,7 +45,7 @@ void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
 
   constexpr int kCards = 1, kWay = 2;
   const ClueBtnFuncDto& leads = clue->btn_func;
-  bagObj->SetActive(leads.type == kCards && ComponentType::Find("SetmealDetailGui"));
+  bagObj->SetActive(leads.type == kCards);
   jumpObj->SetActive(leads.type == kWay);
   EventTriggerListener::Get(*jumpObj).OnClickCallback = {this, [this, leads](auto) { leadTo(leads); }};
   EventTriggerListener::Get(*bagObj).OnClickCallback = {this, &SingleClue::openCards};

@@ -99,7 +99,7 @@ void RoleDialogGui::closeFigure() {
   auto& content = explore_ ? explore_->trigger_behavior : roleItem_->trigger_behavior;
   if (!content || content->trigger_type == 0) return;
   if (finished_) return GuiManager::Instance->Open("ArriveRemindGui", {PopupType::RoleExplore, exploreId_});
-  if (!explored_ || !ComponentType::Find("SetmealDetailGui")) return;
+  if (!explored_) return;
   int card = MapService::Instance->GetFigureId(LBSService::Instance->GetFigureByExploreId(exploreId_));
   GuiManager::Instance->Open("SetmealDetailGui", {-1, card, exploreId_, userLine_});
 }

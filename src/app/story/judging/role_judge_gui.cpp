@@ -1,5 +1,6 @@
 #include "app/story/judging/role_judge_gui.hpp"
 
+#include "app/ar/camera/camera_permission.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -69,7 +70,7 @@ void RoleJudgeGui::Init() {
                        turnTo(roleReviewView);
                      }});
   OnClick("GoBack", {this, [this] { turnTo(sceneAnswerView); }});
-  OnClick("Printscreen", {this, &RoleJudgeGui::takePicture});
+  OnClick("Printscreen", {this, [this] { takePicture(); }});
   reviewRoles->OnTurn = {this, &RoleJudgeGui::showPlayer};
 
   StoryScreens& screens = storyScreens();
@@ -177,6 +178,7 @@ void RoleJudgeGui::showTicket() {
   vote_.End();
   stage_ = Stage::Ticket;
   turnTo(roleView);
+  back->SetActive(true);
   countdownText->SetText("");
   for (auto& button : {roleTicketOkBtn, roleJudgeOkBtn, votedBtn})
     button->SetActive(button == roleTicketOkBtn);
@@ -204,6 +206,7 @@ void RoleJudgeGui::showVoting() {
   if (!IsOpened || stage_ == Stage::Done) return;
   if (std::exchange(stage_, Stage::Voting) == Stage::Ticket) {
     turnTo(roleView);
+    back->SetActive(false);  // nobody leaves the others without an answer
     countDown(vote_);
   }
   auto& votes = Lines().dictRoleJudge;
@@ -238,6 +241,7 @@ void RoleJudgeGui::askForVote() {
 void RoleJudgeGui::showVotes() {
   stage_ = Stage::Done;
   vote_.End();
+  back->SetActive(true);
   OrderedMap<int, VoteInfo> votes;
   for (auto& [uid, role] : Lines().dictRoleJudge) {
     votes[role].Role = Find(judge_->voteRoles, role);
@@ -257,8 +261,9 @@ void RoleJudgeGui::showPlayer() {
   playerName->SetText(name.empty() ? "" : "扮演玩家：" + name);
 }
 
-void RoleJudgeGui::takePicture() {
-  bool kept = CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
+Task<> RoleJudgeGui::takePicture() {
+  bool kept = co_await GalleryAllowed() &&
+              CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
   TipManager::Instance->Toast(kept ? "截图成功" : "截图取消");
 }
 

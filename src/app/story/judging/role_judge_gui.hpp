@@ -69,16 +69,16 @@ class RoleJudgeGui : public BaseGui {
   // What came of it
   void showVotes();
   void showPlayer();
-  void takePicture();
+  Task<> takePicture();
 
   Ref<citywalk::Node> roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView;
   Ref<Label> sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName;
-  Ref<citywalk::Node> roleTicketOkBtn, roleJudgeOkBtn, votedBtn;
+  Ref<citywalk::Node> back, roleTicketOkBtn, roleJudgeOkBtn, votedBtn;
   Ref<LoopList> roles, reviewRoles;
   Ref<ItemList> voteList;
   FIELDS(RoleJudgeGui, BaseGui, roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView,
-         sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName, roleTicketOkBtn, roleJudgeOkBtn,
-         votedBtn, roles, reviewRoles, voteList)
+         sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName, back, roleTicketOkBtn,
+         roleJudgeOkBtn, votedBtn, roles, reviewRoles, voteList)
 
   std::shared_ptr<JudgeDto> judge_;
   std::shared_ptr<TravelInfoDto> travel_;

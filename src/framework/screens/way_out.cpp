@@ -1,0 +1,11 @@
+#include "framework/screens/way_out.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(WayOut);
+
+citywalk::Node* WayOut::Front(const citywalk::Node& page) {
+  auto seen = page.GetBelow<WayOut>(false);
+  return seen.empty() ? nullptr : &seen.back()->node();
+}
+
+}  // namespace citywalk
