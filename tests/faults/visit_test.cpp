@@ -1,6 +1,8 @@
 #include "../app/start_fixture.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -44,6 +46,10 @@ class Visit final : public StartTest {
     auto& levels = MapService::Instance->MapDtos();
     return OnTheMap() && !levels.empty() && levels.front()->floor_id == floor;
   }
+  bool In(std::string_view name) {
+    auto& city = LBSService::Instance->CurrCityCode();
+    return city && city->name == name;
+  }
   // A line leads there. He waits for it where it has no station.
   bool OnALine() {
     Stage.Device.Location.Report(120.4225, 30.8860);
@@ -55,14 +61,18 @@ class Visit final : public StartTest {
   }
   // The story stands below the edge of the sheet, which opens halfway.
   bool AmongPlayers() {
-    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
-      Stage.Input.Press(0, *head);
-      Frames();
-      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
-      Stage.Input.Release(0, *head);
-      RunFor(1);
-    }
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]"))
+      pull(*head, 500);
     return On("RoleSelectGui");
+  }
+  // A figure waits at a point of the line. He throws whenever the ball is in his hand.
+  bool AtAFigure() {
+    Stage.Device.Location.Report(120.423397, 30.885418);
+    return On("ExploreARGui");
+  }
+  bool Throws() {
+    if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
+    return On("RoleDialogGui");
   }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
@@ -72,7 +82,8 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      std::ranges::find_if(buttons, [this](auto button) { return press(button); });
+      if (!press("收下"))  // a gift can come at any time
+        std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);
   }
@@ -121,6 +132,13 @@ class Visit final : public StartTest {
     glm::vec2 at = sight::CenterOf(*wanted);
     Node* met = Stage.Input.NodeAt(at);
     return met && (met->IsBelow(*wanted) || wanted->IsBelow(*met)) ? std::optional(at) : std::nullopt;
+  }
+  void pull(glm::vec2 from, float up) {
+    Stage.Input.Press(0, from);
+    Frames();
+    for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, from += glm::vec2(0, up / 10));
+    Stage.Input.Release(0, from);
+    RunFor(1);
   }
   bool press(std::string_view name) {
     auto at = reach(name);
@@ -200,10 +218,19 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Owned",  // what a package contains, and who guides it
      .Legs = {{Page("PackageImageTextGui"),
-               {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn"}},
+               {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn", "BtnClose"}},
               {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
               {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
      .LoggedIn = true},
+    {.Name = "City",  // another one and its map
+     .Legs = {{[](Visit& visit) { return visit.In("云汀市") && visit.On("SelfGuidedTourGui"); },
+               {"重试", "确认", "重新加载", "云汀市", "切换", "Btns/Tour"}},
+              {[](Visit& visit) {
+                 return visit.OnTheMap() && MapCtrl::Instance->currMapLoadCityScenic == 37;
+               },
+               {"重试", "确认", "重新加载", "Btns/Center"}}},
+     .LoggedIn = true,
+     .Again = "/map/map-list"},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
@@ -223,6 +250,31 @@ const std::vector<Way> kWays = {
               {Page("SetmealDetailGui"),
                {"重试", "确认", "这条线路的图鉴", "FigureSetMealBtn", "Journey/Note"}},
               {&Visit::OnTheMap, {"重试", "确认", "这条线路的图鉴", "GuiHeader/Back"}}},
+     .LoggedIn = true},
+    {.Name = "Throw",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
+              {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
+              {&Visit::OnTheMap, {"重试", "确认", "确定", "BackBtn", "GuiHeader/Back"}}},
+     .LoggedIn = true,
+     .Again = "/event/explore-event"},
+    {.Name = "Voucher",
+     .Legs = {{Page("UseAwardGui"), {"重试", "确认", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
+              {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Food",
+     .Legs = {{Page("FoodDetailGui"),
+               {"重试", "确认", "下次再说", "听雨茶楼双人茶点", "FineFoodBtn", "Btns/Tour"}},
+              {Page("FineFoodOrderGui"), {"重试", "确认", "BuyBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Newcomer",
+     .Legs = {{Page("GetNovieCouponGui"),
+               {"重试", "确认", "下次再说", "Frame3/OkBtn", "NoviceGuideGui/Img", "Novice", "Btns/Tour"}},
+              {&Visit::OnTheMap,
+               {"重试", "确认", "GetNovieCouponGui/Close", "GuiHeader/Back", "知道了", "Btns/Center"}}},
      .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,

@@ -17,8 +17,8 @@ void PageTableView::prepare() {
   if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
+  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, [this] { Retry(); }});
   buildFooter();
-  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, &PageTableView::retry});
 }
 
 // It hangs just below the content.
@@ -58,6 +58,7 @@ void PageTableView::Refresh() {
 }
 
 void PageTableView::arrived(int count, bool anew) {
+  if (failedTip) failedTip->SetActive(false);
   if (!anew) return ReLoad(count);
   if (CurPage == 1) return Load(count, true);
   reloadMore(false);
@@ -66,20 +67,6 @@ void PageTableView::arrived(int count, bool anew) {
   curDataCount_ = count;
   if (nullTipGo) nullTipGo->SetActive(count == 0);
   WaterfallTableView->Refresh(count);
-}
-
-void PageTableView::LoadFailed() {
-  LogWarning("{}: no page {}", node().Name(), CurPage);
-  TipManager::Tell("没有加载出来，请稍后再试");
-  wattingForLoadDataEnd_ = false;
-  failed_ = CurPage == 1;
-  if (failed_) isLoading_ = false;
-  if (failed_ && failedTip) failedTip->SetActive(true);
-}
-
-void PageTableView::retry() {
-  failedTip->SetActive(false);
-  Retry();
 }
 
 void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
@@ -124,6 +111,21 @@ void PageTableView::ReLoad(int count) {
   curDataCount_ = count;
 }
 
+void PageTableView::LoadFailed() {
+  LogWarning("{}: no page {}", node().Name(), CurPage);
+  wattingForLoadDataEnd_ = false;
+  failed_ = CurPage == 1;
+  if (failed_) isLoading_ = false;
+  if (failed_ && failedTip) return failedTip->SetActive(true);
+  TipManager::Tell("没有加载出来，请稍后再试");
+}
+
+void PageTableView::ask() {
+  if (failedTip) failedTip->SetActive(false);
+  isLoading_ = wattingForLoadDataEnd_ = true;
+  LoadData();
+}
+
 void PageTableView::StopMovement() {
   prepare();
   WaterfallTableView->ScrollRect->StopMovement();
@@ -150,8 +152,7 @@ void PageTableView::onScroll(glm::vec2 position) {
   if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading_) return;
   loadMore_->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
-  isLoading_ = wattingForLoadDataEnd_ = true;
-  LoadData();
+  ask();
 }
 
 void PageTableView::OnUpdate() {
@@ -167,7 +168,6 @@ void PageTableView::OnUpdate() {
 
 void PageTableView::refreshView(int count, bool reLoad, bool resetWrap) {
   if (nullTipGo) nullTipGo->SetActive(count == 0);
-  if (failedTip) failedTip->SetActive(false);
   WaterfallTableView->Load(count, reLoad, resetWrap);
 }
 

@@ -18,7 +18,6 @@ void PackageRecordList::OnCreate() {
     if (index < Count()) DrawRow(cell->node(), &SelfGuideTourRecordItem::SetData, Records()[index]);
   };
   table.LoadData = {this, [this] { load(loading_); }};
-  table.Retry = {this, &PackageRecordList::Load};
 }
 
 void PackageRecordList::Load() {

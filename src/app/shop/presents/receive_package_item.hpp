@@ -8,6 +8,7 @@ namespace citywalk {
 // A package that came as a present or with a code, and what can be done with it.
 class ReceivePackageItem : public IrregularTableViewCell {
  public:
+  using BaseComponent::SetData;
   void SetData(const SharedReceived& package, Scope& filling);
 
   void OnCreate() override;
