@@ -4,6 +4,7 @@
 #include "backend/backend.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/journey/sight.hpp"
@@ -38,6 +39,8 @@ class EnteredApp {
     LoginCtrl::Instance().SetIsAgree(true);
     Tap("Login");
     Run(8);
+    GuiManager::Instance->Close("ActivityShowGui");  // a gift that every new user is told of
+    Run(1);
   }
   ~EnteredApp() {
     while (Node* node = Stage.Root.Child(0)) node->DestroyNow();

@@ -37,6 +37,7 @@ void FigureDetailGui::Init() {
   OnClick("ExclusiveBtn", {this, [this] { GuiManager::Instance->Open("FigureExclusiveGui", {figure_}); }});
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
   OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
+  OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open("ShareGui", {figure_}); }});
 }
 
 Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
@@ -72,6 +73,7 @@ void FigureDetailGui::show(Scope& opening) {
   exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
   gotolBtn->SetActive(known);
+  shareBtn->SetActive(won && Core::ReShareUI);
 
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,
