@@ -1,26 +1,17 @@
 #pragma once
 #include <thread>
 
-#include "app/account/login_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/map_round.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/start/start.hpp"
-#include "backend/backend.hpp"
+#include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
-#include "framework/screens/gui_manager.hpp"
-#include "host/drawing/screen.hpp"
 #include "host/input/input.hpp"
-#include "host/journey/sight.hpp"
 
 namespace citywalk {
-
-namespace fs = std::filesystem;
 
 // Processor time, since other programs run beside this one.
 inline double Milliseconds() {
@@ -29,64 +20,27 @@ inline double Milliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-inline double Share(std::vector<double> values, double share) {
-  auto at = values.begin() + static_cast<std::ptrdiff_t>(static_cast<double>(values.size() - 1) * share);
-  std::ranges::nth_element(values, at);
-  return *at;
-}
-
 // The whole app with the sample town on the screen, zoomed to where its markers are.
-class Town {
+class Town : public EnteredApp {
  public:
-  Town() {
-    fs::path packed = fs::read_symlink("/proc/self/exe").parent_path() / "packed";
-    app_.AssetsFolder = packed / "app";
-    app_.DataFolder = folder_ / "phone";
-    server_ =
-        std::make_unique<Backend>(BackendOptions{.Data = packed / "backend",
-                                                 .State = folder_ / "state",
-                                                 .Files = {packed / "server/resources", packed / "server"}},
-                                  app_.Clock);
-    server_->Faults.Order(R"(/index/version set {"is_secret":false})");
-    app_.Arrivals.Serve(*server_);
-    app_.Arrivals.StandStill = true;
-    app_.Device.Location.Report(120.4235, 30.8846, 30);
-    app_.Screen.Open({});
-    StartApp(server_->Url());
-    run(300);
-    LoginCtrl::Instance().SetIsAgree(true);
-    click(sight::Find("Login"));
+  Town() : EnteredApp([](Host& phone) { phone.Device.Location.Report(120.4235, 30.8846, 30); }) {
     for (int i = 0; i < 60 && !sight::FindText("确定"); ++i) run(30);
-    click(sight::FindText("确定")->node().Parent());
-    run(60);
-    GuiManager::Instance->Close("ActivityShowGui");
-    run(60);
+    Node* agree = sight::FindText("确定")->node().Parent();
+    EventTriggerListener::Get(*agree).OnClick(agree);
+    run(120);
     MapRootGui::Instance->OnMapScaleChange(2.4f);
     run(120);
   }
-  ~Town() {
-    while (Node* node = app_.Root.Child(0)) node->DestroyNow();
-    Core::Start = {};
-    fs::remove_all(folder_);
-  }
 
   // The times of so many frames.
-  std::vector<double> Run(int frames) {
+  std::vector<double> Frames(int frames) {
     std::vector<double> times(frames);
     std::ranges::generate(times, [this] { return frame(); });
     return times;
   }
-  void Open(const char* page, const Args& args = {}) {
-    GuiManager::Instance->Open(page, args);
-    run(120);
-  }
-  void Tap(const char* name) {
-    if (Node* button = sight::Find(name)) click(button);
-  }
-
   // A finger that goes there and back; the times of the frames.
   std::vector<double> Drag(glm::vec2 way, int frames) {
-    Input& input = app_.Input;
+    Input& input = Stage.Input;
     glm::vec2 from = sight::CenterOf(*sight::Find("MapScrollRect")) - way * 0.5f;
     input.Press(0, from);
     std::vector<double> times;
@@ -99,7 +53,7 @@ class Town {
     return times;
   }
   std::vector<double> Pinch(float factor, int frames) {
-    Input& input = app_.Input;
+    Input& input = Stage.Input;
     glm::vec2 center = sight::CenterOf(*sight::Find("MapScrollRect"));
     std::vector<double> times;
     auto fingers = [&](auto act, float away) {
@@ -143,7 +97,7 @@ class Town {
   }
   // At the speed of a real screen, so that tiles come while the map moves.
   void AtRealSpeed() {
-    app_.Arrivals.StandStill = false;
+    Stage.Arrivals.StandStill = false;
     real_ = true;
   }
 
@@ -151,7 +105,7 @@ class Town {
   double frame() {
     auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(16667);
     double start = Milliseconds();
-    app_.Frame(1 / 60.0);
+    Stage.Frame(1 / 60.0);
     double took = Milliseconds() - start;
     if (real_) std::this_thread::sleep_until(next);
     return took;
@@ -159,11 +113,7 @@ class Town {
   void run(int frames) {
     for (int i = 0; i < frames; ++i) frame();
   }
-  static void click(Node* button) { EventTriggerListener::Get(*button).OnClick(button); }
 
-  fs::path folder_ = fs::temp_directory_path() / fmt::format("citywalk-town-{}", getpid());
-  Host app_;
-  std::unique_ptr<Backend> server_;
   bool real_ = false;
 };
 

@@ -1,44 +1,106 @@
-#include "../framework/kernel_fixture.hpp"
+#include "app/ar/camera/ar_session_init.hpp"
 #include "app/ar/camera/identify_figure_helper.hpp"
 #include "app/ar/scene/explore_role_item_gui.hpp"
+#include "app/map/location/map_service.hpp"
 #include "host/data/bundle.hpp"
 #include "host/device/device.hpp"
 #include "host/layout/layout.hpp"
+#include "host/space/rigid_body.hpp"
+#include "start_fixture.hpp"
 
 namespace citywalk {
 namespace {
 
-using Fate = ThrownBall::Fate;
+class ThrowTest : public HostTest {
+ protected:
+  // What the ball leaves first, after a drag of the hand. It meets nothing of the barrier unless it misses
+  // the figure before it.
+  std::string Throw(glm::vec3 from, glm::vec3 to, glm::vec3 figure, const glm::quat& camera) {
+    citywalk::Node& scene = Stage.Root.Add("Scene");
+    auto put = [&](const char* name, glm::vec3 at) -> citywalk::Node& {
+      citywalk::Node& node = scene.Add(name);
+      node.SetLocalPosition(at);
+      node.SetWorldRotation(camera);
+      return node;
+    };
+    put("figure", figure).Add<BoxCollider>().size = {6, 6, 2};
+    put("barrier", figure - camera * glm::vec3(0, 0, 0.1f)).Add<BoxCollider>().size = {8, 8, 0.3f};
+    citywalk::Node& ball = put("ball", camera * to);
+    ball.Add<SphereCollider>().radius = 0.24f;
+    std::string left;
+    auto& sensor = ball.Add<CollisionObject>();
+    sensor.EnableCollsion = true;
+    sensor.ExitCallBack.Add(&sensor, [&left](const std::string& name) {
+      if (left.empty()) left = name;
+    });
+    RigidBody::Gravity = {0, -29.4f, 0};
+    float gap = (glm::inverse(camera) * figure).z - to.z;
+    ball.Add<RigidBody>().AddImpulse(ThrowOf(from, to, gap, camera));
+    RunFor(3);
+    scene.DestroyNow();
+    return left;
+  }
+};
 
-Fate Throw(glm::vec3 from, glm::vec3 to, glm::vec3 figure, glm::vec2 direction) {
-  ThrownBall ball(from, to, Seen(figure, direction).z - 5.5f, direction);
-  Fate fate = Fate::Flies;
-  while (fate == Fate::Flies) fate = ball.Fly(1 / 60.0f, figure);
-  return fate;
-}
-
-TEST(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
-  glm::vec3 ahead{0, 1, 14}, right{14, 1, 0.5f}, hand{0, -1.2f, 5.5f}, up{0, 0.2f, 5.5f};
+TEST_F(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
+  glm::vec3 ahead{0, 1, 14}, right{14, 1, 0.5f}, hand{0, -1.25f, 5.5f}, up{0, 0.2f, 5.5f};
+  auto turned = [](float degrees) { return glm::angleAxis(glm::radians(degrees), glm::vec3(0, 1, 0)); };
   struct Case {
     glm::vec3 To, Figure;
-    glm::vec2 Direction;
-    Fate Ends;
+    float Right;
+    const char* Meets;
   };
-  for (auto& [to, figure, direction, ends] :
-       {Case{up, ahead, {0, 0}, Fate::Hits}, Case{up, right, {88, 0}, Fate::Hits},
-        Case{up, right, {0, 0}, Fate::Misses}, Case{up, ahead, {180, 0}, Fate::Misses},
-        Case{{1.8f, -0.6f, 5.5f}, ahead, {0, 0}, Fate::Misses}})
-    EXPECT_EQ(Throw(hand, to, figure, direction), ends) << to.x << " " << direction.x;
+  for (auto& [to, figure, degrees, meets] :
+       {Case{up, ahead, 0, "figure"}, Case{up, right, 88, "figure"}, Case{up, right, 0, ""},
+        Case{up, ahead, 180, ""}, Case{{0.62f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
+    EXPECT_EQ(Throw(hand, to, figure, turned(degrees)), meets) << to.x << " " << degrees;
 }
 
-TEST(ThrowTest, AFigureStandsWhereItsPointSays) {
-  EXPECT_EQ(FigurePlace("", 120, 30, 0), glm::vec3(0, 1, 14));
-  EXPECT_EQ(FigurePlace("junk", 120, 30, 0), glm::vec3(0, 1, 14));
-  auto east =
-      FigurePlace(R"({"Ar": "120.001,30", "Height": 0})", 120, 30, 0);  // far away: as near as the others
-  EXPECT_NEAR(east.x, 22, 0.1);
-  EXPECT_NEAR(east.z, 0, 0.1);
-  EXPECT_NEAR(FigurePlace(R"({"Ar": "120.001,30"})", 120, 30, 90).z, 22, 0.1);  // the visitor looks east
+class ArSessionTest : public StartTest {
+ protected:
+  glm::vec3 Placed(const std::string& data_param, double heading) {
+    auto& session = *ArSessionInit::Instance;
+    session.node().SetActive(true);
+    MapService::Instance->CurLn = 120;
+    MapService::Instance->CurLa = 30;
+    Stage.Device.Location.Report(120, 30, heading);
+    Stage.Device.Attitude.Start();
+    auto point = std::make_shared<ExploreDto>();
+    point->data_param = data_param;
+    point->recog_type = 1;
+    session.Begin(point, false);
+    Frames(2);
+    EXPECT_TRUE(Core::ReInitModel);
+    return session.Placement();
+  }
+  static bool Near(glm::vec3 a, glm::vec3 b) { return glm::distance(a, b) < 0.1f; }
+};
+
+TEST_F(ArSessionTest, AFigureStandsWhereItsPointSaysAndTheCameraFollowsThePhone) {
+  StartUp();
+  glm::vec3 ahead{0, 1, 14};
+  for (const char* none : {"", "junk", R"({"Ar": "120.001"})"}) EXPECT_EQ(Placed(none, 0), ahead) << none;
+  const char* east = R"({"Ar": "120.001,30"})";  // far away: as near as the others
+  EXPECT_TRUE(Near(Placed(east, 0), {22, 0, 0}));
+  EXPECT_TRUE(Near(Placed(east, 90), {0, 0, 22}));  // the visitor looks there
+  EXPECT_TRUE(Near(Placed(R"({"Ar": "120,30.001", "Height": 1})", 0), {0, 4.4f, 22}));
+
+  auto looks = [] { return ArSessionInit::Instance->node().WorldRotation() * glm::vec3(0, 0, 1); };
+  Placed(east, 0);
+  Stage.Device.Attitude.Turn({90, 0});
+  Frames(2);
+  EXPECT_TRUE(Near(looks(), {1, 0, 0}));
+  Stage.Device.Attitude.Turn({-90, 30});
+  Frames(2);
+  EXPECT_TRUE(Near(looks(), {0, 0.5f, 0.866f}));
+  for (int mode : {1, 2}) {  // by the compass
+    Core::ReCamLocal = mode;
+    Placed("", 90);
+    RunFor(1);
+    EXPECT_TRUE(Near(looks(), {1, 0, 0})) << mode;
+  }
+  Core::ReCamLocal = 0;
+  Stage.Device.Attitude.Stop();
 }
 
 class IdentifyTest : public HostTest {};
@@ -56,12 +118,15 @@ TEST_F(IdentifyTest, WhatIsAskedForIsFoundByTurning) {
   auto page =
       Layouts([](const std::string& name) -> std::optional<std::string> {
         if (name == "style") return "<style/>";
-        return R"(<Node.CameraPicture width="750" height="1334" pictures="street1, street2, street3" strips="1, 2">
-                          <RawImage name="1" width="1476" height="1720"/><RawImage name="2" width="1476" height="1720"/>
-                          </Node.CameraPicture>)";
+        return R"(<Node.CameraSelf width="750" height="1334" pictures="street1, street2, street3" street="Street" strips="Street/1, Street/2" watermark="Street">
+                          <Node name="Street"><RawImage name="1" width="1476" height="1720"/><RawImage name="2" width="1476" height="1720"/></Node>
+                          </Node.CameraSelf>)";
       }).Load("street");
   Stage.Root.Add(std::move(page));
-  auto& seen = *Stage.Root.GetBelow<CameraPicture>()[0];
+  auto& seen = *CameraSelf::Instance;
+  seen.StartCamera();
+  auto ready = seen.Compare();
+  while (ready.Running()) Frames();
   auto hash = [&](float right) {
     auto& attitude = Stage.Device.Attitude;
     attitude.Turn(glm::vec2(right, 0) - attitude.Direction());

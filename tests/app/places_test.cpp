@@ -1,9 +1,14 @@
 #include "../framework/kernel_fixture.hpp"
+#include "app/main/main_gui.hpp"
 #include "app/places/comments/comment_ctrl.hpp"
 #include "app/places/comments/comment_service.hpp"
+#include "app/places/panels/public_place_list_gui.hpp"
+#include "app/places/public_place_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "host/device/device.hpp"
+#include "start_fixture.hpp"
 
 namespace citywalk {
 namespace {
@@ -60,6 +65,34 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   Server->Faults.Order("/place/set-like error");
   EXPECT_EQ(Wait(Ctrl->SetLike()), std::nullopt);
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
+}
+
+class SheetTest : public StartTest {};
+
+// Kinds of traffic stand side by side; of what was tapped last the list is shown, however late the others
+// come.
+TEST_F(SheetTest, TabsOfAKindListWhatIsNearest) {
+  EnterMap();
+  Stage.Device.Location.Report(120.4238, 30.8812);
+  auto& sheet = *MainGui::Instance->publicPlaceListGui->Get<PublicPlaceListGui>();
+  sheet.ChoosePlaceType(PlaceType::Traffic);
+  RunFor(2);
+  for (const char* text : {"码头", "出入口", "巴士", "地铁", "南市桥码头"})
+    EXPECT_TRUE(sight::FindText(text)) << text;
+  Server->Faults.Order("/place/get-public-places slow 2 1");
+  PublicPlaceService::Instance->ClearCache();
+  Click("巴士");
+  RunFor(0.5);
+  Click("出入口");
+  RunFor(4);
+  EXPECT_FALSE(sight::FindText("枕溪南门站"));
+  Label *near = sight::FindText("南门入口"), *far = sight::FindText("北门出口");
+  ASSERT_TRUE(near && far);
+  EXPECT_GT(near->node().Position().y, far->node().Position().y);
+
+  sheet.ChoosePlaceType(PlaceType::Toilet);  // one list, no tabs
+  RunFor(2);
+  EXPECT_FALSE(sight::FindText("出入口"));
 }
 
 }  // namespace

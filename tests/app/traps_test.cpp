@@ -118,10 +118,19 @@ TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
 }
 
 TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
-  const std::set<std::string> elsewhere{
-      "AreaLoadingGui",    "ArriveRemindGui", "GuideGui",      "HintCenterGui", "LoginGui",
-      "MainGui",           "MineGui",         "NoticeTextGui", "RoleDialogGui", "RouteFigureShareGui",
-      "SelfGuidedTourGui", "ShareGui"};  // in their code, or by what is put into them
+  const std::set<std::string> elsewhere{"AreaLoadingGui",
+                                        "ArriveRemindGui",
+                                        "GuideGui",
+                                        "HintCenterGui",
+                                        "InterpretRightGui",
+                                        "LoginGui",
+                                        "MainGui",
+                                        "MineGui",
+                                        "NoticeTextGui",
+                                        "RoleDialogGui",
+                                        "RouteFigureShareGui",
+                                        "SelfGuidedTourGui",
+                                        "ShareGui"};  // in their code, or by what is put into them
   for (auto& file : std::filesystem::directory_iterator("content/gui")) {
     std::string text = ReadFile(file.path()), name = file.path().stem();
     auto has = [&](const char* part) { return text.find(part) != text.npos; };

@@ -55,14 +55,18 @@ class Visit final : public StartTest {
   }
   // The story stands below the edge of the sheet, which opens halfway.
   bool AmongPlayers() {
-    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]")) {
-      Stage.Input.Press(0, *head);
-      Frames();
-      for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, *head += glm::vec2(0, 50));
-      Stage.Input.Release(0, *head);
-      RunFor(1);
-    }
+    if (auto head = reach("Sheet/Head"); head && reach("Buttons/Open") && !reach("Buttons/Open[2]"))
+      pull(*head, 500);
     return On("RoleSelectGui");
+  }
+  // A figure waits at a point of the line. He throws whenever the ball is in his hand.
+  bool AtAFigure() {
+    Stage.Device.Location.Report(120.423397, 30.885418);
+    return On("ExploreARGui");
+  }
+  bool Throws() {
+    if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
+    return On("RoleDialogGui");
   }
   bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
@@ -121,6 +125,13 @@ class Visit final : public StartTest {
     glm::vec2 at = sight::CenterOf(*wanted);
     Node* met = Stage.Input.NodeAt(at);
     return met && (met->IsBelow(*wanted) || wanted->IsBelow(*met)) ? std::optional(at) : std::nullopt;
+  }
+  void pull(glm::vec2 from, float up) {
+    Stage.Input.Press(0, from);
+    Frames();
+    for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(0, from += glm::vec2(0, up / 10));
+    Stage.Input.Release(0, from);
+    RunFor(1);
   }
   bool press(std::string_view name) {
     auto at = reach(name);
@@ -207,6 +218,11 @@ const std::vector<Way> kWays = {
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "Owned",  // what a package contains, and who guides it
+     .Legs = {{Page("PackageImageTextGui"), {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn"}},
+              {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
+              {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
+     .LoggedIn = true},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
@@ -243,6 +259,15 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap,
                {"重试", "确认", "GetNovieCouponGui/Close", "GuiHeader/Back", "知道了", "Btns/Center"}}},
      .LoggedIn = true},
+    {.Name = "Throw",
+     .Legs = {{&Visit::OnALine,
+               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
+                "ScenicSpotListsBtn", "Sheet/Head"}},
+              {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
+              {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
+              {&Visit::OnTheMap, {"重试", "确认", "确定", "BackBtn", "GuiHeader/Back"}}},
+     .LoggedIn = true,
+     .Again = "/event/explore-event"},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},

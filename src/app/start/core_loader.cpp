@@ -43,6 +43,7 @@
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/service/order_service.hpp"
+#include "app/shop/service/pay_service.hpp"
 #include "app/start/init_service.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
@@ -79,6 +80,7 @@ void CoreLoader::InitService() {
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
   core.AddService<OrderService>();
+  core.AddService<PayService>();
   core.AddService<SelfGuideTourService>();
   core.AddService<LineService>();
   core.AddService<DialogOptionsRedService>();

@@ -115,6 +115,12 @@ std::string Utils::GetFxName() {
   return fmt::format("{0}/{1}/area_{0}_{1}_fx", id, floor);
 }
 
+std::string Utils::AreaModels() {
+  auto current = area().Current();
+  if (!current || current->map_status != 0) return GetFxName();
+  return fmt::format("area_{}_fx", current->id);
+}
+
 std::string Utils::GetApplicationVersion() { return Config().Version; }
 
 }  // namespace citywalk

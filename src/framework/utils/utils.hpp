@@ -66,6 +66,7 @@ class Utils {
   static bool IsInFloorOrderByFloorId(int floorId, const CityScenicsDto& area);
   static std::string GetFloorStr(int v);  // "f1", "b2" of a floor code, as the area bundles are named
   static std::string GetFxName();         // the effects of the current floor
+  static std::string AreaModels();        // those of the current area, of its floor if it has several
 
   // App and device
   static std::string GetApplicationVersion();

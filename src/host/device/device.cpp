@@ -45,6 +45,24 @@ void LocationSensor::tell() {
   onFix(*last_);
 }
 
+// How it is held
+
+void AttitudeSensor::Start() {
+  running_ = true;
+  direction_ = {static_cast<float>(location_.Heading()), 0};
+}
+
+void AttitudeSensor::Turn(glm::vec2 by) {
+  constexpr float kSteepest = 80;
+  direction_ = {direction_.x + by.x, std::clamp(direction_.y + by.y, -kSteepest, kSteepest)};
+}
+
+glm::quat AttitudeSensor::Attitude() const {
+  constexpr float kUpright = 90;  // from lying flat
+  return glm::angleAxis(glm::radians(-direction_.x), glm::vec3(0, 0, 1)) *
+         glm::angleAxis(glm::radians(kUpright + direction_.y), glm::vec3(1, 0, 0));
+}
+
 // Messages from the system
 
 void NativeMessages::Receive(const std::string& node, const std::string& method,

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
 #include <map>
 #include <string>
 
@@ -37,10 +38,11 @@ struct DeviceAnswers {
   std::string Model = "Desktop";
   glm::vec4 SafeArea{0};          // left, top, right, bottom; in design pixels
   std::vector<TrackPoint> Track;  // walked from the start on
+  std::string Camera;             // a picture that the camera sees, in place of the street
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
                       (Refuses, LocationOn, GallerySaves, Desktop, Share, Login, Payment, OpenId, Model,
-                       SafeArea, Track))
+                       SafeArea, Track, Camera))
 
 class LocationSensor {
  public:
@@ -68,17 +70,35 @@ class LocationSensor {
   bool running_ = false;
 };
 
-// Where the phone looks, in degrees: right of where it looked first, and above the horizon.
+// How the phone is held. It stands upright and faces where the compass points, until somebody turns it: on
+// the desktop the right mouse button or the arrow keys.
 class AttitudeSensor {
  public:
-  glm::vec2 Direction() const { return direction_; }
-  void Turn(glm::vec2 by) {
-    direction_ = {direction_.x + by.x, std::clamp(direction_.y + by.y, -kSteepest, kSteepest)};
-  }
+  explicit AttitudeSensor(const LocationSensor& location) : location_(location) {}
+  void Start();
+  void Stop() { running_ = false; }
+  bool Running() const { return running_; }
+
+  void Turn(glm::vec2 by);                            // degrees to the right and up
+  glm::vec2 Direction() const { return direction_; }  // from north, clockwise, and above the horizon
+  // Of the phone's axes, which point right, to its upper edge and to its owner, among east, north and up.
+  glm::quat Attitude() const;
 
  private:
-  static constexpr float kSteepest = 80;
+  const LocationSensor& location_;
   glm::vec2 direction_{0};
+  bool running_ = false;
+};
+
+// The one on the back. What it sees is drawn by the app.
+class CameraSensor {
+ public:
+  void Start() { running_ = true; }
+  void Stop() { running_ = false; }
+  bool Running() const { return running_; }
+
+ private:
+  bool running_ = false;
 };
 
 // Kept over restarts. After two refusals only the system's settings can grant.
@@ -151,7 +171,8 @@ class Device {
  public:
   DeviceAnswers Answers;
   LocationSensor Location{Answers};
-  AttitudeSensor Attitude;
+  AttitudeSensor Attitude{Location};
+  CameraSensor Camera;
   citywalk::Permissions Permissions{Answers};
   citywalk::SocialApps SocialApps{Answers};
   citywalk::WebPage WebPage;

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 
@@ -93,7 +94,7 @@ void WindowInput::Take(const SDL_Event& event) {
 void WindowInput::pressMouse(glm::vec2 at, int button) {
   if (button_ != 0) return;
   button_ = button;
-  pinched_at_ = at;
+  pinched_at_ = turned_at_ = at;
   pinching_ = button == SDL_BUTTON_LEFT && (SDL_GetModState() & KMOD_CTRL);
   if (pinching_) return pinch(at, [](int finger, glm::vec2 place) { host().Input.Press(finger, place); });
   auto as = button == SDL_BUTTON_RIGHT    ? PointerButton::Right
@@ -104,6 +105,9 @@ void WindowInput::pressMouse(glm::vec2 at, int button) {
 
 void WindowInput::moveMouse(glm::vec2 at) {
   if (pinching_) return pinch(at, [](int finger, glm::vec2 place) { host().Input.Move(finger, place); });
+  constexpr float kDegrees = 0.1f;  // for each unit of the mouse's way
+  if (auto& attitude = host().Device.Attitude; button_ == SDL_BUTTON_RIGHT && attitude.Running())
+    attitude.Turn((at - std::exchange(turned_at_, at)) * kDegrees);
   host().Input.Move(PointerEvent::kMouse, at);
 }
 
@@ -123,7 +127,16 @@ void WindowInput::pinch(glm::vec2 at, void (*what)(int finger, glm::vec2 place))
   what(kPinchFingers[1], pinched_at_ + glm::vec2(half, 0));
 }
 
+void WindowInput::turnByKeys() {
+  constexpr float kDegreesPerSecond = 45;
+  const Uint8* held = SDL_GetKeyboardState(nullptr);
+  glm::vec2 way(held[SDL_SCANCODE_RIGHT] - held[SDL_SCANCODE_LEFT],
+                held[SDL_SCANCODE_UP] - held[SDL_SCANCODE_DOWN]);
+  host().Device.Attitude.Turn(way * kDegreesPerSecond * host().Clock.Step());
+}
+
 void WindowInput::Frame() {
+  if (host().Device.Attitude.Running()) turnByKeys();
   const auto& wanted = host().Input.Keyboard();
   if (wanted == keyboard_) return;
   keyboard_ = wanted;

@@ -65,6 +65,7 @@ class Journey {
   Task<> enter(Scope& scope, Step step);
   Task<> fix(Scope& scope, Step step);
   Task<> walk(Scope& scope, Step step);
+  Task<> turn(Scope& scope, Step step);
   Task<> allow(Scope& scope, Step step);
   Task<> deny(Scope& scope, Step step);
   Task<> wait(Scope& scope, Step step);

@@ -21,6 +21,7 @@ const std::map<std::string, Journey::Action>& Journey::actions() {
       {"deny", &Journey::deny},       {"wait", &Journey::wait},       {"idle", &Journey::idle},
       {"shot", &Journey::shot},       {"server", &Journey::server},   {"push", &Journey::push},
       {"restart", &Journey::restart}, {"measure", &Journey::measure}, {"open", &Journey::open},
+      {"turn", &Journey::turn},
   };
   return all;
 }
@@ -187,6 +188,16 @@ Task<> Journey::walk(Scope& scope, Step step) {
   glm::dvec2 to = step.Place(1);
   co_await host().Device.Location.Walk(
       TrackPoint{.Longitude = to.x, .Latitude = to.y, .Seconds = step.Number(2)});
+}
+
+// The phone, so many degrees to the right and up
+Task<> Journey::turn(Scope& scope, Step step) {
+  glm::vec2 by(step.Number(1), step.Number(2));
+  int frames = std::max(1, static_cast<int>(60 * (step.words.size() > 3 ? step.Number(3) : 0.5)));
+  for (int i = 0; i < frames; ++i) {
+    host().Device.Attitude.Turn(by / static_cast<float>(frames));
+    co_await NextFrame();
+  }
 }
 
 Task<> Journey::allow(Scope& scope, Step step) {

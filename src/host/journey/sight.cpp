@@ -7,6 +7,7 @@
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/space/camera_view.hpp"
+#include "host/space/flat_body.hpp"
 #include "host/space/mesh_renderer.hpp"
 #include "host/text/label.hpp"
 
@@ -42,14 +43,15 @@ bool InWindow(const SeenGraphic& seen) {
 }
 
 // A body in space, and where the visitor sees it.
+template <class Body>
 Node* FindBody(const Name& name) {
-  for (auto& body : MeshRenderer::All())
+  for (auto& body : Body::All())
     if (Fits(&body->node(), name)) return &body->node();
   return nullptr;
 }
 
 std::optional<glm::vec2> CenterOfBody(const Node& node) {
-  if (!node.Get<MeshRenderer>()) return {};
+  if (!node.Get<MeshRenderer>() && !node.Get<FlatBody>()) return {};
   for (const SeenGraphic& seen : host().Screen.Seen())
     if (auto* view = dynamic_cast<CameraView*>(seen.Graphic.Get()); view && view->Shows(node))
       return host().Screen.ToWorld(view->camera->WorldToScreenPoint(node.Position()));
@@ -82,7 +84,10 @@ Node* Find(std::string_view text) {
       if (Fits(node, name) && std::ranges::find(found, node) == found.end()) found.push_back(node);
     if (!found.empty() && !name.number) return found.front();
   }
-  if (found.empty()) return FindBody(name);
+  if (found.empty()) {
+    Node* body = FindBody<MeshRenderer>(name);
+    return body ? body : FindBody<FlatBody>(name);
+  }
   if (name.number > static_cast<int>(found.size())) return nullptr;
   std::vector<Node*> ordered;
   auto walk = [&](auto& self, Node& node) -> void {

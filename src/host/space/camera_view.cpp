@@ -2,10 +2,12 @@
 
 #include "host/base/polygon.hpp"
 #include "host/drawing/canvas.hpp"
+#include "host/space/flat_body.hpp"
 #include "host/space/mesh_renderer.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MeshRenderer);
+HOST_COMPONENT(FlatBody);
 HOST_COMPONENT(CameraView);
 
 namespace {
@@ -48,13 +50,13 @@ class Scenery {
     }
   }
 
-  void Add(const MeshRenderer& body) {
+  void Add(const MeshRenderer& body, float alpha) {
     glm::mat4 to_world = body.node().ToWorld(), to_camera = camera_.FromWorld() * to_world;
     if (glm::determinant(glm::mat3(to_world)) == 0) return;  // hidden by its scale
     glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(to_world)));
     auto effects = body.material ? body.material->Read() : Material::Effects();
     Color color = body.color;
-    color.A = static_cast<std::uint8_t>(color.A * effects.Alpha * body.node().Alpha());
+    color.A = static_cast<std::uint8_t>(color.A * effects.Alpha * alpha);
     auto seen = [&](const Mesh::Corner& corner) {
       return Corner{to_camera * glm::vec4(corner.Position, 1), corner.Texture + effects.Offset,
                     body.lit ? Lit(color, glm::normalize(turn * corner.Normal)) : color};
@@ -67,15 +69,34 @@ class Scenery {
         clip(triangle);
   }
 
+  // While the camera turns, it keeps its size: a picture of the same size is only copied.
+  void Add(const FlatBody& body, float alpha) {
+    Rect rect = body.node().LocalRect();
+    glm::mat4 to_camera = camera_.FromWorld() * body.node().ToWorld();
+    glm::vec3 middle = to_camera * glm::vec4(rect.Center(), 0, 1);
+    if (middle.z < camera_.nearClipPlane || middle.z > camera_.farClipPlane) return;
+    glm::vec2 size = rect.Size * glm::vec2(std::abs(to_camera[0].x), std::abs(to_camera[1].y));
+    glm::vec2 seen = camera_.Project({size, glm::length(middle)}, area_.Size.y);
+    glm::vec2 at = area_.Center() + camera_.Project(middle, area_.Size.y);
+    Color color = body.color;
+    color.A = static_cast<std::uint8_t>(color.A * alpha);
+    pieces_.push_back({middle.z, body.picture.get(), {Corner{{}, {}, color}}, Rect{at - seen / 2.0f, seen}});
+  }
+
   // Neighbours with the same picture go together.
   void Paint(Brush& brush) {
     std::ranges::sort(pieces_, std::ranges::greater(), &Piece::Distance);
     std::vector<MeshPoint> together;
     for (std::size_t i = 0; i < pieces_.size(); ++i) {
+      if (const Piece& flat = pieces_[i]; !flat.Area.Empty()) {
+        brush.Draw(*flat.Picture, flat.Area, {.Tint = flat.Corners[0].Color});
+        continue;
+      }
       for (auto& [place, texture, color] : pieces_[i].Corners)
         together.push_back({area_.Center() + camera_.Project(place, area_.Size.y), texture, color});
       const Picture* picture = pieces_[i].Picture;
-      if (i + 1 < pieces_.size() && pieces_[i + 1].Picture == picture) continue;
+      if (i + 1 < pieces_.size() && pieces_[i + 1].Picture == picture && pieces_[i + 1].Area.Empty())
+        continue;
       brush.Draw(picture ? *picture : brush.Plain(), together);
       together.clear();
     }
@@ -86,6 +107,7 @@ class Scenery {
     float Distance;
     const Picture* Picture;
     Triangle Corners;
+    Rect Area{};  // of a flat body
   };
 
   bool facesCamera(const Triangle& triangle) const {
@@ -156,8 +178,18 @@ void CameraView::Paint(Brush& brush) {
   if (camera->clearFlags == Camera::ClearFlags::SolidColor) brush.Fill(area, camera->backgroundColor);
   Scenery scenery(*camera, area);
   for (auto& body : MeshRenderer::All())
-    if (body->mesh && Shows(body->node())) scenery.Add(*body);
+    if (body->mesh && Shows(body->node())) scenery.Add(*body, alphaOf(body->node()));
+  for (auto& body : FlatBody::All())
+    if (body->picture && Shows(body->node())) scenery.Add(*body, alphaOf(body->node()));
   scenery.Paint(brush);
+}
+
+// What stands above both counts for the whole view.
+float CameraView::alphaOf(const citywalk::Node& body) const {
+  float alpha = 1;
+  for (auto* above = &body; above && !node().IsBelow(*above); above = above->Parent())
+    alpha *= above->Alpha();
+  return alpha;
 }
 
 }  // namespace citywalk

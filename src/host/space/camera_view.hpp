@@ -5,7 +5,7 @@
 namespace citywalk {
 
 // Shows in its rectangle what a camera sees, for as long as that camera runs. Things far away are drawn
-// first, triangle by triangle; where two bodies pass through each other it shows.
+// first, triangle by triangle and flat body by flat body; where two pass through each other it shows.
 class CameraView : public Graphic {
  public:
   Ref<Camera> camera;
@@ -16,6 +16,9 @@ class CameraView : public Graphic {
   void OnLateUpdate() override;
   void Paint(Brush& brush) override;
   bool Holds(glm::vec2 point) const override;
+
+ private:
+  float alphaOf(const citywalk::Node& body) const;
 };
 
 }  // namespace citywalk

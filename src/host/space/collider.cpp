@@ -50,6 +50,13 @@ std::optional<float> Collider::Hit(const Ray& ray) const {
   return enter;
 }
 
+glm::vec3 Collider::Nearest(glm::vec3 point) const {
+  Body body = this->body();
+  glm::vec3 nearest = body.Nearest(point), way = point - nearest;
+  float length = glm::length(way);
+  return length <= body.Radius ? point : nearest + way * (body.Radius / length);
+}
+
 // They are apart when there is a direction in which they are.
 bool Collider::Touches(const Collider& other) const {
   Body a = body(), b = other.body();

@@ -12,6 +12,7 @@ class Collider : public OnStage<Collider> {
 
   std::optional<float> Hit(const Ray& ray) const;  // how far away
   bool Touches(const Collider& other) const;
+  glm::vec3 Nearest(glm::vec3 point) const;  // of what it fills
 
  protected:
   struct Shape {

@@ -14,7 +14,7 @@ std::optional<std::uint64_t> IdentifyFigureHelper::Reference(const std::string& 
   return bits;
 }
 
-std::uint64_t IdentifyFigureHelper::Hash(const CameraPicture& seen) {
+std::uint64_t IdentifyFigureHelper::Hash(const CameraSelf& seen) {
   constexpr int kCells = 8;
   Picture cells(kCells, kCells);
   for (int y = 0; y < kCells; ++y)

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/camera/camera_picture.hpp"
+#include "app/ar/camera/camera_self.hpp"
 
 namespace citywalk {
 
@@ -8,7 +8,7 @@ namespace citywalk {
 class IdentifyFigureHelper {
  public:
   static std::optional<std::uint64_t> Reference(const std::string& discern_code);
-  static std::uint64_t Hash(const CameraPicture& seen);
+  static std::uint64_t Hash(const CameraSelf& seen);
   static int Distance(std::uint64_t a, std::uint64_t b) { return std::popcount(a ^ b); }
 
   static constexpr float kFrame = 588;  // what counts, in the middle of the page

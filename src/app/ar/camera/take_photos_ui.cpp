@@ -36,16 +36,12 @@ void TakePhotosUI::review(bool reviewing) {
   if (!reviewing) photo->picture = nullptr;
 }
 
-Task<> TakePhotosUI::shoot() {
+void TakePhotosUI::shoot() {
   auto version = VersionService::Instance->versionDto;
   int limit = version ? version->takphoto_diff : 0;
-  isSuccess_ = IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(*seen), reference_) <= limit;
-  watermark->SetActive(true);
-  co_await EndOfFrame();
-  glm::vec2 size = seen->node().Size();
-  photo->picture = CaptureScreens::CaptureCamera(seen->node(), seen->node().LocalRect(),
-                                                 static_cast<int>(size.x), static_cast<int>(size.y), false);
-  watermark->SetActive(false);
+  const CameraSelf& camera = *CameraSelf::Instance;
+  isSuccess_ = IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(camera), reference_) <= limit;
+  photo->picture = CameraSelf::Instance->Photo();
   review(true);
   TipManager::Instance->Toast(isSuccess_ ? "拍摄结果与参考图匹配成功" : "拍摄结果与参考图不匹配，请再试一次");
 }

@@ -14,15 +14,14 @@ class TakePhotosUI : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Task<> shoot();
+  void shoot();
   Task<> save();
   void done();
   void review(bool reviewing);
 
-  Ref<CameraPicture> seen;
-  Ref<citywalk::Node> shutter, saveGroup, saveBtn, backBtn, watermark;
+  Ref<citywalk::Node> shutter, saveGroup, saveBtn, backBtn;
   Ref<RawImage> photo;
-  FIELDS(TakePhotosUI, BaseComponent, seen, shutter, saveGroup, saveBtn, backBtn, watermark, photo)
+  FIELDS(TakePhotosUI, BaseComponent, shutter, saveGroup, saveBtn, backBtn, photo)
   std::uint64_t reference_ = 0;
   bool isSuccess_ = false;  // of the photo in hand
 };

@@ -1,15 +1,21 @@
 #include "app/ar/explore/explore_ar_gui.hpp"
 
+#include "app/ar/camera/ar_session_init.hpp"
 #include "app/ar/explore/explore_event_service.hpp"
 #include "app/common/version_service.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/start/ui_starter.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/device/camera_helper.hpp"
+#include "framework/device/mobile_audio_interface.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/text/line_breaks.hpp"
+#include "host/base/log.hpp"
+#include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 
@@ -25,57 +31,83 @@ void ExploreEvenSelect::SelectExplore(SharedExplore point, bool isExperience) {
 void ExploreARGui::Init() {
   BaseArScanGui::Init();
   OnClick("Close", {this, &ExploreARGui::askToLeave});
-  scene->Won = {this, [this] { finish(Opening()); }};
+  exploreRoleItemGui->Freed = {this, &ExploreARGui::found};
   takePhotosUI->Solved = {this, &ExploreARGui::found};
   AddObserver(NotificationName::ExploreAr_Complete, {this, [this](const Args&) { stored_ = true; }});
 }
 
 Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
   run_ = args.Need<UpdateExploreEvent>(0);
-  running_ = stored_ = false;
-  scene->StartInit(run_, opening);
+  stored_ = false;
+  for (auto& part : {target, identifyUI, startEvent, startVoteAnim, guideArrow}) part->SetActive(false);
+  takePhotosUI->node().SetActive(false);
   co_await BaseArScanGui::OnInitDataStart(opening);
-  begin(opening);
+  explore(opening);
 }
 
-Task<> ExploreARGui::begin(Scope& opening) {
+// Whatever can't be had leads back to the map.
+Task<> ExploreARGui::explore(Scope& opening) {
+  bool ready = false;
+  try {
+    ready = co_await prepare(opening);
+  } catch (const std::exception& error) {
+    LogError("exploration {}: {}", run_.Explore->id, error.what());
+    TipManager::Tell("页面加载失败，请稍后再试");
+  }
+  if (!ready) PostNotification(NotificationName::ExitArScanMode);
+}
+
+Task<bool> ExploreARGui::prepare(Scope& opening) {
   enum { kIdentify = 2, kTakePhotos };
   const ExploreDto& point = *run_.Explore;
-  auto reference = point.recog_type > 1 ? IdentifyFigureHelper::Reference(point.discern_code) : std::nullopt;
-  for (auto& part : {target, identifyUI}) part->SetActive(false);
-  takePhotosUI->node().SetActive(false);
-  AudioManager::Instance().PlayAudio("start3");
+  auto& session = *ArSessionInit::Instance;
+  if (!co_await session.EnableAr()) co_return false;
+  session.Begin(run_.Explore, run_.Experience);
+  auto scene = exploreRoleItemGui->StartInit(opening, run_.Explore);
   co_await showYear(opening);
-  target->SetActive(reference.has_value());
-  if (reference) {
-    recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
-    Texture2DCacheTools::CleanTexture(cachedTextures_);
-    Texture2DCacheTools::DrawImage(opening, point.discern_img, sourceImg, cachedTextures_, 160);
-    if (point.recog_type == kIdentify) co_return co_await identify(opening, *reference);
-    if (point.recog_type == kTakePhotos) co_return takePhotosUI->Begin(*reference);
+  co_await scene;
+
+  auto reference = point.recog_type > 1 ? IdentifyFigureHelper::Reference(point.discern_code) : std::nullopt;
+  if (!reference) {
+    AudioManager::Instance().PlayAudio("barrier_appear");
+    exploreRoleItemGui->WakeUpModel();
+    co_return true;
   }
-  AudioManager::Instance().PlayAudio("barrier_appear");
-  running_ = true;
-  scene->WakeUpModel();
+  co_await CameraSelf::Instance->Compare();
+  recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
+  Texture2DCacheTools::DrawImage(opening, point.discern_img, sourceImg, cachedTextures_, 160);
+  target->SetActive(true);
+  if (!point.scan_audio.empty()) MobileAudioInterface::Instance->PlayMobileAudio(true, point.scan_audio, {});
+  if (point.recog_type == kIdentify) identify(opening, *reference);
+  if (point.recog_type == kTakePhotos) takePhotosUI->Begin(*reference);
+  co_return true;
 }
 
-// Four digits that come one after the other. Many a figure has none.
+// Many a figure has no year.
 Task<> ExploreARGui::showYear(Scope& opening) {
   const std::string& year = run_.Explore->bri_date;
-  bool known = year.size() >= 4 && std::all_of(year.begin(), year.begin() + 4, isdigit);
+  bool known = DisplayDate::IsYear(year);
+  AudioManager::Instance().PlayAudio("start3");
   startEvent->SetActive(known);
-  if (!known) co_return co_await Seconds(1.9);
-  startEvent->SetAlpha(1);
-  for (auto& digit : yearNums) digit->node().SetAlpha(0);
-  co_await Seconds(0.6);
+  startVoteAnim->SetActive(!known);
+  if (!known) {
+    co_await Seconds(1.9);
+    co_return startVoteAnim->SetActive(false);
+  }
+  Ref<citywalk::Node> flash = UIStarter::Instance->bjFen;
+  float length = flash ? flash->GetBelow<Animator>().at(0)->Length("xj_kq") : 1;
+  if (flash) flash->SetActive(true);
+  brithday->SetAnchoredPosition({0, 120});
+  displayDate->SetYearSprites();
+  co_await Seconds(1);
   AudioManager::Instance().PlayAudio("timetable");
   for (int i = 0; i < 4; ++i) {
-    yearNums[i]->SetText(year.substr(i, 1));
-    FadeTo(yearNums[i]->node(), 1, 0.3f);
-    co_await Seconds(0.4);
+    displayDate->OnDisplayNum(i, year[i]);
+    co_await Seconds(i < 3 ? 0.4 : 0.3);
   }
-  co_await Seconds(0.8);
-  co_await FadeTo(*startEvent, 0, 0.5f).Ended();
+  if (flash) flash->SetActive(false);
+  co_await AnchorYTo(*brithday, node().Height(), length / 2).SetEase(Ease::InQuad).Ended();
   startEvent->SetActive(false);
 }
 
@@ -86,9 +118,10 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
   identifyUI->SetActive(true);
   co_await Seconds(rules.min_time);
   double end = host().Clock.Now() + rules.max_time;
-  co_await Until([this, reference, rules, end] {
-    return host().Clock.Now() > end || IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(*cameraView),
-                                                                      reference) <= rules.scan_diff;
+  co_await Until([reference, rules, end] {
+    const CameraSelf& seen = *CameraSelf::Instance;
+    return host().Clock.Now() > end ||
+           IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(seen), reference) <= rules.scan_diff;
   });
   identifyUI->SetActive(false);
   found();
@@ -97,17 +130,18 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
 void ExploreARGui::found() {
   target->SetActive(false);
   AudioManager::Instance().PlayAudio("explore_succeed");
-  scene->ShowFigure();
+  exploreRoleItemGui->ResetUIAndBuildModel();
   finish(Opening());
 }
 
 // An arrow at the page's edge leads to a figure that isn't in view.
-void ExploreARGui::OnUpdate() {
-  glm::vec3 figure = scene->Figure();
-  bool away = std::abs(figure.x) > figure.z * 0.16f || std::abs(figure.y) > figure.z * 0.28f;
-  guideArrow->SetActive(running_ && away && !scene->Busy());
+void ExploreARGui::OnLateUpdate() {
+  citywalk::Node* figure = exploreRoleItemGui->Wanted();
+  glm::vec3 seen{0};
+  if (figure) seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->Position(), 1);
+  guideArrow->SetActive(figure && (std::abs(seen.x) > seen.z * 0.16f || std::abs(seen.y) > seen.z * 0.28f));
   if (!guideArrow->ActiveSelf()) return;
-  float angle = std::atan2(figure.y, figure.x);
+  float angle = std::atan2(seen.y, seen.x);
   guideArrow->SetAnchoredPosition(glm::vec2(std::cos(angle) * 300, std::sin(angle) * 480));
   arraw->SetRotation(glm::degrees(angle));
 }
@@ -139,18 +173,20 @@ Task<> ExploreARGui::finish(Scope& opening) {
 }
 
 void ExploreARGui::askToLeave() {
-  scene->SetDragValue(false);
+  exploreRoleItemGui->SetDragValue(false);
   TipManager::Instance->ShowNewPop1(
       {.message = "好不容易探索到能量波动，就这么快走了?",
        .title = GeneralText::PopTitle1,
        .ok = "确定",
        .okAction = {this, [this] { PostNotification(NotificationName::ExitArScanMode); }},
-       .cancleAction = {this, [this] { scene->SetDragValue(true); }}});
+       .cancleAction = {this, [this] { exploreRoleItemGui->SetDragValue(true); }}});
 }
 
 void ExploreARGui::OnClose() {
-  AudioManager::Instance().StopAudio("barrier_standby");
-  running_ = false;
+  if (run_.Explore && !run_.Explore->scan_audio.empty()) MobileAudioInterface::Instance->StopMobileAudio();
+  exploreRoleItemGui->DestroyTemplate();
+  ArSessionInit::Instance->DisableAr();
+  if (auto& flash = UIStarter::Instance->bjFen) flash->SetActive(false);
   BaseArScanGui::OnClose();
 }
 

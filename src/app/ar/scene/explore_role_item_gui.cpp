@@ -1,13 +1,18 @@
 #include "app/ar/scene/explore_role_item_gui.hpp"
 
-#include "app/ar/camera/camera_picture.hpp"
-#include "app/map/levels/map_pos_service.hpp"
-#include "app/map/location/map_service.hpp"
+#include "app/ar/camera/ar_session_init.hpp"
+#include "assets/asset_cache_service.hpp"
+#include "assets/node_tools.hpp"
 #include "framework/device/audio_manager.hpp"
-#include "framework/text/comma_list.hpp"
-#include "host/data/json.hpp"
-#include "host/device/device.hpp"
-#include "host/host.hpp"
+#include "framework/device/camera_helper.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/utils/utils.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/space/flat_body.hpp"
+#include "host/space/rigid_body.hpp"
+#include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 
@@ -16,157 +21,240 @@ HOST_COMPONENT(ExploreRoleItemGui);
 
 namespace {
 
-constexpr float kHand = 5.5f;  // units ahead of the eye
-constexpr float kFocus = CameraPicture::kFocus;
-
-glm::vec3 InHand(glm::vec2 at) { return {at * (kHand / kFocus), kHand}; }
+constexpr float kGravity = -9.8f, kGravityCoef = 3, kForceCoef = 50;
+constexpr float kHintAfter = 5;                  // seconds
+constexpr glm::vec3 kViewPos{0.5f, 0.1f, 5.5f};  // of the hand ball: shares of the view, and units ahead
+constexpr glm::vec3 kParked{0, -10'000, 0};
 
 void Play(const char* sound) { AudioManager::Instance().PlayAudio(sound); }
+Camera& Eye() { return *CameraHelper::Instance->ArCamera; }
 
-struct DataParam {
-  std::string Ar;  // "longitude,latitude" of the figure
-  float Height = 0;
-};
-BOOST_DESCRIBE_STRUCT(DataParam, (), (Ar, Height))
+void Animate(const Ref<Node>& ball, const char* clip) {
+  if (auto* animator = ball ? ball->Get<Animator>() : nullptr) animator->Play(clip);
+}
 
 }  // namespace
 
-glm::vec3 FigurePlace(const std::string& data_param, double longitude, double latitude, double heading) {
-  constexpr glm::vec3 kAhead{0, 1, 14};
-  constexpr double kUnits = 440'000, kNear = 3e-5, kFar = 5e-5;  // in degrees
-  auto data = data_param.empty() ? std::nullopt : FromJson<DataParam>(data_param);
-  auto there = data ? TwoNumbers(data->Ar) : std::nullopt;
-  if (!there) return kAhead;
-  glm::dvec2 way = *there - glm::dvec2(longitude, latitude);
-  double length = glm::length(way);
-  if (length < 1e-9) return kAhead;
-  way *= std::clamp(length, kNear, kFar) / length * kUnits;
-  double north = glm::radians(heading), sine = std::sin(north), cosine = std::cos(north);
-  return {way.x * cosine - way.y * sine, data->Height * 1e-5 * kUnits, way.x * sine + way.y * cosine};
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera) {
+  glm::vec3 way = glm::normalize(to) - glm::normalize(from);
+  float angle = glm::radians(std::clamp((glm::distance(from, to) * 0.25f + 1) * 60, 60.0f, 75.0f));
+  glm::vec3 push = glm::vec3(way.x, way.y / angle, way.y) * kForceCoef;
+  if (gap > 1 && push.z > 0.1f) push *= std::clamp(push.z, gap - 1, gap + 1) / push.z;
+  return camera * push * glm::vec3(1.6f, 1, 1.6f) * kGravityCoef;
 }
 
-void ExploreRoleItemGui::OnCreate() {
-  hand->OnDragStart.Add(this, &ExploreRoleItemGui::pressed);
-  hand->OnDragEnd.Add(this, &ExploreRoleItemGui::released);
+// Setting up
+
+Task<> ExploreRoleItemGui::StartInit(Scope& opening, SharedExplore point) {
+  DestroyTemplate();
+  point_ = std::move(point);
+  co_await Until([] { return Core::ReInitModel; });
+  co_await createModels(opening);
+  RigidBody::Gravity = {0, kGravity * kGravityCoef, 0};
+  if (SettingService::Instance->SetGuideComplete(GuideType::Explore)) idle_ = kHintAfter;
 }
 
-void ExploreRoleItemGui::StartInit(const UpdateExploreEvent& run, Scope& opening) {
-  const ExploreDto& point = *run.Explore;
+Task<> ExploreRoleItemGui::createModels(Scope& opening) {
+  models_ = host().Find("_MainRoot/ExploreEventRoot")->Add(Copy(*exploreRoleModels));
+  models_->SetLocalPosition(ArSessionInit::Instance->Placement());
+  models_->SetActive(true);
+  personModel_ = models_->Find("person");
+  personModel_->SetActive(false);
+
+  NodeTools::RemoveAllReourseNode();
+  co_await loadFigure(opening);
+  personCircleModel_ = co_await NodeTools::RourseNodeDefault("pingzhang", personModel_);
+  if (!roleModel_ || !personCircleModel_) throw std::runtime_error("a figure can't be shown");
+
+  sphereModel_ = models_->Find("Sphere");
+  sphereModel_->Get<CollisionObject>()->ExitCallBack.Add(this, &ExploreRoleItemGui::exit);
+  sphereModelARUI_ = models_->Find("SphereARUI");
+  sphereModelARUI_->SetParent(Eye().node());
+  auto& hand = *sphereModelARUI_->Get<DragObject>();
+  hand.StartPressCallBack.Add(this, &ExploreRoleItemGui::startPress);
+  hand.PressCallBack.Add(this, &ExploreRoleItemGui::press);
+  hand.EndPressCallBack.Add(this, &ExploreRoleItemGui::endPress);
+  glm::vec2 view = host().Screen.Size();
+  rest_ = Eye().node().FromWorld(Eye().ScreenToWorldPoint({glm::vec2(kViewPos) * view, kViewPos.z}));
+  sphereModelARUI_->SetLocalPosition(rest_);
+  sphereModelARUI_->SetActive(false);
+}
+
+// What has no model of its own is shown by its picture.
+Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
+  SharedFigure card = point_->figure;
+  if (card && !card->model_name.empty())
+    roleModel_ = co_await NodeTools::ResourseNodeArea(Utils::AreaModels(), card->model_name, personModel_,
+                                                      {0, 0, 0}, true);
+  if (roleModel_) co_return;
+  auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(
+      card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
+  roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
+  if (roleModel_) roleModel_->GetBelow<FlatBody>().at(0)->picture = picture;
+}
+
+void ExploreRoleItemGui::DestroyTemplate() {
   run_.End();
-  ball_.reset();
-  won_ = false;
-  auto& map = *MapService::Instance;
-  place_ = FigurePlace(run.Experience ? "" : point.data_param, map.CurLn, map.CurLa,
-                       host().Device.Location.Heading());
-  bool card = point.figure && !point.figure->name.empty();
-  roleNameText->SetText(card ? point.figure->name : point.name);
-  roleName->SetActive(false);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, point.figure ? point.figure->image_name : point.icon_name,
-                                 roleImage, cachedTextures_, 480);
-  for (auto& part : {figure, barrier, handBall, flyingBall, guideExplore}) part->SetActive(false);
-  rest_ = handBall->AnchoredPosition();
-}
-
-void ExploreRoleItemGui::ShowFigure() {
-  won_ = true;
-  barrier->SetActive(false);
-  figure->SetActive(true);
-  figure->SetAlpha(0);
-  FadeTo(*figure, 1, 1);
-  roleName->SetActive(true);
-}
-
-void ExploreRoleItemGui::WakeUpModel() {
-  Play("barrier_standby");
-  ball_.reset();
-  figure->SetActive(true);
-  barrier->SetActive(true);
-  flyingBall->SetActive(false);
-  handBall->SetActive(true);
-  handBall->SetAnchoredPosition(rest_);
-  hand->SetEnabled(true);
+  throw_.End();
+  AudioManager::Instance().StopAudio("barrier_standby");
+  for (auto* gone : {&models_, &sphereModelARUI_, &successRoleName_})
+    if (citywalk::Node* node = std::exchange(*gone, nullptr)) node->Destroy();
+  waiting_ = thrown_ = false;
+  isDrag_ = true;
   idle_ = 0;
+  for (auto& part : {sphereUI, guideExplore, successPlane})
+    if (part) part->SetActive(false);
 }
 
-// Each frame
-
-void ExploreRoleItemGui::OnUpdate() {
-  seen_ = Seen(place_, host().Device.Attitude.Direction());
-  place(*figure, seen_, 1);
-  place(*barrier, seen_, 1);
-  if (ball_) fly();
-  if (hand->Dragging()) {  // a throw begins where the finger rested last
-    glm::vec2 now = handBall->AnchoredPosition();
-    if (now == before_) from_ = now;
-    before_ = now;
-    idle_ = 0;
+void ExploreRoleItemGui::ResetUIAndBuildModel() {
+  waiting_ = false;
+  personCircleModel_->SetActive(false);
+  sphereModelARUI_->SetActive(false);
+  bool hidden = !personModel_->ActiveSelf();
+  personModel_->SetActive(true);
+  if (hidden) {
+    personModel_->SetAlpha(0);
+    FadeTo(*personModel_, 1, 1);
   }
-  constexpr float kIdle = 5;
-  idle_ += host().Clock.Step();
-  guideExplore->SetActive(handBall->ActiveSelf() && idle_ > kIdle);
+  if (auto* model = roleModel_->Get<ModelDisplay>()) model->PlayAni(AniNameDefine::ScissorsHand);
+  successPlane->SetActive(true);
+  NodeTools::RourseNodeDefault("hx_zi", personModel_);
+  tellName(run_);
 }
 
-void ExploreRoleItemGui::place(citywalk::Node& thing, glm::vec3 seen, float size) const {
-  bool ahead = seen.z > 1;
-  thing.SetScale(ahead ? size * place_.z / seen.z : 0);
-  if (ahead) thing.SetAnchoredPosition(glm::vec2(seen) * (kFocus / seen.z));
+Task<> ExploreRoleItemGui::tellName(Scope& run) {
+  successRoleName_ = co_await NodeTools::RourseNodeDefault("RoleName", successPlane);
+  if (!successRoleName_) co_return;
+  bool known = point_->figure && !point_->figure->name.empty();
+  successRoleName_->GetBelow<Label>().at(0)->SetText(known ? point_->figure->name : point_->name);
+}
+
+// Each frame, after the camera has turned
+
+void ExploreRoleItemGui::OnLateUpdate() {
+  if (!models_ || !sphereModelARUI_) return;
+  personModel_->SetWorldRotation(Eye().node().WorldRotation());
+  sphereUI->SetActive(sphereModelARUI_->ActiveSelf());
+  follow(*sphereUI, sphereModelARUI_->Position());
+  if (successRoleName_) {
+    follow(*successRoleName_, personModel_->ToWorld({0, 1.6f, 0}));
+    successRoleName_->SetAnchoredPosition(successRoleName_->AnchoredPosition() +
+                                          glm::vec2(node().Width() / 4, 0));
+  }
+  idle_ += host().Clock.Step();
+  guideExplore->SetActive(waiting_ && !thrown_ && idle_ >= kHintAfter);
+}
+
+void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
+  glm::vec3 seen = Eye().WorldToScreenPoint(place);
+  onPage.SetAlpha(seen.z > 0 ? 1 : 0);  // else it is behind the visitor
+  if (seen.z > 0) onPage.SetAnchoredPosition(node().FromWorld(host().Screen.ToWorld(seen)));
 }
 
 // The throw
 
-void ExploreRoleItemGui::pressed() {
-  from_ = before_ = handBall->AnchoredPosition();
-  guideExplore->SetActive(false);
+void ExploreRoleItemGui::WakeUpModel() {
+  throw_.End();
+  personModel_->SetActive(true);
+  Play("barrier_standby");
+  Animate(sphereUI, "sjq");
+  sphereModel_->Get<RigidBody>()->isKinematic = true;
+  sphereModel_->SetLocalPosition(kParked);
+  sphereModelARUI_->SetLocalPosition(rest_);
+  sphereModelARUI_->SetActive(true);
+  waiting_ = true;
+  thrown_ = false;
+  sphereModelARUI_->Get<DragObject>()->EnableDrag = isDrag_;
 }
 
-void ExploreRoleItemGui::released() {
-  glm::vec3 from = InHand(from_), to = InHand(handBall->AnchoredPosition());
-  if (handBall->AnchoredPosition() == rest_) return;
-  hand->SetEnabled(false);
-  if (glm::distance(from, to) / 2.52f <= 0.1f || to.y <= from.y) {
-    AnchorTo(*handBall, rest_, 0.3f);
-    comeBack(run_, 0.5, "ball_back");
-    return;
-  }
-  Play("ball_throw");
-  handBall->SetActive(false);
-  flyingBall->SetActive(true);
-  ball_.emplace(from, to, seen_.z - kHand, host().Device.Attitude.Direction());
+void ExploreRoleItemGui::SetDragValue(bool isDrag) {
+  isDrag_ = isDrag;
+  if (sphereModelARUI_) sphereModelARUI_->Get<DragObject>()->EnableDrag = isDrag && waiting_ && !thrown_;
 }
 
-void ExploreRoleItemGui::fly() {
-  auto fate = ball_->Fly(host().Clock.Step(), place_);
-  glm::vec3 seen = Seen(ball_->Place(), host().Device.Attitude.Direction());
-  if (seen.z > 1) {
-    flyingBall->SetAnchoredPosition(glm::vec2(seen) * (kFocus / seen.z));
-    flyingBall->SetScale(kHand / seen.z);
-  }
-  if (fate == ThrownBall::Fate::Flies) return;
-  ball_.reset();
-  if (fate == ThrownBall::Fate::Hits)
-    hit(run_);
+void ExploreRoleItemGui::startPress(const std::string& name) {
+  from_ = before_ = sphereModelARUI_->LocalPosition();
+  idle_ = 0;
+  Animate(sphereUI, "sjq_xz");
+}
+
+// A throw begins where the finger rested last. A frame or two don't make a rest: so long it takes to lift it.
+void ExploreRoleItemGui::press(const std::string& name) {
+  constexpr float kRest = 0.1f;
+  if (name.empty()) return;
+  idle_ = 0;
+  glm::vec3 now = sphereModelARUI_->LocalPosition();
+  rested_ = now == before_ ? rested_ + host().Clock.Step() : 0;
+  if (rested_ > kRest) from_ = now;
+  before_ = now;
+}
+
+void ExploreRoleItemGui::endPress(const std::string& name) {
+  constexpr float kShortest = 0.252f;
+  if (name.empty()) return;
+  Animate(sphereUI, "sjq");
+  glm::vec3 end = sphereModelARUI_->LocalPosition();
+  if (glm::distance(end, rest_) < 1e-5f) return;
+  sphereModelARUI_->Get<DragObject>()->EnableDrag = false;
+  thrown_ = true;
+  if (glm::distance(from_, end) > kShortest && end.y > from_.y)
+    hitSphere(end);
   else
-    comeBack(run_, 1, "ball_bounceup");
+    comeBack(run_);
+}
+
+void ExploreRoleItemGui::hitSphere(glm::vec3 end) {
+  AudioManager::Instance().StopAudio("barrier_standby");
+  Play("ball_throw");
+  sphereModelARUI_->SetActive(false);
+  sphereModel_->SetPosition(sphereModelARUI_->Position());
+  sphereModel_->Get<CollisionObject>()->EnableCollsion = true;
+  auto& body = *sphereModel_->Get<RigidBody>();
+  body.isKinematic = false;
+  float figure = (Eye().FromWorld() * glm::vec4(models_->Position(), 1)).z;
+  body.AddImpulse(ThrowOf(from_, end, figure - end.z, Eye().node().WorldRotation()));
+  losePatience(throw_);
+}
+
+// It touches something no more.
+void ExploreRoleItemGui::exit(const std::string& name) {
+  sphereModel_->Get<CollisionObject>()->EnableCollsion = false;
+  name == roleModel_->Name() ? hit(run_) : miss(run_);
 }
 
 Task<> ExploreRoleItemGui::hit(Scope& run) {
-  won_ = true;
-  flyingBall->SetActive(false);
+  waiting_ = false;
   Play("barrier_disappear");
-  FadeTo(*barrier, 0, 0.8f);
-  ScaleTo(*barrier, 2, 0.8f);
+  personCircleModel_->SetActive(false);
+  NodeTools::RourseNodeDefault("pingzhang_xs", personModel_);
+  sphereModel_->SetLocalPosition(kParked);
+  Core::Instance->PostNotification(NotificationName::Guide_ArThrowComplete);
   co_await Seconds(1.5);
-  barrier->SetActive(false);
-  barrier->SetAlpha(1);
-  roleName->SetActive(true);
-  Won();
+  Freed();
 }
 
-Task<> ExploreRoleItemGui::comeBack(Scope& run, double pause, const char* sound) {
-  Play(sound);
-  co_await Seconds(pause);
+Task<> ExploreRoleItemGui::miss(Scope& run) {
+  Play("ball_bounceup");
+  co_await Seconds(1);
+  sphereModel_->Get<RigidBody>()->isKinematic = true;
+  sphereModel_->SetLocalPosition(kParked);
+  co_await comeBack(run);
+}
+
+Task<> ExploreRoleItemGui::comeBack(Scope& run) {
+  Play("ball_back");
+  sphereModelARUI_->SetActive(true);
+  PositionTo(*sphereModelARUI_, rest_, 0.3f);
+  Animate(sphereUI, "sjq_th");
+  co_await Seconds(0.5);
   WakeUpModel();
+}
+
+// A ball that meets nothing comes back as well.
+Task<> ExploreRoleItemGui::losePatience(Scope& thrown) {
+  co_await Seconds(3);
+  auto& sensor = *sphereModel_->Get<CollisionObject>();
+  if (std::exchange(sensor.EnableCollsion, false)) miss(run_);
 }
 
 }  // namespace citywalk

@@ -1,55 +1,65 @@
 #pragma once
-#include "app/ar/explore/update_explore_event.hpp"
-#include "app/ar/scene/throw_ball.hpp"
-#include "assets/texture_2d_cache_tools.hpp"
+#include "app/ar/explore/explore_dto.hpp"
+#include "app/ar/scene/model_display.hpp"
 #include "framework/screens/base_component.hpp"
-#include "host/drawing/raw_image.hpp"
-#include "host/input/drag_gesture.hpp"
 #include "host/text/label.hpp"
+#include "ui/input/collision_object.hpp"
+#include "ui/input/drag_object.hpp"
 
 namespace citywalk {
 
-// The figure in the camera's picture, behind a barrier, and the time ball that the visitor throws at it.
+// What stands before the AR camera at an exploration point: a figure behind its barrier, and the time ball
+// that the visitor throws at it.
 class ExploreRoleItemGui : public BaseComponent {
  public:
-  void StartInit(const UpdateExploreEvent& run, Scope& opening);
-  void ShowFigure();  // without the barrier
-  void WakeUpModel();
-  void SetDragValue(bool isDrag) { hand->SetEnabled(isDrag); }
-  glm::vec3 Figure() const { return seen_; }  // as the phone sees it
-  bool Busy() const { return ball_ || won_; }
+  // Ends when everything is there. Throws when it can't be had.
+  Task<> StartInit(Scope& opening, SharedExplore point);
+  void WakeUpModel();           // the ball is in the hand
+  void ResetUIAndBuildModel();  // the figure is free and tells its name
+  void SetDragValue(bool isDrag);
+  void DestroyTemplate();
 
-  Callback<> Won;
+  // The figure, while the visitor has to find it
+  citywalk::Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
 
-  void OnCreate() override;
-  void OnUpdate() override;
+  Callback<> Freed;
+
+  void OnLateUpdate() override;
+  void OnDestroy() override { DestroyTemplate(); }
 
  private:
-  void place(citywalk::Node& thing, glm::vec3 seen, float size) const;
-  void pressed();
-  void released();
-  void fly();
+  Task<> createModels(Scope& opening);
+  Task<> loadFigure(Scope& opening);
+  Task<> tellName(Scope& run);
+  void follow(citywalk::Node& onPage, glm::vec3 place) const;
+
+  // The throw
+  void startPress(const std::string& name);
+  void press(const std::string& name);
+  void endPress(const std::string& name);
+  void hitSphere(glm::vec3 end);
+  void exit(const std::string& name);
   Task<> hit(Scope& run);
-  Task<> comeBack(Scope& run, double pause, const char* sound);
+  Task<> miss(Scope& run);
+  Task<> comeBack(Scope& run);
+  Task<> losePatience(Scope& thrown);
 
-  Ref<citywalk::Node> figure, barrier, handBall, flyingBall, guideExplore;
-  Ref<DragGesture> hand;
-  Ref<RawImage> roleImage;
-  Ref<citywalk::Node> roleName;
-  Ref<Label> roleNameText;
-  FIELDS(ExploreRoleItemGui, BaseComponent, figure, barrier, handBall, flyingBall, guideExplore, hand,
-         roleImage, roleName, roleNameText)
+  // On the page
+  Ref<citywalk::Node> exploreRoleModels, sphereUI, guideExplore, successPlane;
+  FIELDS(ExploreRoleItemGui, BaseComponent, exploreRoleModels, sphereUI, guideExplore, successPlane)
 
-  Scope run_{*this};
-  glm::vec3 place_{0, 1, 14}, seen_{0};
-  glm::vec2 rest_{0}, from_{0}, before_{0};  // the hand ball's places
-  std::optional<ThrownBall> ball_;
-  bool won_ = false;
-  float idle_ = 0;
-  Texture2DCacheTools::Names cachedTextures_;
+  // In space: all of it, the holder that turns to the visitor with what stands there, and the two balls
+  Ref<citywalk::Node> models_, personModel_, roleModel_, personCircleModel_, sphereModel_, sphereModelARUI_,
+      successRoleName_;
+  SharedExplore point_;
+  Scope run_{*this}, throw_{*this};                        // until the next of either
+  glm::vec3 rest_{0}, from_{0}, before_{0};                // the hand ball's places before the camera
+  bool waiting_ = false, isDrag_ = true, thrown_ = false;  // for a throw
+  float idle_ = 0, rested_ = 0;                            // seconds; the finger
 };
 
-// Where a point's figure stands around a visitor who looks `heading` degrees from north.
-glm::vec3 FigurePlace(const std::string& data_param, double longitude, double latitude, double heading);
+// The push that a drag of the hand ball gives, as the camera sees it; `gap` is how far behind the hand the
+// figure stands.
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera);
 
 }  // namespace citywalk

@@ -38,8 +38,11 @@ class MapRootGui : public BaseComponent {
   void MoveToSelfLoc();       // and with the visitor from then on
   float RevMapScale() const;  // by which markers on the shown level keep their size
 
-  void DestroyBubble();  // what the markers say
+  // What the markers say, for the level that has none
+  Node& AddBubble(const Node& original);
+  void DestroyBubble();
   std::vector<Ref<Node>> bubbleObjList;
+  Ref<Node> bubbleList;
   bool mapIsComplete = true;  // no loading screen is over it
   Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
 
@@ -107,7 +110,7 @@ class MapRootGui : public BaseComponent {
   Ref<MapWeatherEffect> mapWeatherEffect;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
-         emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
+         bubbleList, emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;

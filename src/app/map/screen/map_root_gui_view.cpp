@@ -109,6 +109,10 @@ void MapRootGui::refresh() {
     level.SetScale(own);
     ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
   }
+  bubbleList->SetActive(level_ == 0);
+  bubbleList->SetScale(scale);
+  for (auto& bubble : bubbleObjList)
+    if (bubble) bubble->SetScale(1 / scale);
   userLocationScale->SetScale(scale);
   userLocation->SetScale(1 / scale);
   for (auto& [uid, player] : mPlayers) {

@@ -251,6 +251,7 @@ void PointManager::CleanGOMultSiteStart() {
 // Drawing
 
 void PointManager::drawAll(const Args&) {
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();  // the new markers have their own
   ResetObject();
   for (int level = 0; level < LayerSum(); ++level) DrawPoiItem(false, level);
 }

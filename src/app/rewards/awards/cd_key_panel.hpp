@@ -7,29 +7,40 @@
 
 namespace citywalk {
 
-// A code that an order has brought. A tap copies it while it can still be used.
+// A code that came with an order. A tap copies it until it's used.
 class SingleCdKey : public Component {
  public:
   void InitSingleCdKey(int index, const Exchange& code);
 
+  void OnCreate() override;
+
  private:
+  void copy();
+
   Ref<Label> cdKey, buttonText;
-  Ref<citywalk::Node> button, btn02, btn03;  // to copy; used
-  Ref<Image> bg;
-  Color even, odd;  // of the rows
-  FIELDS(SingleCdKey, Component, cdKey, buttonText, button, btn02, btn03, bg, even, odd)
+  Ref<citywalk::Node> button, btn02, btn03;  // to copy it, and exchanged
+  Color even, odd;  // grounds of the rows
+  FIELDS(SingleCdKey, Component, cdKey, buttonText, button, btn02, btn03, even, odd)
+  int isUse_ = 0;
 };
 
-// All codes of an order.
+// The codes of an order.
 class CdKeyPanel : public Component {
  public:
-  Task<> InitCdKeyPanel(std::string orderNo);
+  void InitCdKeyPanel(const std::string& orderNo);
+
+  void OnCreate() override;
 
  private:
+  Task<> load(Scope& loading, std::string orderNo);
+
   Ref<Label> title;
   Ref<ScrollArea> scrollRect;
   Ref<ItemList> cdKeyList;
-  FIELDS(CdKeyPanel, Component, title, scrollRect, cdKeyList)
+  float around = 0;  // the rows, which give it its height
+  FIELDS(CdKeyPanel, Component, title, scrollRect, cdKeyList, around)
+  std::string orderNo_;
+  Scope loading_{*this};
 };
 
 }  // namespace citywalk

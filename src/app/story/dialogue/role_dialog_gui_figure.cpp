@@ -8,7 +8,6 @@
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "assets/node_tools.hpp"
 #include "framework/device/audio_manager.hpp"
-#include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -23,12 +22,6 @@ template <class Record>
 std::shared_ptr<Record> Find(const std::map<int, std::shared_ptr<Record>>& records, int id) {
   auto found = records.find(id);
   return found == records.end() ? nullptr : found->second;
-}
-
-std::string AreaModels() {
-  auto current = area().Current();
-  if (!current || current->map_status != 0) return Utils::GetFxName();
-  return fmt::format("area_{}_fx", current->id);
 }
 
 }  // namespace
@@ -81,7 +74,7 @@ Task<> RoleDialogGui::showModel(Scope&) {
   auto [name, move] = figure_ ? std::pair(figure_->model_name, figure_->intro_anination)
                               : std::pair(roleItem_->model_name, roleItem_->intro_anination);
   if (name.empty()) co_return;
-  auto model = co_await NodeTools::ResourseNodeArea(AreaModels(), name, dialogRoles, {0, 0, 0}, true);
+  auto model = co_await NodeTools::ResourseNodeArea(Utils::AreaModels(), name, dialogRoles, {0, 0, 0}, true);
   if (!model) co_return;
   model->SetParent(*dialogRoles);
   model->SetLayer(dialogRoles->Layer());

@@ -1,0 +1,86 @@
+#include "app/ar/camera/camera_self.hpp"
+
+#include "framework/device/capture_screens.hpp"
+#include "host/base/files.hpp"
+#include "host/base/log.hpp"
+#include "host/device/device.hpp"
+#include "host/host.hpp"
+#include "host/tasks/workers.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(CameraSelf);
+
+namespace {
+
+constexpr float kFocus = 2348;  // units from the eye to the page, for a view 31.72 degrees high
+constexpr float kUnitsPerDegree = kFocus * 0.0174533f;
+
+SharedPicture Smaller(const Picture& picture) {
+  constexpr int kTimes = 8;
+  auto small = std::make_shared<Picture>(picture.Width() / kTimes, picture.Height() / kTimes);
+  for (int y = 0; y < small->Height(); ++y)
+    for (int x = 0; x < small->Width(); ++x)
+      small->Set(x, y, picture.At(x * kTimes + kTimes / 2, y * kTimes + kTimes / 2));
+  return small;
+}
+
+}  // namespace
+
+void CameraSelf::StartCamera() {
+  auto& device = host().Device;
+  if (device.Camera.Running()) return;
+  device.Camera.Start();
+  if (const std::string& other = device.Answers.Camera; !other.empty()) try {
+      pictures = {Picture::Packed(ReadFile(other))};
+    } catch (const std::exception& error) {
+      LogWarning("the camera can't see {}: {}", other, error.what());
+    }
+  device.onNotice("按住鼠标右键拖动，或按方向键，转动手机");
+}
+
+void CameraSelf::StopCamera() {
+  host().Device.Camera.Stop();
+  small_.clear();
+}
+
+void CameraSelf::OnLateUpdate() {
+  street->SetActive(host().Device.Camera.Running());
+  if (!street->ActiveSelf()) return;
+  glm::vec2 looks = host().Device.Attitude.Direction() * kUnitsPerDegree;
+  float width = strips.front()->node().Width(), height = strips.front()->node().Height();
+  float room = std::max(height - node().Height(), 0.0f) / 2;
+  int first = static_cast<int>(std::floor((looks.x - node().Width() / 2) / width));
+  for (int i = 0; i < std::ssize(strips); ++i) {
+    int strip = first + i, count = static_cast<int>(pictures.size());
+    strips[i]->picture = pictures[((strip % count) + count) % count];
+    strips[i]->node().SetAnchoredPosition(
+        {(static_cast<float>(strip) + 0.5f) * width - looks.x, std::clamp(-looks.y, -room, room)});
+  }
+}
+
+// Unpacking a picture takes longer than a frame.
+Task<> CameraSelf::Compare() {
+  for (SharedPicture picture : pictures) {
+    auto unpack = picture->Unpacking();
+    small_[picture.get()] = co_await host().Workers.Run([unpack] { return Smaller(*unpack()); });
+  }
+}
+
+Color CameraSelf::At(glm::vec2 place) const {
+  for (auto& strip : strips) {
+    glm::vec2 share = (place - strip->node().AnchoredPosition()) / strip->node().Size() + 0.5f;
+    auto small = small_.find(strip->picture.get());
+    if (small != small_.end() && share.x >= 0 && share.x <= 1) return small->second->Sample(share);
+  }
+  return {};
+}
+
+SharedPicture CameraSelf::Photo() {
+  glm::ivec2 size = node().Size();
+  watermark->SetActive(true);
+  auto photo = CaptureScreens::CaptureCamera(node(), {{0, 0}, size}, size.x, size.y, false);
+  watermark->SetActive(false);
+  return photo;
+}
+
+}  // namespace citywalk

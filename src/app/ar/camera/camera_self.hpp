@@ -1,0 +1,32 @@
+#pragma once
+#include "host/drawing/raw_image.hpp"
+#include "host/tasks/task.hpp"
+
+namespace citywalk {
+
+// What the phone's camera sees, behind what the AR camera adds to it. Here it is a street that passes by as
+// the phone turns. Both together are this component's node.
+class CameraSelf : public Component {
+ public:
+  inline static Ref<CameraSelf> Instance;
+
+  void StartCamera();
+  void StopCamera();
+
+  // From the middle, in units of a page. Only while it is compared with something are its colours at hand.
+  Color At(glm::vec2 place) const;
+  Task<> Compare();
+  SharedPicture Photo();  // as it is seen, with the watermark
+
+  void OnCreate() override { Instance = this; }
+  void OnLateUpdate() override;
+
+ private:
+  std::vector<SharedPicture> pictures;
+  std::vector<Ref<RawImage>> strips;  // side by side; two are wider than the page
+  Ref<citywalk::Node> street, watermark;
+  FIELDS(CameraSelf, Component, pictures, strips, street, watermark)
+  std::map<const Picture*, SharedPicture> small_;  // of the pictures
+};
+
+}  // namespace citywalk
