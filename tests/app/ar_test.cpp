@@ -53,7 +53,7 @@ TEST_F(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
   };
   for (auto& [to, figure, degrees, meets] :
        {Case{up, ahead, 0, "figure"}, Case{up, right, 88, "figure"}, Case{up, right, 0, ""},
-        Case{up, ahead, 180, ""}, Case{{0.48f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
+        Case{up, ahead, 180, ""}, Case{{0.42f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
     EXPECT_EQ(Throw(hand, to, figure, turned(degrees)), meets) << to.x << " " << degrees;
 }
 

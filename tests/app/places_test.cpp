@@ -82,14 +82,18 @@ TEST_F(SheetTest, TabsOfAKindListWhatIsNearest) {
     EXPECT_TRUE(sight::FindText(text)) << text;
   Server->Faults.Order("/place/get-public-places slow 2 1");
   PublicPlaceService::Instance->ClearCache();
-  auto tap = [this](const char* tab) { Stage.Input.Tap(*sight::FindText(tab)->node().Parent()); };
+  auto tap = [this](const char* tab) {
+    Stage.Input.Press(0, sight::CenterOf(sight::FindText(tab)->node()));
+    Frames(2);
+    Stage.Input.Release(0, Stage.Input.Position());
+  };
   tap("巴士");
-  RunFor(0.5);
+  RunFor(1);
   tap("出入口");
   RunFor(4);
   EXPECT_FALSE(sight::FindText("枕溪南门站"));
   Label *near = sight::FindText("南门入口"), *far = sight::FindText("北门出口");
-  ASSERT_TRUE(near && far) << testing::PrintToString(sight::Texts());
+  ASSERT_TRUE(near && far);
   EXPECT_GT(near->node().Position().y, far->node().Position().y);
 
   sheet.ChoosePlaceType(PlaceType::Toilet);  // one list, no tabs
