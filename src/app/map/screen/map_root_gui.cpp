@@ -104,6 +104,7 @@ const std::map<const char*, MapRootGui::Answer>& MapRootGui::answers() {
 
 void MapRootGui::OnUpdate() {
   fitView();
+  endLevelBefore();
   if (std::exchange(LineService::Instance->RefreshPoint, false))
     Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
   bool looks = pointIsComplete_ && MainFooter::CurrentPanel == FooterPanelType::Main;
@@ -198,6 +199,8 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back()->proportion * MaxCoef(*scenic);
   view_ = {0, 0};
+  level_ = 0;
+  leaving_.reset();
   fitView();
   if (levels_.front()->id == before) return;  // the visitor comes back to what they looked at
   KillTweens(*mapContent);

@@ -91,6 +91,7 @@ class MapRootGui : public BaseComponent {
   glm::vec2 covering(glm::vec2 position, float scale) const;
   void fitView();
   void refresh();
+  void endLevelBefore();
   void letGo();  // the visitor moves the map on their own
   void scaleToMax(const Args&) { ScaleMapToAMax(); }
   void scaleToMin(const Args&) { ScaleMapToAMin(); }
@@ -117,6 +118,8 @@ class MapRootGui : public BaseComponent {
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
+  std::optional<size_t> leaving_;  // the level before
+  double leavingAt_ = 0;           // by the app's clock
   Task<> map_, guide_, story_;
   LineItemHelper lineItemHelper_{{}, {}, 0};
 

@@ -315,7 +315,8 @@ void PointManager::RefleshPoints(float scale) {
   const MapPointScale& zoom = *MapPointScale::Instance;
   ShownAt other = zoom.curScale >= zoom.SplitScale() ? ShownAt::Far : ShownAt::Near;
   for (auto& marker : posStateItems_)
-    marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect));
+    marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect) &&
+                             (marker->Tag || !CoreSettings::RePtArea));
 }
 
 }  // namespace citywalk
