@@ -141,7 +141,8 @@ TEST_F(IdentifyTest, WhatIsAskedForIsFoundByTurning) {
   for (auto& [code, right] : {Target{"ffff55f775750000", 18}, Target{"ffaffbfbdada0000", 54}}) {
     auto wanted = *IdentifyFigureHelper::Reference(code);
     EXPECT_GT(IdentifyFigureHelper::Distance(hash(0), wanted), kLimit);
-    EXPECT_LE(IdentifyFigureHelper::Distance(hash(right + 0.5f), wanted), kLimit);
+    EXPECT_LE(IdentifyFigureHelper::Distance(hash(right + 0.5f), wanted), kLimit)
+        << fmt::format("the code is {:016x}", hash(right));
   }
   SetPictureSource(nullptr);
 }

@@ -11,8 +11,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "host/drawing/picture.hpp"
-#include "host/drawing/screen.hpp"
+#include "host/controls/input_field.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -21,16 +20,10 @@ namespace {
 class ShopPagesTest : public StartTest {
  protected:
   ShopPagesTest() {
-    Stage.Screen.Open({});
     ServePictures();
     Enter();
     RunFor(5);
     TipManager::Instance->CloseNewPop();  // no position is needed here
-  }
-  void Picture(const std::string& name) {
-    auto bytes = EncodePng(*Stage.Screen.Capture());
-    WriteFile("/tmp/shop_pages/" + name + ".png",
-              {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
   }
   static void Post(const char* name, const Args& args) { Core::Instance->PostNotification(name, args); }
 };
@@ -141,9 +134,50 @@ TEST_F(ShopPagesTest, PagesWithoutAWayToThemAreWhole) {
     RunFor(3);
     EXPECT_TRUE(GuiManager::Instance->GetGuiOpen(page.Name));
     for (auto text : page.Texts) EXPECT_TRUE(sight::FindText(text)) << text;
-    Picture(page.Name + std::to_string(page.Of.Count()));
     GuiManager::Instance->Close(page.Name);
     RunFor(1);
+  }
+}
+
+TEST_F(ShopPagesTest, ARefundIsTheSumOfWhatIsChosen) {
+  GuiManager::Instance->Open("RefundGoodGui", {std::string("202604181755100407")});
+  RunFor(2);
+  Click("Btn");
+  RunFor(0.5);
+  EXPECT_TRUE(sight::FindText("请先选择退款项目!"));
+  auto& all = *sight::Find("All")->Get<Toggle>();
+  all.SetIsOn(true);
+  Click("Btn");
+  RunFor(2);
+  EXPECT_TRUE(sight::FindText("272")) << "3 × 58 and 98";
+  GuiManager::Instance->Close("ApplyRefundGui");
+  RunFor(1);
+  sight::Find("Row[2]")->Get<Toggle>()->SetIsOn(false);
+  EXPECT_FALSE(all.IsOn());
+}
+
+TEST_F(ShopPagesTest, ACompanyLearnsWhatItsRequestLacks) {
+  GuiManager::Instance->Open("BusinessRequireGui");
+  RunFor(2);
+  std::string long_text;
+  for (int i = 0; i < 201; ++i) long_text += "船";
+  struct Case {
+    std::string Name, Buyer, Phone, Request, Told;
+  };
+  for (auto& each : {Case{"", "", "", "", "企业名称不能为空"}, Case{"枕溪茶社", "", "", "", "采购人不能为空"},
+                     Case{"枕溪茶社", "阿禾", "12345678901", "", "手机号码规范不符合"},
+                     Case{"枕溪茶社", "阿禾", "13800000000", "", "详细需求不能为空"},
+                     Case{"枕溪茶社", "阿禾", "13800000000", long_text, "详细需求不能超过200个字"},
+                     Case{"枕溪茶社", "阿禾", "13800000000", "坐船", "暂时没有提交成功"}}) {
+    for (auto& [field, text] : {std::pair("NameInput", each.Name),
+                                {"BuyerInput", each.Buyer},
+                                {"PhoneInput", each.Phone},
+                                {"RequireInput", each.Request}})
+      sight::Find(field)->Get<InputField>()->SetText(text);
+    Click("Submit");
+    RunFor(0.5);
+    EXPECT_TRUE(sight::FindText(each.Told)) << each.Told;
+    RunFor(2);
   }
 }
 
@@ -151,7 +185,6 @@ TEST_F(ShopPagesTest, PagesWithoutAWayToThemAreWhole) {
 TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
   Node& page = Stage.Root.Add("Page");
   page.SetSize({750, 1334});
-  page.Add<Image>();
   Scope& filling = RowFilling::Begin(page);
   auto add = [&](const char* layout) -> Node& {
     while (Node* old = page.Child(0)) old->DestroyNow();
@@ -160,11 +193,9 @@ TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
     made.Value()->SetActive(true);
     return *made.Value();
   };
-  auto seen = [&](const char* name, std::vector<std::string_view> texts) {
-    SCOPED_TRACE(name);
+  auto seen = [&](std::vector<std::string_view> texts) {
     RunFor(1);
     for (auto text : texts) EXPECT_TRUE(sight::FindText(text)) << text;
-    Picture(name);
   };
 
   auto& present = *add("ReceivePackageItem").Get<ReceivePackageItem>();
@@ -173,9 +204,9 @@ TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
   };
   show(R"({"parent_name": "水巷慢行", "status": 1, "from_type": 2, "reserve_end_time": "2024-06-30 00:00:00",
            "goods": {"name": "一人慢行", "price": 29.9, "image": "place/bridge.png"}})");
-  seen("ReceivePackageItem", {"有效时间：2023-06-30至2024-06-30", "兑换", "¥29.9", "去使用"});
+  seen({"有效时间：2023-06-30至2024-06-30", "兑换", "¥29.9", "去使用"});
   show(R"({"parent_name": "水巷慢行", "status": 0})");
-  seen("ReceivePackageItem2", {"未预约"});
+  seen({"未预约"});
   for (auto old : {"有效时间", "¥29.9", "去使用", "送兑换码"}) EXPECT_FALSE(sight::FindText(old)) << old;
 
   auto& strip = *add("SelfGuideEntryView").Get<SelfGuideEntryView>();
@@ -185,7 +216,7 @@ TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
   strip.Show(owned);
   float folded = strip.node().Height();
   strip.ShowAll();
-  seen("SelfGuideEntryView", {"X 3"});
+  seen({"X 3"});
   EXPECT_FALSE(sight::FindText("X 4"));
   EXPECT_FLOAT_EQ(strip.node().Height(), folded + 2 * 164);
 
@@ -194,10 +225,10 @@ TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
   auto contain = [&](const char* record) { item.SetData(*FromJson<UserPackageItem>(record), package); };
   contain(R"({"type": 1, "num": 2, "coupon": {"name": "茶点券", "coupon_goods": [
               {"name": "听雨茶楼", "store": {"public_place_id": 1}}, {"name": "外带"}]}})");
-  seen("SelfGuideTourContenItem", {"茶点券 x2", "听雨茶楼"});
+  seen({"茶点券 x2", "听雨茶楼"});
   EXPECT_FALSE(sight::FindText("外带")) << "nobody redeems it";
   contain(R"({"type": 0, "num": 1, "is_use": 1, "goods": {"name": "语音讲解"}})");
-  seen("SelfGuideTourContenItem2", {"语音讲解 x1", "已领取"});
+  seen({"语音讲解 x1", "已领取"});
   EXPECT_FALSE(sight::FindText("听雨茶楼"));
 
   auto& ctrl = *SelfGuidePackageCtrl::Instance;
@@ -207,18 +238,18 @@ TEST_F(ShopPagesTest, CardsWithoutAPageFillThemselvesAnew) {
   ctrl.PackageBuyNum = 3;
   ctrl.allTickets = std::vector<SharedPackageTicket>();
   add("FeeBreakdownPanel").Get<FeeBreakdownPanel>()->Open();
-  seen("FeeBreakdownPanel", {"基本费用", "¥29.7", "¥9.9   ×3", "可选产品", "¥0"});
+  seen({"基本费用", "¥29.7", "¥9.9   ×3", "可选产品", "¥0"});
 
   add("PlaceOrderExtraItem").Get<PlaceOrderExtraItem>()->NameText->SetText("渡口船票");
   Click("OnToggle");
-  seen("PlaceOrderExtraItem", {"渡口船票", "数量"});
+  seen({"渡口船票", "数量"});
 
   OtherPackageController company;
   company.Data = std::make_shared<OtherPackageDto>(OtherPackageDto{.id = 101});
   Node& comments = add("TourPackageComment");
   comments.Get<TourPackageComment>()->Load(company);
   RunFor(2);
-  seen("TourPackageComment", {"讲解很细"});
+  seen({"讲解很细"});
 }
 
 }  // namespace
