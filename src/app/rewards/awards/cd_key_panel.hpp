@@ -19,7 +19,7 @@ class SingleCdKey : public Component {
 
   Ref<Label> cdKey, buttonText;
   Ref<citywalk::Node> button, btn02, btn03;  // to copy it, and exchanged
-  Color even, odd;  // grounds of the rows
+  Color even, odd;                           // grounds of the rows
   FIELDS(SingleCdKey, Component, cdKey, buttonText, button, btn02, btn03, even, odd)
   int isUse_ = 0;
 };
