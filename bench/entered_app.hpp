@@ -39,8 +39,8 @@ class EnteredApp {
     LoginCtrl::Instance().SetIsAgree(true);
     Tap("Login");
     Run(8);
-    GuiManager::Instance->Close("ActivityShowGui");  // a gift that every new user is told of
-    Run(1);
+    GuiManager::Instance->Close("ActivityShowGui");  // the gift for new users
+    Run(0.5);
   }
   ~EnteredApp() {
     while (Node* node = Stage.Root.Child(0)) node->DestroyNow();

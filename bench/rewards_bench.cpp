@@ -12,6 +12,11 @@ void Tell(benchmark::State& state, const std::vector<double>& frames) {
   state.counters["max_ms"] = Share(frames, 1);
 }
 
+void Open(Town& town, const char* page, const Args& args = {}) {
+  GuiManager::Instance->Open(page, args);
+  town.Frames(120);
+}
+
 void Add(std::vector<double>& frames, const std::vector<double>& more) {
   frames.insert(frames.end(), more.begin(), more.end());
 }
@@ -23,7 +28,7 @@ void PhotoBetweenFingers(benchmark::State& state) {
   auto photo = std::make_shared<Picture>(3000, 4000);
   for (int y = 0; y < 4000; ++y)
     for (int x = 0; x < 3000; ++x) photo->Set(x, y, Color(x / 3000.0f, y / 4000.0f, 0.5f, 1));
-  town.Open("ImageShowGui", {SharedPicture(photo)});
+  Open(town, "ImageShowGui", {SharedPicture(photo)});
   std::vector<double> frames;
   for (auto _ : state) {
     Add(frames, town.Pinch(4, 60));
@@ -38,8 +43,8 @@ BENCHMARK(PhotoBetweenFingers)->Iterations(2)->Unit(benchmark::kMillisecond);
 // doesn't follow.
 void FilmBackwards(benchmark::State& state) {
   Town town;
-  town.Open("GuideVideoGui");
-  town.Times(300);
+  Open(town, "GuideVideoGui");
+  town.Frames(300);
   town.AtRealSpeed();
   std::vector<double> frames;
   for (auto _ : state) Add(frames, town.Drag({500, 0}, 300));
@@ -51,14 +56,14 @@ BENCHMARK(FilmBackwards)->Iterations(2)->Unit(benchmark::kMillisecond);
 void WheelTurns(benchmark::State& state) {
   Town town;
   SettingService::Instance->SetGuideComplete(GuideType::Lottery);
-  town.Open("LotteryGui");
+  Open(town, "LotteryGui");
   std::vector<double> frames;
   for (auto _ : state) {
     town.Tap("Pointer");
-    Add(frames, town.Times(420));
-    town.Times(60);
+    Add(frames, town.Frames(420));
+    town.Frames(60);
     town.Tap(sight::Find("GetAwardBtn") ? "GetAwardBtn" : "NextBtn");
-    town.Times(60);
+    town.Frames(60);
   }
   Tell(state, frames);
 }
@@ -71,13 +76,13 @@ void WalkAtHome(benchmark::State& state) {
   std::vector<double> frames;
   for (auto _ : state) {
     Tutorial::Begin(GuideType::SimulationTravel);
-    town.Times(600);
+    town.Frames(600);
     town.Tap("StartPointView");
-    Add(frames, town.Times(240));
+    Add(frames, town.Frames(240));
     town.Tap("SitePosGuideView");
-    Add(frames, town.Times(240));
+    Add(frames, town.Frames(240));
     Tutorial::End();
-    town.Times(120);
+    town.Frames(120);
   }
   Tell(state, frames);
 }

@@ -9,7 +9,6 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/screens/gui_manager.hpp"
 #include "host/input/input.hpp"
 
 namespace citywalk {
@@ -26,23 +25,19 @@ class Town : public EnteredApp {
  public:
   Town() : EnteredApp([](Host& phone) { phone.Device.Location.Report(120.4235, 30.8846, 30); }) {
     for (int i = 0; i < 60 && !sight::FindText("确定"); ++i) run(30);
-    click(sight::FindText("确定")->node().Parent());
+    Node* agree = sight::FindText("确定")->node().Parent();
+    EventTriggerListener::Get(*agree).OnClick(agree);
     run(120);
     MapRootGui::Instance->OnMapScaleChange(2.4f);
     run(120);
   }
 
   // The times of so many frames.
-  std::vector<double> Times(int frames) {
+  std::vector<double> Frames(int frames) {
     std::vector<double> times(frames);
     std::ranges::generate(times, [this] { return frame(); });
     return times;
   }
-  void Open(const char* page, const Args& args = {}) {
-    GuiManager::Instance->Open(page, args);
-    run(120);
-  }
-
   // A finger that goes there and back; the times of the frames.
   std::vector<double> Drag(glm::vec2 way, int frames) {
     Input& input = Stage.Input;
@@ -118,7 +113,6 @@ class Town : public EnteredApp {
   void run(int frames) {
     for (int i = 0; i < frames; ++i) frame();
   }
-  static void click(Node* button) { EventTriggerListener::Get(*button).OnClick(button); }
 
   bool real_ = false;
 };

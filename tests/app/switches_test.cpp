@@ -49,7 +49,7 @@ TEST_F(SwitchesTest, ACardCanBeSharedAsAPicture) {
   Click("ShareBtn");
   RunFor(3);
   EXPECT_TRUE(Opened("ShareGui"));
-  EXPECT_TRUE(sight::Find("SharePanel"));
+  EXPECT_TRUE(sight::Find("DownloadBtn"));
 }
 
 TEST_F(SwitchesTest, APackageIsGivenOnceItsOwnShareHasGoneOut) {

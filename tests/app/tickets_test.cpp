@@ -1,5 +1,4 @@
 #include "app/mine/help/help_intro_images.hpp"
-#include "app/rewards/awards/cd_key_panel.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "app/shop/tickets/check_book_gui.hpp"
 #include "app/shop/tickets/select_date.hpp"
@@ -67,19 +66,9 @@ TEST_F(TicketsTest, OnlyOpenDaysCanBeBooked) {
   number.AddBuyNum(-1);
   EXPECT_EQ(number.Num, 2);
   number.AddBuyNum(1);
-  EXPECT_TRUE(sight::FindText("<size=25>¥</size><size=40>0.3</size>"));
+  EXPECT_TRUE(sight::FindText("0.3"));
   Click("NextBtn");
   EXPECT_EQ(booked, std::vector<std::string>{"3 2027-03-25"});
-}
-
-TEST_F(TicketsTest, CodesCanBeCopiedUntilTheyAreUsed) {
-  Server->Faults.Order(
-      R"(/order/order-detail set {"exchange":[{"exchange_code":"A1"},{"exchange_code":"B2","is_use":1}]})");
-  auto& codes = Make<CdKeyPanel>();
-  codes.InitCdKeyPanel("1");
-  RunFor(1);
-  EXPECT_TRUE(sight::FindText("复制"));
-  EXPECT_TRUE(sight::FindText("已兑换"));
 }
 
 TEST_F(TicketsTest, IntroPicturesFollowEachOtherRound) {

@@ -1,12 +1,11 @@
 #include "app/ar/camera/take_photos_ui.hpp"
 
+#include "app/ar/camera/camera_permission.hpp"
 #include "app/common/version_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/capture_screens.hpp"
-#include "framework/device/permission_plugin.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TakePhotosUI);
@@ -48,7 +47,7 @@ void TakePhotosUI::shoot() {
 
 // The photo stays in hand until it is kept or put aside.
 Task<> TakePhotosUI::save() {
-  if (!co_await PermissionPlugin::Check(PermissionType::Gallery, true))
+  if (!co_await GalleryAllowed())
     co_return TipManager::Instance->Toast("截图取消");
   if (!CaptureScreens::SavePng(photo->picture))
     co_return TipManager::Instance->Toast("照片没有存下来，请再试一次");

@@ -1,5 +1,6 @@
 #include "app/ar/explore/base_ar_scan_gui.hpp"
 
+#include "app/ar/camera/ar_session_init.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -36,6 +37,9 @@ void ARScanGui::Init() {
   for (const char* way_out : {"Back", "ScanGuide"})
     OnClick(way_out, {this, [this] { GuiManager::Instance->Close(this); }});
 }
+
+void ARScanGui::OnAppearStart() { ArSessionInit::Instance->EnableAr(); }
+void ARScanGui::OnDisappearStart() { ArSessionInit::Instance->DisableAr(); }
 
 void HideWhenEnterArScanMode::OnCreate() {
   auto show = [this](bool shown) {

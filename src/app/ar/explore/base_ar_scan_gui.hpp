@@ -19,6 +19,8 @@ class BaseArScanGui : public BaseGui {
 class ARScanGui : public BaseArScanGui {
  public:
   void Init() override;
+  void OnAppearStart() override;
+  void OnDisappearStart() override;
 };
 
 // On what is no screen and steps aside with them.

@@ -23,7 +23,6 @@ namespace citywalk {
 HOST_COMPONENT(ExploreARGui);
 
 void ExploreEvenSelect::SelectExplore(SharedExplore point, bool isExperience) {
-  if (point->type != ExploreType::Personal && point->type != ExploreType::History) return;
   GuiManager::Instance->Open<ExploreARGui>(
       {UpdateExploreEvent{.Explore = std::move(point), .Experience = isExperience}});
 }
@@ -38,7 +37,8 @@ void ExploreARGui::Init() {
 
 Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
   run_ = args.Need<UpdateExploreEvent>(0);
-  stored_ = false;
+  stored_ = found_ = false;
+  close->SetActive(true);
   for (auto& part : {target, identifyUI, startEvent, startVoteAnim, guideArrow}) part->SetActive(false);
   takePhotosUI->node().SetActive(false);
   co_await BaseArScanGui::OnInitDataStart(opening);
@@ -127,7 +127,10 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
   found();
 }
 
+// Nobody leaves between a hit and what follows it.
 void ExploreARGui::found() {
+  found_ = true;
+  close->SetActive(false);
   target->SetActive(false);
   AudioManager::Instance().PlayAudio("explore_succeed");
   exploreRoleItemGui->ResetUIAndBuildModel();
@@ -173,6 +176,7 @@ Task<> ExploreARGui::finish(Scope& opening) {
 }
 
 void ExploreARGui::askToLeave() {
+  if (found_) return;
   exploreRoleItemGui->SetDragValue(false);
   TipManager::Instance->ShowNewPop1(
       {.message = "好不容易探索到能量波动，就这么快走了?",

@@ -39,7 +39,7 @@ class ExploreARGui : public BaseArScanGui {
          brithday, guideArrow, arraw, takePhotosUI, identifyUI, target, sourceImg, recogText)
   Texture2DCacheTools::Names cachedTextures_;
   UpdateExploreEvent run_;
-  bool stored_ = false;  // by the server
+  bool found_ = false, stored_ = false;  // by the visitor, by the server
 };
 
 }  // namespace citywalk
