@@ -21,11 +21,11 @@ inline double Share(std::vector<double> values, double share) {
 // The whole app in this process with its sample back end: somebody has logged in and looks at the map.
 class EnteredApp {
  public:
-  explicit EnteredApp(void (*prepare)(Host& phone) = nullptr) {
+  explicit EnteredApp(void (*prepare)(Host& phone) = nullptr, std::filesystem::path data = "backend/data") {
     if (prepare) prepare(Stage);
     Stage.Screen.Open({});
     Server = std::make_unique<Backend>(
-        BackendOptions{.Data = "backend/data",
+        BackendOptions{.Data = std::move(data),
                        .State = Folder / "state",
                        .Files = {Folder / "files", Packed / "server/resources", Packed / "server"}},
         Stage.Clock);
