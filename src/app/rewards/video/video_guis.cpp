@@ -56,7 +56,7 @@ void VideoGui::OpenVideo() {
 void VideoGui::OnDisappearStart() {
   qtVideoPlayer->mVideoPlayer->Stop();
   qtVideoPlayer->Release();
-  AudioManager::Instance().PlayMusic("Mapbackground", true, true);
+  AudioManager::Instance().PlayBackGroundMusic();
 }
 
 void FirstGuideGui::Init() {
