@@ -1,78 +1,22 @@
 #include <benchmark/benchmark.h>
 
-#include "app/account/login_ctrl.hpp"
 #include "app/ar/camera/identify_figure_helper.hpp"
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/places/search/search_ctrl.hpp"
-#include "app/start/start.hpp"
-#include "backend/backend.hpp"
+#include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/controls/input_field.hpp"
 #include "host/device/device.hpp"
-#include "host/drawing/screen.hpp"
-#include "host/host.hpp"
-#include "host/journey/sight.hpp"
 
 namespace citywalk {
 namespace {
 
-namespace fs = std::filesystem;
-
-// The whole app, on the map, drawing in memory.
-class OnTheMap {
- public:
-  OnTheMap() {
-    fs::path packed = fs::read_symlink("/proc/self/exe").parent_path() / "packed";
-    Stage.Screen.Open({.Width = 750, .Height = 1334});
-    server_.emplace(BackendOptions{.Data = "backend/data",
-                                   .State = folder_ / "state",
-                                   .Files = {packed / "server/resources", packed / "server"}},
-                    Stage.Clock);
-    Stage.Arrivals.Serve(*server_);
-    Stage.Arrivals.StandStill = true;
-    Stage.AssetsFolder = packed / "app";
-    Stage.DataFolder = folder_ / "phone";
-    server_->Faults.Order(R"(/index/version set {"is_secret":false})");
-    StartApp(server_->Url());
-    Run(5);
-    LoginCtrl::Instance().SetIsAgree(true);
-    Node* login = sight::Find("Login");
-    EventTriggerListener::Get(*login).OnClick(login);
-    Run(12);
-  }
-  ~OnTheMap() {
-    while (Node* node = Stage.Root.Child(0)) node->DestroyNow();
-    Core::Start = {};
-    fs::remove_all(folder_);
-  }
-  void Run(double seconds) {
-    for (int i = 0; i < seconds * 60; ++i) Stage.Frame(1 / 60.0);
-  }
-  double Frame() {
-    auto start = std::chrono::steady_clock::now();
-    Stage.Frame(1 / 60.0);
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-  }
-
-  Host Stage;
-
- private:
-  fs::path folder_ = fs::temp_directory_path() / fmt::format("citywalk-ar-{}", getpid());
-  std::optional<Backend> server_;
-};
-
-double Share(std::vector<double> values, double share) {
-  std::ranges::sort(values);
-  return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
-}
-
 // Figure, barrier and ball while the phone turns: 99 of 100 frames within 8 ms. While the camera's picture is
 // compared as well, at most 1.1 times that; both in turns.
 void TurnTowardsAFigure(benchmark::State& state) {
-  OnTheMap app;
+  EnteredApp app;
   auto point = std::make_shared<ExploreDto>();
   point->type = ExploreType::Personal;
   point->recog_type = 1;
@@ -103,7 +47,7 @@ BENCHMARK(TurnTowardsAFigure)->UseManualTime()->Iterations(1200)->Unit(benchmark
 
 // Each letter searches among 2,000 places; the answer stands one frame of 16.7 ms later.
 void TypeIntoTheSearch(benchmark::State& state) {
-  OnTheMap app;
+  EnteredApp app;
   GuiManager::Instance->Open("SearchGui");
   app.Run(2);
   Node* field = sight::Find("SearchField");

@@ -24,7 +24,7 @@ tap "南门牌坊"
 tap GetBtn
 gone RouteStationsGui/Sheet
 idle 20
-tap ClickBg
+tap Journey/Note
 gone GuideGui
 fix 120.4245,30.8819
 wait 5

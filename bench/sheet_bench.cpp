@@ -1,26 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "app/account/login_ctrl.hpp"
 #include "app/lines/service/line_info.hpp"
-#include "app/start/start.hpp"
-#include "backend/backend.hpp"
+#include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
-#include "host/drawing/screen.hpp"
-#include "host/host.hpp"
-#include "host/journey/sight.hpp"
 
 namespace citywalk {
 namespace {
-
-namespace fs = std::filesystem;
-
-void Tap(const char* name) {
-  Node* button = sight::Find(name);
-  if (button) EventTriggerListener::Get(*button).OnClick(button);
-}
 
 SharedLine LineOf(int stations) {
   auto line = std::make_shared<LineInfo>();
@@ -42,50 +28,28 @@ SharedLine LineOf(int stations) {
 // Whole frames, with drawing, of the sheet with so many open stations that is scrolled by 20 units in each:
 // 60 may cost 1.3 times what 6 do.
 void ScrollStations(benchmark::State& state) {
-  fs::path folder = fs::temp_directory_path() / fmt::format("citywalk-sheet-{}", getpid());
-  {
-    Host stage;
-    stage.Screen.Open({});
-    Backend server({.Data = "backend/data", .State = folder / "state"}, stage.Clock);
-    stage.Arrivals.Serve(server);
-    stage.Arrivals.StandStill = true;
-    stage.AssetsFolder = fs::read_symlink("/proc/self/exe").parent_path() / "packed/app";
-    stage.DataFolder = folder / "phone";
-    auto run = [&](double seconds) {
-      for (int i = 0; i < seconds * 60; ++i) stage.Frame(1 / 60.0);
-    };
-    server.Faults.Order(R"(/index/version set {"is_secret":false})");
-    StartApp(server.Url());
-    run(5);
-    LoginCtrl::Instance().SetIsAgree(true);
-    Tap("Login");
-    run(8);
-
-    Core& core = *Core::Instance;
-    core.PostNotification(NotificationName::Line_ChoosePanel, {LinePanelType::Detail});
-    core.PostNotification(NotificationName::Line_RefreshData,
-                          {LinePanelType::List, std::vector<SharedMyLine>(), LineOf(state.range(0)), false});
-    core.PostNotification(NotificationName::Line_SetPanelView, {LinePanelType::Detail});
-    run(3);
-    Node* rows = sight::Find("StationRows");
-    if (!rows) return state.SkipWithError("the sheet isn't open");
-    for (auto& row : rows->Children())
-      if (Node* head = row->ActiveSelf() ? row->Find("Head") : nullptr)
-        EventTriggerListener::Get(*head).OnClick(head);
-    Node& sheet = *sight::Find("RouteStationsGui/Sheet");
-    sheet.SetAnchoredPosition({0, sheet.Height()});  // all the way up
-    run(1);
-    float way = 20;
-    for (auto _ : state) {
-      glm::vec2 at = rows->AnchoredPosition();
-      if (at.y + way < 20 || at.y + way > 800) way = -way;
-      rows->SetAnchoredPosition({at.x, at.y + way});
-      stage.Frame(1 / 60.0);
-    }
-    while (Node* node = stage.Root.Child(0)) node->DestroyNow();
+  EnteredApp app;
+  Core& core = *Core::Instance;
+  core.PostNotification(NotificationName::Line_ChoosePanel, {LinePanelType::Detail});
+  core.PostNotification(NotificationName::Line_RefreshData,
+                        {LinePanelType::List, std::vector<SharedMyLine>(), LineOf(state.range(0)), false});
+  core.PostNotification(NotificationName::Line_SetPanelView, {LinePanelType::Detail});
+  app.Run(3);
+  Node* rows = sight::Find("StationRows");
+  if (!rows) return state.SkipWithError("the sheet isn't open");
+  for (auto& row : rows->Children())
+    if (Node* head = row->ActiveSelf() ? row->Find("Head") : nullptr)
+      EventTriggerListener::Get(*head).OnClick(head);
+  Node& sheet = *sight::Find("RouteStationsGui/Sheet");
+  sheet.SetAnchoredPosition({0, sheet.Height()});  // all the way up
+  app.Run(1);
+  float way = 20;
+  for (auto _ : state) {
+    glm::vec2 at = rows->AnchoredPosition();
+    if (at.y + way < 20 || at.y + way > 800) way = -way;
+    rows->SetAnchoredPosition({at.x, at.y + way});
+    app.Stage.Frame(1 / 60.0);
   }
-  Core::Start = {};
-  fs::remove_all(folder);
 }
 BENCHMARK(ScrollStations)->Arg(6)->Arg(60)->Unit(benchmark::kMicrosecond);
 

@@ -33,7 +33,13 @@ json::array Sights(Call& call) {
   return sights;
 }
 
+json::value Level(Call& call) {
+  json::value levels = Levels(call);
+  return Find(levels, "id", call["map_id "]);  // with the blank
+}
+
 const Requests map{{"/map/map-list", Levels},
+                   {"/map/map-info", Level},
                    {"/scenic-area/get-places-by-count", Sights},
                    {"/scenic-area/get-situations", OneOf("scenic-area/situations", "scenic_id")}};
 

@@ -1,6 +1,7 @@
 #include "host/host.hpp"
 
 #include <malloc.h>
+#include <sys/mman.h>
 
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
@@ -20,7 +21,17 @@ Host* running = nullptr;
 void KeepHeap() {
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
-  mallopt(M_TRIM_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 256 << 20);
+  // What it grows into comes in large pages: a picture as large as the screen has a thousand small ones.
+  constexpr std::uintptr_t kBlock = 31 << 20, kLargePage = 2 << 20;
+  void* blocks[6];
+  for (void*& block : blocks) {
+    block = malloc(kBlock);
+    std::uintptr_t from =
+        (reinterpret_cast<std::uintptr_t>(block) + kLargePage - 1) / kLargePage * kLargePage;
+    madvise(reinterpret_cast<void*>(from), kBlock - kLargePage, MADV_HUGEPAGE);
+  }
+  for (void* block : blocks) free(block);
 }
 
 }  // namespace

@@ -22,20 +22,20 @@ class MapOverlaysTest : public KernelTest {
 TEST_F(MapOverlaysTest, OnlyTheNewestBubblePulsesUntilItsMarkerGoes) {
   Node& map = Stage.Root.Add("map");
   map.SetActive(false);
-  Node& layer = map.Add("BubbleList");
+  Node& layer = Stage.Root.Add("BubbleList");
   MapRootGui::Instance = &map.Add<MapRootGui>();
-  Node& marker = Show("<SpeechBubble/>");
+  MapRootGui::Instance->bubbleList = &layer;
+  Node& marker = Show("<MapBubble/>");
   auto& bubble = *marker.Get<Bubble>();
   bubble.SetBubble("先来", "1,2");
   RunFor(0.2);
   bubble.SetBubble("你好", "300,-40");
-  ASSERT_EQ(layer.ChildCount(), 2);
-  EXPECT_FALSE(layer.Child(0)->ActiveSelf());
-  Node& said = *layer.Child(1);
-  EXPECT_EQ(said.Find("Pos")->LocalPosition(), glm::vec3(300, -40, 0));
-  EXPECT_EQ(said.Find("Pos/Tip/Text")->Get<Label>()->Text(), "你好");
+  ASSERT_EQ(layer.ChildCount(), 1);
+  Node& said = *layer.Child(0);
+  EXPECT_EQ(said.AnchoredPosition(), glm::vec2(300, -40));
+  EXPECT_EQ(said.Find("Tip/Plate/Text")->Get<Label>()->Text(), "你好");
 
-  auto scale = [&] { return said.Find("Pos/Tip")->LocalScale().x; };
+  auto scale = [&] { return said.Find("Tip")->LocalScale().x; };
   RunFor(0.3);
   EXPECT_NEAR(scale(), 1.05f, 0.005f);
   RunFor(0.6);

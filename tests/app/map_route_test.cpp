@@ -1,10 +1,15 @@
 #include "app/map/route/map_round.hpp"
 
+#include "app/ar/explore/explore_event_service.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_info_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/direction_dto.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "start_fixture.hpp"
 
@@ -41,6 +46,15 @@ TEST_F(CurveTest, ARibbonFollowsTheCurve) {
   }
 }
 
+TEST_F(CurveTest, PointsComeAndGo) {
+  Line.AddNode({1, 0});
+  Line.InsertNode(9, {2, 0});
+  Line.InsertNode(-1, {0, 0});
+  Line.RemoveNode(3);
+  Line.RemoveNode(1);
+  EXPECT_EQ(Line.nodeList, (Points{{0, 0}, {2, 0}}));
+}
+
 TEST_F(CurveTest, OnlyClearCornersAreMitred) {
   Points corner{{0, 0}, {10, 0}, {10, 10}};
   Line.angleLimit = 10;
@@ -58,6 +72,11 @@ class MapScreenTest : public StartTest {
     EnterMap();
   }
   MapRootGui& Map() { return *MapRootGui::Instance; }
+  template <class T>
+  T Answer(Task<T> asking) {
+    while (asking.Running()) RunFor(0.1);
+    return asking.Value();
+  }
   float Zoom() { return MapPointScale::Instance->curScale; }
   glm::vec2 Middle() { return -Map().mapContent->AnchoredPosition() / Zoom(); }
 };
@@ -122,6 +141,39 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   EXPECT_EQ(MapService::Instance->CurMapLevel, 1);
   Map().OnMapScaleChange(1.5f);
   EXPECT_EQ(MapService::Instance->CurMapLevel, 0);
+}
+
+// Somebody chooses the museum and then, while that is being fetched, the lake.
+TEST_F(MapScreenTest, TheAreaChosenLastBringsItsGround) {
+  auto& areas = *LBSService::Instance;
+  auto all = *Answer(areas.GetScenics());
+  auto choose = [&](int id) {
+    areas.SetCurrCityScenic(*std::ranges::find(all, id, [](auto& area) { return area->id; }));
+  };
+  auto open = [] { Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea); };
+  choose(36);
+  open();
+  choose(37);
+  RunFor(5);
+  open();
+  RunFor(5);
+  EXPECT_EQ(MapCtrl::Instance->currMapLoadCityScenic, 37);
+  EXPECT_GT(Map().mapContent->Find("Map1/Tiles")->ChildCount(), 1) << "only the template";
+  EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
+}
+
+TEST_F(MapScreenTest, TheServerAlsoTellsWhatNoPageAsksYet) {
+  auto& level = *MapService::Instance->MapDtos().back();
+  auto single = Answer(MapInfoService::Instance->GetMapInfo(level.id));
+  ASSERT_TRUE(single);
+  EXPECT_EQ(single->map_name, level.map_name);
+
+  auto& areas = *LBSService::Instance;
+  auto cards = Answer(areas.GetFigureByExploreIdAll(2));
+  ASSERT_TRUE(cards);
+  EXPECT_EQ(cards->front()->explore_id, 2);
+  EXPECT_TRUE(Answer(areas.GetRouteFigures(2)));
+  EXPECT_TRUE(Answer(areas.GetExplorePersons()));
 }
 
 }  // namespace

@@ -173,6 +173,35 @@ TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   EXPECT_TRUE(Points->Find(PlaceType::Service, 2));
 }
 
+TEST_F(PointLayersTest, PointsCanWaitForTheirStation) {
+  PointItems sites, points;
+  for (int id : {7, 8}) {
+    auto site = std::make_shared<LineSite>();
+    site->tourism_site_id = id;
+    site->is_complete = id == 7;
+    sites.push_back(std::make_shared<DataSite>(site));
+    auto point = std::make_shared<DataExplore>();
+    point->exploreDto = {std::make_shared<ExploreDto>()};
+    point->exploreDto.front()->id = id + 10;
+    points.push_back(point);
+  }
+  for (auto& item : sites) static_cast<DataSite&>(*item).lineSite->pos_in_unity_map = "120.5,30.5";
+  for (auto& item : points)
+    static_cast<DataExplore&>(*item).exploreDto.front()->pos_in_unity_map = "120.5,30.6";
+  MapCtrl::Instance->tagGps_Info = TagGps_Info{.Sites = {{7, {}, {17}}, {8, {}, {18}}}};
+  Points->AddPointLayer(1, PointType::Site, sites);
+  Points->AddPointLayer(1, PointType::Explore, points);
+  auto shown = [&](bool waits) {
+    CoreSettings::RePtArea = waits;
+    Draw();
+    RunFor(0.5);
+    CoreSettings::RePtArea = false;
+    return Near->GetBelow<ItemPoi>(false).size();
+  };
+  EXPECT_EQ(shown(false), 4u);
+  EXPECT_EQ(shown(true), 3u);
+}
+
 class PoiWindowsTest : public PointLayersTest {
  protected:
   PoiWindowsTest() {

@@ -4,6 +4,7 @@
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/journey/sight.hpp"
 #include "host/text/label.hpp"
@@ -29,6 +30,7 @@ class StartTest : public BackendTest {
     LoginCtrl::Instance().SetIsAgree(true);
     Click("Login");
     RunFor(5);
+    takeGift();
     // They would lie over the pages that they explain.
     for (auto guide : {GuideType::Mine, GuideType::Novice}) SettingService::Instance->SetGuideComplete(guide);
   }
@@ -39,6 +41,7 @@ class StartTest : public BackendTest {
     for (int i = 0; i < 20 && !sight::FindText("确定"); ++i) RunFor(1);
     Click("确定");
     RunFor(2);
+    takeGift();
   }
   // With the areas and pictures of the sample back end.
   void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }
@@ -50,6 +53,12 @@ class StartTest : public BackendTest {
     if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
     ASSERT_TRUE(button) << name << " isn't shown";
     EventTriggerListener::Get(*button).OnClick(button);
+  }
+
+ private:
+  void takeGift() {  // that every new user is told of
+    GuiManager::Instance->Close("ActivityShowGui");
+    RunFor(0.5);
   }
 };
 

@@ -115,13 +115,30 @@ TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
   EXPECT_EQ(Front(), "SetUserInfoGui");
   BackKey();
   EXPECT_EQ(Front(), "MineGui");
+  GoTo(FooterPanelType::Main);
+  Finger("MoreBtn");
+  RunFor(1);
+  EXPECT_TRUE(Says("水乡博物馆"));
+  BackKey();
+  EXPECT_FALSE(Says("水乡博物馆") || Says("再按一次退出程序"));
 }
 
 TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
-  const std::set<std::string> elsewhere{
-      "AreaLoadingGui",    "ArriveRemindGui", "GuideGui",      "HintCenterGui", "LoginGui",
-      "MainGui",           "MineGui",         "NoticeTextGui", "RoleDialogGui", "RouteFigureShareGui",
-      "SelfGuidedTourGui", "ShareGui"};  // in their code, or by what is put into them
+  const std::set<std::string> elsewhere{"AreaLoadingGui",
+                                        "FirstGuideGui",
+                                        "VideoGui",
+                                        "ArriveRemindGui",
+                                        "GuideGui",
+                                        "HintCenterGui",
+                                        "InterpretRightGui",
+                                        "LoginGui",
+                                        "MainGui",
+                                        "MineGui",
+                                        "NoticeTextGui",
+                                        "RoleDialogGui",
+                                        "RouteFigureShareGui",
+                                        "SelfGuidedTourGui",
+                                        "ShareGui"};  // in their code, or by what is put into them
   for (auto& file : std::filesystem::directory_iterator("content/gui")) {
     std::string text = ReadFile(file.path()), name = file.path().stem();
     auto has = [&](const char* part) { return text.find(part) != text.npos; };

@@ -1,6 +1,8 @@
 #include "../app/start_fixture.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -44,6 +46,10 @@ class Visit final : public StartTest {
     auto& levels = MapService::Instance->MapDtos();
     return OnTheMap() && !levels.empty() && levels.front()->floor_id == floor;
   }
+  bool In(std::string_view name) {
+    auto& city = LBSService::Instance->CurrCityCode();
+    return city && city->name == name;
+  }
   // A line leads there. He waits for it where it has no station.
   bool OnALine() {
     Stage.Device.Location.Report(120.4225, 30.8860);
@@ -82,7 +88,8 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      std::ranges::find_if(buttons, [this](auto button) { return press(button); });
+      if (!press("收下"))  // a gift can come at any time
+        std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);
   }
@@ -215,6 +222,21 @@ const std::vector<Way> kWays = {
               {Page("ChangeCityGui"), {"重试", "确认", "GuiHeader/Back", "切换", "Btns/Tour"}},
               {&Visit::OnTheMap, kBack}},
      .LoggedIn = true},
+    {.Name = "Owned",  // what a package contains, and who guides it
+     .Legs = {{Page("PackageImageTextGui"),
+               {"重试", "确认", "确定", "重新加载", "内容", "SwitchPackageBtn", "BtnClose"}},
+              {Page("MasterInfoGui"), {"重试", "确认", "重新加载", "GuiHeader/Back", "船娘阿沅"}},
+              {&Visit::OnTheMap, {"重试", "确认", "Close", "BtnClose"}}},
+     .LoggedIn = true},
+    {.Name = "City",  // another one and its map
+     .Legs = {{[](Visit& visit) { return visit.In("云汀市") && visit.On("SelfGuidedTourGui"); },
+               {"重试", "确认", "重新加载", "云汀市", "切换", "Btns/Tour"}},
+              {[](Visit& visit) {
+                 return visit.OnTheMap() && MapCtrl::Instance->currMapLoadCityScenic == 37;
+               },
+               {"重试", "确认", "重新加载", "Btns/Center"}}},
+     .LoggedIn = true,
+     .Again = "/map/map-list"},
     {.Name = "Station",
      .Legs = {{&Visit::OnALine,
                {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
@@ -245,6 +267,21 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "确定", "BackBtn", "这条线路的图鉴", "Rect1", "Rect2", "GuiHeader/Back"}}},
      .LoggedIn = true,
      .Again = "/event/explore-event"},
+    {.Name = "Voucher",
+     .Legs = {{Page("UseAwardGui"), {"重试", "确认", "重新加载", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
+              {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Food",
+     .Legs = {{Page("FoodDetailGui"),
+               {"重试", "确认", "重新加载", "下次再说", "听雨茶楼双人茶点", "FineFoodBtn", "Btns/Tour"}},
+              {Page("FineFoodOrderGui"), {"重试", "确认", "BuyBtn"}},
+              {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
+     .LoggedIn = true},
+    {.Name = "Newcomer",
+     .Legs = {{Page("GetNovieCouponGui"),
+               {"重试", "确认", "重新加载", "下次再说", "Frame3/OkBtn", "Img", "Novice", "Btns/Tour"}},
+              {&Visit::OnTheMap, {"重试", "确认", "Close", "GuiHeader/Back", "知道了", "Btns/Center"}}},
+     .LoggedIn = true},
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},

@@ -54,6 +54,10 @@ Assets Collect(const std::filesystem::path& folder, Drawing& drawing) {
   for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (!entry.is_regular_file()) continue;
     auto name = entry.path().lexically_relative(folder);
+    if (name.extension() == ".xml") {  // a layout that can't be read is told now, not by a visitor
+      pugi::xml_document layout;
+      Load(layout, entry.path());
+    }
     if (name.extension() != ".svg") {
       assets[name.generic_string()] = Ready(ReadFile(entry.path()));
       continue;

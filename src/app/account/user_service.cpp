@@ -5,6 +5,7 @@
 #include "app/channel/socket_helper.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/rewards/coins/activity_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -162,10 +163,13 @@ void UserService::ClearLoginInfo() {
   NewToken.clear();
   RestService::Instance->SetTokens("", "");
   UserInfoService::Instance->Clear();
+  ActivityManager::Instance().Clear();
   auto& settings = *SettingService::Instance;
   settings.SetToken("");
   settings.SetNewToken("");
   settings.SetNoviceShareTimes(0);
+  settings.ShowSampleLine(std::nullopt);
+  LBSService::Instance->EndSample();
   LBSService::Instance->SetCurrCityCode(nullptr);
   LBSService::Instance->SetCurrCityScenic(nullptr);
   LBSService::Instance->ScenicsList.reset();

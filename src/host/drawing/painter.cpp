@@ -305,8 +305,11 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
   p.pictures->Exact = exact;
   p.extent = p.bounds();
 
+  // What it covers is kept, or the next frame paints everything anew.
+  PixelBox covered = Intersection(p.bounds(), {0, 0, width, height});
+  bool all = covered.Width == p.bounds().Width && covered.Height == p.bounds().Height;
   PainterSurface::Kept before;
-  p.surface->Keep(ToSdl(Intersection(p.bounds(), {0, 0, width, height})), before);
+  all ? Refresh() : p.surface->Keep(ToSdl(covered), before);
   auto picture = std::make_shared<Picture>(width, height);
   for (int top = 0; top < height; top += p.bounds().Height)
     for (int left = 0; left < width; left += p.bounds().Width) {
@@ -314,7 +317,7 @@ SharedPicture Painter::Render(int width, int height, Color ground, const std::fu
       PixelBox part = Intersection({left, top, p.bounds().Width, p.bounds().Height}, {0, 0, width, height});
       p.surface->Read({0, 0, part.Width, part.Height}, picture->Row(height - 1 - top).data() + left, width);
     }
-  p.surface->Restore(before);
+  if (!all) p.surface->Restore(before);
   return picture;
 }
 

@@ -86,7 +86,7 @@ bool MediaTrack::Choose(AVMediaType type) {
   avcodec_parameters_to_context(codec_, stream_->codecpar);
   codec_->pkt_timebase = stream_->time_base;
   codec_->max_pixels = kMostPixels;
-  codec_->thread_count = type == AVMEDIA_TYPE_VIDEO ? 0 : 1;
+  codec_->thread_count = type == AVMEDIA_TYPE_VIDEO ? 2 : 1;  // each keeps pictures of its own
   if (avcodec_open2(codec_, decoder, nullptr) < 0) avcodec_free_context(&codec_);
   return codec_;
 }

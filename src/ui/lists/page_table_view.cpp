@@ -17,8 +17,8 @@ void PageTableView::prepare() {
   if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
+  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, [this] { Retry(); }});
   buildFooter();
-  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, &PageTableView::retry});
 }
 
 // It hangs just below the content.
@@ -69,20 +69,6 @@ void PageTableView::arrived(int count, bool anew) {
   WaterfallTableView->Refresh(count);
 }
 
-void PageTableView::failed() {
-  LogWarning("{}: no page {}", node().Name(), CurPage);
-  TipManager::Tell("没有加载出来，请稍后再试");
-  failed_ = CurPage == 1;
-  if (failed_) isLoading_ = false;
-  if (failed_ && failedTip) failedTip->SetActive(true);
-  LoadFailed();
-}
-
-void PageTableView::retry() {
-  failedTip->SetActive(false);
-  Retry();
-}
-
 void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
   auto& cell = *row.GetInParents<IrregularTableViewCell>();
   int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
@@ -125,7 +111,20 @@ void PageTableView::ReLoad(int count) {
   curDataCount_ = count;
 }
 
-void PageTableView::LoadFailed() { wattingForLoadDataEnd_ = false; }
+void PageTableView::LoadFailed() {
+  LogWarning("{}: no page {}", node().Name(), CurPage);
+  wattingForLoadDataEnd_ = false;
+  failed_ = CurPage == 1;
+  if (failed_) isLoading_ = false;
+  if (failed_ && failedTip) return failedTip->SetActive(true);
+  TipManager::Tell("没有加载出来，请稍后再试");
+}
+
+void PageTableView::ask() {
+  if (failedTip) failedTip->SetActive(false);
+  isLoading_ = wattingForLoadDataEnd_ = true;
+  LoadData();
+}
 
 void PageTableView::StopMovement() {
   prepare();
@@ -153,8 +152,7 @@ void PageTableView::onScroll(glm::vec2 position) {
   if (at <= triggerPos() || (WaterfallTableView->DataCount == 0 && !failed_) || isLoading_) return;
   loadMore_->SetNullData(false);
   if (WaterfallTableView->MoveDir() >= 0) reloadMore(true);
-  isLoading_ = wattingForLoadDataEnd_ = true;
-  LoadData();
+  ask();
 }
 
 void PageTableView::OnUpdate() {

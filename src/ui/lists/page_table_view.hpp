@@ -77,7 +77,7 @@ class PageTableView : public Component {
 
   // Shown when there is nothing, and when the first page can't be had: its button Retry asks again.
   Ref<citywalk::Node> nullTipGo, failedTip;
-  Callback<> Retry = {this, &PageTableView::Refresh};
+  Callback<> Retry = {this, &PageTableView::ask};
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
   float ThePosYWhereTriggerLoadData = 70;
   FIELDS(PageTableView, Component, nullTipGo, failedTip, WaterfallTableView, MaxLoadDataNum,
@@ -98,9 +98,8 @@ class PageTableView : public Component {
   template <class Record, class Fetch>
   Task<> load(Scope& loading, std::shared_ptr<std::vector<Record>> records, Fetch fetch, int first, int last);
   void begin();
+  void ask();
   void arrived(int count, bool anew);
-  void failed();
-  void retry();
 
   Ref<citywalk::Node> loadMoreGoParent_;
   Ref<LoadMore> loadMore_;
@@ -145,10 +144,10 @@ Task<> PageTableView::load(Scope& loading, std::shared_ptr<std::vector<Record>> 
     try {
       answer = co_await fetch(page, MaxLoadDataNum);
     } catch (...) {  // also when whoever should answer has gone
-      co_return failed();
+      co_return LoadFailed();
     }
     std::vector<Record>* list = page_detail::ListIn(answer);
-    if (!list) co_return failed();
+    if (!list) co_return LoadFailed();
     if (list->empty()) break;
     std::ranges::move(*list, std::back_inserter(come));
   }

@@ -37,6 +37,7 @@ void FigureDetailGui::Init() {
   OnClick("ExclusiveBtn", {this, [this] { GuiManager::Instance->Open("FigureExclusiveGui", {figure_}); }});
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
   OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
+  OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open("ShareGui", {figure_}); }});
 }
 
 Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
@@ -67,12 +68,12 @@ void FigureDetailGui::show(Scope& opening) {
   Say(introOriginText, card.intro_origin);
   Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
 
-  talkBtn->SetActive(won && card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
+  talkBtn->SetActive(won && card.figure_type == FigureType::Person);
   talkRedPoint->SetActive(card.hasTip);
   exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
-  exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay() &&
-                         ComponentType::Find("CluesExchangeGui"));
+  exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
   gotolBtn->SetActive(known);
+  shareBtn->SetActive(won && Core::ReShareUI);
 
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,

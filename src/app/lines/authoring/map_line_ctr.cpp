@@ -1,8 +1,6 @@
 #include "app/lines/authoring/map_line_ctr.hpp"
 
 #include "app/lines/authoring/map_line_site.hpp"
-
-#include "app/lines/authoring/map_line_site.hpp"
 #include "app/map/route/map_round.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"

@@ -17,6 +17,12 @@
 namespace citywalk {
 HOST_COMPONENT(AssetBundleLoadCtrl);
 
+void EndMapBusy() {
+  auto* download = DownloadAssetBundle::Instance.Get();
+  if (!download || !download->Downloading())
+    HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+}
+
 void AssetBundleLoadCtrl::OnCreate() {
   AddObserver(NotificationName::Logout, {this, &AssetBundleLoadCtrl::stop});
 }
@@ -117,10 +123,15 @@ void AssetBundleLoadCtrl::stop() {
   HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
 }
 
-// The map screen may still be on its way.
+// The map screen may still be on its way. Whoever has chosen another area meanwhile gets that one's map.
 Task<> AssetBundleLoadCtrl::initMap() {
+  co_await NextFrame();  // by then the download has ended
   co_await Until([] { return Core::Instance->notificationCore->ObserverExist(NotificationName::InitMap); });
-  PostNotification(NotificationName::InitMap);
+  auto wanted = area().Current();
+  if (wanted && complete_ == std::pair(wanted->id, wanted->floor_order))
+    PostNotification(NotificationName::InitMap);
+  else
+    EndMapBusy();
 }
 
 }  // namespace citywalk

@@ -30,4 +30,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
   Task<> map_;
 };
 
+// Ends BusyType::Map, as a map is there or can't be had; not while the next one is being fetched.
+void EndMapBusy();
+
 }  // namespace citywalk

@@ -17,6 +17,12 @@ Task<std::optional<MapLevels>> MapInfoService::GetMapInfos() {
   co_return levels;
 }
 
+// The server knows the parameter with a blank behind its name.
+Task<SharedMapLevel> MapInfoService::GetMapInfo(int id) {
+  return RestService::Instance->Value<SharedMapLevel>(
+      "/map/map-info", {.Parameters = {{"map_id ", std::to_string(id)}}, .New = false});
+}
+
 void MapInfoService::choose(MapLevels& levels) {
   auto current = area().Current();
   if (LineService::Instance->floor_id != 0 && current)

@@ -14,6 +14,7 @@ class MapInfoService : public ServiceBase {
   // Two at most outdoors, those of the shown floor under a roof; none when the server gave no list. Sets the
   // map's rotation and parameters and how near a point counts as reached.
   Task<std::optional<MapLevels>> GetMapInfos();
+  Task<SharedMapLevel> GetMapInfo(int id);  // a single level
 
   // Ways on foot; places as latitude and longitude in the coordinates of the national maps.
   Task<std::optional<MapTxDirectionDto>> MapTxDirection(double originLat, double originLng,

@@ -3,7 +3,6 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/host.hpp"
-#include "host/stage/node_copy.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Map1Bubble);
@@ -11,25 +10,25 @@ HOST_COMPONENT(Bubble);
 
 void Map1Bubble::SetBubble(const std::string& text, const std::string& position) {
   tipsText->SetText(text);
-  if (auto place = EngineUtils::ToVector2(position)) pos->SetLocalPosition({*place, 0});
+  if (auto place = EngineUtils::ToVector2(position)) node().SetAnchoredPosition(*place);
 }
 
 void Bubble::SetBubble(const std::string& text, const std::string& position) {
-  StopBubbleAni();
+  node().SetActive(true);
   tipsText->SetText(text);
-  MapRootGui* map = MapRootGui::Instance;
-  if (citywalk::Node* layer = map ? map->node().FindDeep("BubbleList") : nullptr) {
-    citywalk::Node& copy = layer->Add(Copy(*map1Bubble));
-    copy.SetActive(true);
-    map->bubbleObjList.push_back(&copy);
-    map1_ = copy.Get<Map1Bubble>();
+  if (MapRootGui* map = MapRootGui::Instance; map && !map1_)
+    map1_ = map->AddBubble(*map1Bubble).Get<Map1Bubble>();
+  if (map1_) {
+    map1_->node().SetActive(true);
     map1_->SetBubble(text, position);
   }
+  goAni_.Stop();
   goAni_ = pulse();
 }
 
 void Bubble::StopBubbleAni() {
   goAni_.Stop();
+  node().SetActive(false);
   if (map1_) map1_->node().SetActive(false);
 }
 
@@ -43,7 +42,7 @@ Task<> Bubble::pulse() {
     }
     float scale = 1 + kGrowth * (time < kHalf ? time : 2 * kHalf - time) / kHalf;
     for (citywalk::Node* tip : {goTip.Get(), map1_ ? map1_->goTip.Get() : nullptr})
-      if (tip) tip->SetScale(scale);
+      if (tip && tip->ActiveInTree()) tip->SetScale(scale);
   }
 }
 

@@ -5,7 +5,7 @@
 
 namespace citywalk {
 
-// The copy of a marker's bubble that the map shows above all markers.
+// The copy of a marker's bubble that the map shows while it is too small for markers.
 class Map1Bubble : public Component {
  public:
   void SetBubble(const std::string& text, const std::string& position);  // "x,y" on the map's first level
@@ -13,16 +13,15 @@ class Map1Bubble : public Component {
   Ref<citywalk::Node> goTip;
 
  private:
-  Ref<citywalk::Node> pos;
   Ref<Label> tipsText;
-  FIELDS(Map1Bubble, Component, goTip, pos, tipsText)
+  FIELDS(Map1Bubble, Component, goTip, tipsText)
 };
 
 // What a marker of the route says. It pulses until it is stopped or its marker goes.
 class Bubble : public Component {
  public:
   void SetBubble(const std::string& text, const std::string& position);
-  void StopBubbleAni();
+  void StopBubbleAni();  // and nothing is said any more
 
  private:
   Task<> pulse();

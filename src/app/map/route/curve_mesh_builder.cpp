@@ -25,6 +25,14 @@ float Cross(glm::vec2 a, glm::vec2 b) { return a.x * b.y - a.y * b.x; }
 
 }  // namespace
 
+void CurveMeshBuilder::InsertNode(int index, glm::vec2 point) {
+  nodeList.insert(nodeList.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(nodeList)), point);
+}
+
+void CurveMeshBuilder::RemoveNode(int index) {
+  if (index >= 0 && index < std::ssize(nodeList)) nodeList.erase(nodeList.begin() + index);
+}
+
 bool CurveMeshBuilder::SetLine() {
   if (nodeList.size() < 2) return Clear(), false;
   auto curve = Curve();

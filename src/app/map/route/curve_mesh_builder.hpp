@@ -15,6 +15,12 @@ class CurveMeshBuilder : public MeshGraphic {
   float line_density = 1;   // of the picture
   FIELDS(CurveMeshBuilder, MeshGraphic, smooth, lineWidth)
 
+  // Changes of the points are seen after the next SetLine
+  void AddNode(glm::vec2 point) { nodeList.push_back(point); }
+  void InsertNode(int index, glm::vec2 point);  // at the end when there are fewer
+  void RemoveNode(int index);
+  void ClearNodes() { nodeList.clear(); }
+
   bool SetLine();  // false when there are too few points
   void ClearLine() { Clear(); }
 

@@ -14,6 +14,7 @@
 #include "host/stage/node_copy.hpp"
 
 namespace citywalk {
+HOST_COMPONENT(DirectionPos);
 HOST_COMPONENT(MapRound);
 
 namespace {
@@ -78,7 +79,7 @@ void MapRound::OnUpdate() {
   float scale = MapService::Instance->CurScale;
   for (auto& drawer : drawers_) drawer->node().SetScale(scale);
   startPos->SetAnchoredPosition(start_ * scale);
-  endPos->SetAnchoredPosition(end_ * scale);
+  endPos->node().SetAnchoredPosition(end_ * scale);
 }
 
 void MapRound::reset(void (DrawLineByImage::*line)()) {
@@ -203,9 +204,9 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   start_ = points.front();
   end_ = points.back();
   drawers_.front()->SetNodeList(std::move(points));
-  positionName->SetText(posName);
+  endPos->SetName(posName);
   startPos->SetActive(true);
-  endPos->SetActive(true);
+  endPos->node().SetActive(true);
   core.PostNotification(NotificationName::MapDiretionHint, {true});
   frame();
 }
@@ -226,7 +227,7 @@ void MapRound::mapDiretionHint(const Args& args) {
 
 void MapRound::LongPressEndPos() {
   startPos->SetActive(false);
-  endPos->SetActive(false);
+  endPos->node().SetActive(false);
   reset(&DrawLineByImage::ResetNodeList);
 }
 

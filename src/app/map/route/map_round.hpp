@@ -1,7 +1,7 @@
 #pragma once
+#include "app/map/route/direction_pos.hpp"
 #include "app/map/route/draw_line_by_image.hpp"
 #include "framework/screens/base_component.hpp"
-#include "host/text/label.hpp"
 
 namespace citywalk {
 
@@ -39,9 +39,9 @@ class MapRound : public BaseComponent {
   void frame();
 
   Ref<DrawLineByImage> direction;
-  Ref<citywalk::Node> startPos, endPos;
-  Ref<Label> positionName;
-  FIELDS(MapRound, BaseComponent, direction, startPos, endPos, positionName)
+  Ref<citywalk::Node> startPos;
+  Ref<DirectionPos> endPos;
+  FIELDS(MapRound, BaseComponent, direction, startPos, endPos)
 
   std::vector<Ref<DrawLineByImage>> drawers_;
   glm::vec2 start_{0}, end_{0};  // of the way on foot

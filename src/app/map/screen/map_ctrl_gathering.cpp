@@ -2,6 +2,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -29,7 +30,7 @@ class Gathering {
   ~Gathering() {
     if (LineService::Instance) LineService::Instance->iChangeMap = false;
     if (done_) return;
-    HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
+    EndMapBusy();
     if (Core::HasInstance())
       Core::Instance->SendCommandIfThere(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
   }

@@ -4,20 +4,20 @@
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "assets/download_asset_bundle.hpp"
-#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/base/log.hpp"
+#include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
 #include "records/guide_type.hpp"
 
@@ -32,8 +32,6 @@ void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
 }
 
-void LowerBusy() { HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map}); }
-
 // The area's download raised the busy panel for the map. However the load ends, the map can be touched again;
 // the panel goes, too, unless the points are still to come.
 class MapLoad {
@@ -41,7 +39,7 @@ class MapLoad {
   MapLoad() { EnableTouch(false); }
   MapLoad(const MapLoad&) = delete;
   ~MapLoad() {
-    if (!points_) LowerBusy();
+    if (!points_) EndMapBusy();
     EnableTouch(true);
   }
   void PointsCome() { points_ = true; }
@@ -55,6 +53,11 @@ std::string BundleOf(const CityScenicsDto& scenic) {
   int order = scenic.floor_order ? scenic.floor_order : scenic.default_floor_id;
   std::string floor = fmt::format("{}{}", order < 0 ? 'b' : 'f', std::abs(order));
   return fmt::format("{0}/{1}/area_{0}_{1}", scenic.id, floor);
+}
+
+bool IsCurrent(int id, int floor) {
+  auto scenic = area().Current();
+  return scenic && scenic->id == id && (floor == 0 || floor == scenic->floor_order);
 }
 
 float MaxCoef(const CityScenicsDto& scenic) { return scenic.id == 2 ? 1.0f : 1.5f; }
@@ -101,6 +104,7 @@ const std::map<const char*, MapRootGui::Answer>& MapRootGui::answers() {
 
 void MapRootGui::OnUpdate() {
   fitView();
+  endLevelBefore();
   if (std::exchange(LineService::Instance->RefreshPoint, false))
     Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
   bool looks = pointIsComplete_ && MainFooter::CurrentPanel == FooterPanelType::Main;
@@ -117,10 +121,8 @@ void MapRootGui::initMap(const Args&) {
 }
 
 bool MapRootGui::ShowsArea() const {
-  int floor = LineService::Instance->floor_id;
-  auto scenic = area().Current();
-  return scenic && !levels_.empty() && MapCtrl::Instance->currMapLoadCityScenic == scenic->id &&
-         (floor == 0 || floor == scenic->floor_order);
+  return !levels_.empty() &&
+         IsCurrent(MapCtrl::Instance->currMapLoadCityScenic, LineService::Instance->floor_id);
 }
 
 bool MapRootGui::isShown() const {
@@ -134,10 +136,13 @@ Task<> MapRootGui::fill() {
   MapCtrl::Instance->currMapLoadCityScenic = -1;  // until this load has succeeded
   LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
-  lines.floor_id = scenic && scenic->map_status == 1 ? scenic->floor_order : 0;
+  if (!scenic) co_return showLevels({});
+  int floor = lines.floor_id = scenic->map_status == 1 ? scenic->floor_order : 0;
   auto levels = co_await MapInfoService::Instance->GetMapInfos();
+  // Another area or floor that was chosen meanwhile loads its own map.
+  if (!IsCurrent(scenic->id, floor)) co_return;
   // Without an answer the visitor keeps the map that is there.
-  std::string wanted = scenic ? BundleOf(*scenic) : "";
+  std::string wanted = BundleOf(*scenic);
   bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
   if (levels || !there) showLevels(levels ? *levels : MapLevels());
   if (!levels || levels_.empty()) co_return;
@@ -148,6 +153,7 @@ Task<> MapRootGui::fill() {
   auto& routes = *RouteService::Instance;
   int route = co_await routes.GetMainpageRouteId();
   if (!co_await routes.GetRouteById(route)) co_return LogError("请求路线{0}数据错误", route);
+  if (!IsCurrent(scenic->id, floor)) co_return;
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
   story_.Stop();
@@ -193,6 +199,8 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back()->proportion * MaxCoef(*scenic);
   view_ = {0, 0};
+  level_ = 0;
+  leaving_.reset();
   fitView();
   if (levels_.front()->id == before) return;  // the visitor comes back to what they looked at
   KillTweens(*mapContent);
@@ -203,8 +211,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
 
 // The points have been drawn.
 void MapRootGui::updateItemsComplete(const Args&) {
-  DestroyBubble();
-  if (!DownloadAssetBundle::Instance || !DownloadAssetBundle::Instance->Downloading()) LowerBusy();
+  EndMapBusy();
   Core& core = *Core::Instance;
   core.PostNotification(NotificationName::Map_StartGuide);
   core.PostNotification(NotificationName::ChoosePlaceAfterMapRefresh);
@@ -235,6 +242,13 @@ Task<> MapRootGui::startJourney() {
   if (!sites.empty())
     core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
                             {GuideType::StartJourney, sites.front()});
+}
+
+Node& MapRootGui::AddBubble(const Node& original) {
+  Node& bubble = bubbleList->Add(Copy(original));
+  bubble.SetScale(1 / bubbleList->LocalScale().x);
+  bubbleObjList.push_back(&bubble);
+  return bubble;
 }
 
 void MapRootGui::DestroyBubble() {

@@ -38,8 +38,11 @@ class MapRootGui : public BaseComponent {
   void MoveToSelfLoc();       // and with the visitor from then on
   float RevMapScale() const;  // by which markers on the shown level keep their size
 
-  void DestroyBubble();  // what the markers say
+  // What the markers say, for the level that has none
+  Node& AddBubble(const Node& original);
+  void DestroyBubble();
   std::vector<Ref<Node>> bubbleObjList;
+  Ref<Node> bubbleList;
   bool mapIsComplete = true;  // no loading screen is over it
   Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
 
@@ -88,6 +91,7 @@ class MapRootGui : public BaseComponent {
   glm::vec2 covering(glm::vec2 position, float scale) const;
   void fitView();
   void refresh();
+  void endLevelBefore();
   void letGo();  // the visitor moves the map on their own
   void scaleToMax(const Args&) { ScaleMapToAMax(); }
   void scaleToMin(const Args&) { ScaleMapToAMin(); }
@@ -107,13 +111,15 @@ class MapRootGui : public BaseComponent {
   Ref<MapWeatherEffect> mapWeatherEffect;
   std::vector<Ref<MapTextureLoad>> mapGrounds;
   FIELDS(MapRootGui, BaseComponent, mapScrollRect, pinches, mapContent, userLocationScale, userLocation,
-         emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
+         bubbleList, emptyMap, retryBtn, mapWeatherEffect, mapGrounds)
 
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;
   std::string shown_;  // the bundle of the area that the map shows
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
+  std::optional<size_t> leaving_;  // the level before
+  double leavingAt_ = 0;           // by the app's clock
   Task<> map_, guide_, story_;
   LineItemHelper lineItemHelper_{{}, {}, 0};
 

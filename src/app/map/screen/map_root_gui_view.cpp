@@ -1,6 +1,7 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "host/stage/tween.hpp"
+#include "host/tasks/workers.hpp"
 
 namespace citywalk {
 namespace {
@@ -89,7 +90,11 @@ float MapRootGui::RevMapScale() const {
 void MapRootGui::refresh() {
   if (levels_.empty()) return;
   float zoom = mapPointScale->curScale, scale = contentScale();
-  level_ = levels_.size() > 1 && zoom >= levels_.front()->end_proportion ? 1 : 0;
+  size_t level = levels_.size() > 1 && zoom >= levels_.front()->end_proportion ? 1 : 0;
+  if (level != level_) {
+    leaving_ = std::exchange(level_, level);
+    leavingAt_ = host().Clock.Now();
+  }
   MapService& map = *MapService::Instance;
   map.CurMapLevel = static_cast<int>(level_);
   map.CurScale = zoom;
@@ -99,22 +104,36 @@ void MapRootGui::refresh() {
   glm::vec2 view = mapScrollRect->node().Size() * 1.2f;  // with a margin, so that tiles come in time
   for (size_t i = 0; i < mapGrounds.size(); ++i) {
     auto& ground = *mapGrounds[i];
-    Node& level = *ground.node().Parent();
-    level.SetActive(i == level_);
-    if (i != level_) {
+    Node& shown = *ground.node().Parent();
+    bool leaves = leaving_ == i;
+    shown.SetActive(i == level_ || leaves);
+    shown.Find("MapPosStateList")->SetActive(i == level_);
+    if (!shown.ActiveSelf()) {
       ground.UnLoadAsset();
       continue;
     }
     float own = zoom / levels_[i]->proportion;
-    level.SetScale(own);
-    ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
+    shown.SetScale(own);
+    if (!leaves) ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
   }
+  bubbleList->SetActive(level_ == 0);
+  bubbleList->SetScale(scale);
+  for (auto& bubble : bubbleObjList)
+    if (bubble) bubble->SetScale(1 / scale);
   userLocationScale->SetScale(scale);
   userLocation->SetScale(1 / scale);
   for (auto& [uid, player] : mPlayers) {
     if (player.mULS) player.mULS->SetScale(scale);
     if (player.mUL) player.mUL->SetScale(1 / scale);
   }
+}
+
+// The workers decode the new level's tiles from its first frame on. Until then markers would stand on bare
+// ground, so the level before stays.
+void MapRootGui::endLevelBefore() {
+  if (!leaving_ || host().Clock.Now() <= leavingAt_ || host().Workers.Poll()) return;
+  leaving_.reset();
+  refresh();
 }
 
 }  // namespace citywalk

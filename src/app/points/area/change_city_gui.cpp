@@ -1,9 +1,9 @@
 #include "app/points/area/change_city_gui.hpp"
 
 #include "app/map/location/location_manager.hpp"
+#include "app/points/area/change_city_item.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -42,14 +42,12 @@ Task<> ChangeCityGui::locate(Scope& opening) {
 }
 
 void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
-  auto& current = LBSService::Instance->CurrCityCode();
-  for (Label* label : row.GetBelow<Label>())
-    if (label->node().Name() == "Text") label->SetText(city->name);
-  row.FindDeep("Chosen")->SetActive(current && current->code == city->code);
-  EventTriggerListener::Get(row).OnClickCallback = {this, [this, city](Node*) {
-                                                      choosing_.Stop();
-                                                      choosing_ = choose(city, Opening());
-                                                    }};
+  auto& item = *row.Get<ChangeCityItem>();
+  item.InitData({city});
+  item.OnChoose = {this, [this](SharedCity chosen) {
+                     choosing_.Stop();
+                     choosing_ = choose(std::move(chosen), Opening());
+                   }};
 }
 
 Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {

@@ -8,6 +8,8 @@
 
 namespace citywalk {
 
+struct ExplorePersonDto;
+
 using SharedCity = std::shared_ptr<CityCodeDto>;
 using SharedScenic = std::shared_ptr<CityScenicsDto>;
 using CityList = SharedList<CityCodeDto>;
@@ -53,6 +55,9 @@ class LBSService : public ServiceBase {
   Task<SharedList<FigureResultDto>> GetFigures(bool restState);  // all; `restState` asks anew
   SharedFigure GetFigureInfo(int exploreId);  // leaves in Core::IFigureDict where it comes from
   std::optional<std::vector<SharedFigure>> GetFigureByExploreId(int exploreId) const;  // of the chosen line
+  Task<SharedList<FigureExploreResultDto>> GetFigureByExploreIdAll(int exploreId);     // with their sets
+  Task<SharedFigure> GetRouteFigures(int routeId);
+  Task<SharedList<ExplorePersonDto>> GetExplorePersons();
   Task<bool> SetFigureCheck(int figureId);  // it has been looked at
   Task<bool> GetIsAcquire(int figureId);
   Task<SharedList<UserFigureTypeSumDto>> GetFigureTypeSum();

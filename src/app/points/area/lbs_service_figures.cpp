@@ -1,3 +1,4 @@
+#include "app/ar/explore/explore_event_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/kernel/core.hpp"
@@ -41,6 +42,20 @@ SharedFigure LBSService::GetFigureInfo(int exploreId) {
 std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {
   auto card = Find(LineService::Instance->dictFigure, exploreId);
   return card ? std::optional(std::vector{card}) : std::nullopt;
+}
+
+Task<SharedList<FigureExploreResultDto>> LBSService::GetFigureByExploreIdAll(int exploreId) {
+  return AskList<FigureExploreResultDto>("/figure/get-figure-by-explore-all",
+                                         {.Parameters = {{"explore_id", std::to_string(exploreId)}}});
+}
+
+Task<SharedFigure> LBSService::GetRouteFigures(int routeId) {
+  return RestService::Instance->Value<SharedFigure>(
+      "/figure/get-route-figures", {.Parameters = {{"route_id", std::to_string(routeId)}}, .New = false});
+}
+
+Task<SharedList<ExplorePersonDto>> LBSService::GetExplorePersons() {
+  return AskList<ExplorePersonDto>("/figure/get-explore-persons");
 }
 
 Task<bool> LBSService::SetFigureCheck(int figureId) {
@@ -87,10 +102,11 @@ Task<std::shared_ptr<FigureSetmealDetailResultDto>> LBSService::GetSetMeal(Colle
     if (several) options.Parameters["role_id"] = std::to_string(lines.RoleId);
   }
   bool other = several && CoreSettings::ReNetState != 0;
-  auto set = co_await RestService::Instance->Value<std::shared_ptr<FigureSetmealDetailResultDto>>(
+  auto answer = co_await RestService::Instance->HttpGet<std::shared_ptr<FigureSetmealDetailResultDto>>(
       other ? "/figure/mfigure-package-info" : "/figure/figure-package-info", options);
-  if (set) LineService::Instance->arID = set->ar_figure_id;
-  co_return set;
+  auto set = answer && answer->data ? *answer->data : nullptr;
+  if (set) LineService::Instance->arID = set->ar_figure_id;  // also of one that is refused
+  co_return set && answer->status ? set : nullptr;
 }
 
 }  // namespace citywalk

@@ -14,6 +14,8 @@ class ItemPoi : public Component {
 
   Rect rect;  // within which it counts as seen
   ShownAt shownAt = ShownAt::Always;
+  bool Tag = false;                              // shown also while RePtArea hides what isn't reached yet
+  static int GetSiteId(const DataPoint& point);  // of the line's station that it belongs to; 0: none
   FIELDS(ItemPoi, Component)
 
  private:

@@ -251,6 +251,7 @@ void PointManager::CleanGOMultSiteStart() {
 // Drawing
 
 void PointManager::drawAll(const Args&) {
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();  // the new markers have their own
   ResetObject();
   for (int level = 0; level < LayerSum(); ++level) DrawPoiItem(false, level);
 }
@@ -314,7 +315,8 @@ void PointManager::RefleshPoints(float scale) {
   const MapPointScale& zoom = *MapPointScale::Instance;
   ShownAt other = zoom.curScale >= zoom.SplitScale() ? ShownAt::Far : ShownAt::Near;
   for (auto& marker : posStateItems_)
-    marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect));
+    marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect) &&
+                             (marker->Tag || !CoreSettings::RePtArea));
 }
 
 }  // namespace citywalk

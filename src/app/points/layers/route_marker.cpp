@@ -24,8 +24,10 @@ void RouteMarker::show(const Progress& progress) {
   name->node().TouchLook();
   complete->SetActive(progress.Done);
   imComplete->SetActive(!progress.Done);
-  bubble->SetActive(!progress.Done && !progress.Bubble.empty());
-  bubbleText->SetText(progress.Bubble);
+  if (progress.Done || progress.Bubble.empty())
+    bubble->StopBubbleAni();
+  else
+    bubble->SetBubble(progress.Bubble, posInMapUI());
 }
 
 // Exploration points

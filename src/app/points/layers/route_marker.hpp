@@ -1,4 +1,5 @@
 #pragma once
+#include "app/map/overlays/bubble.hpp"
 #include "app/points/layers/item_point_base.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 
@@ -16,9 +17,10 @@ class RouteMarker : public ItemPointBase {
   };
   void show(const Progress& progress);
 
-  Ref<Label> name, bubbleText;
-  Ref<citywalk::Node> complete, imComplete, bubble;
-  FIELDS(RouteMarker, ItemPointBase, name, bubbleText, complete, imComplete, bubble)
+  Ref<Label> name;
+  Ref<citywalk::Node> complete, imComplete;
+  Ref<citywalk::Bubble> bubble;
+  FIELDS(RouteMarker, ItemPointBase, name, complete, imComplete, bubble)
 };
 
 // An exploration point, or a group of them with their number.

@@ -1,6 +1,7 @@
 #include "app/points/windows/poi_place_view.hpp"
 
 #include "app/places/page/place_info_gui.hpp"
+#include "framework/developer/debugger.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -56,6 +57,7 @@ void PoiPlaceView::show(Scope& shown, const auto& record, const std::string& kin
   kind->SetActive(!kindText.empty());
   typeLable->SetText(kindText);
   placeIntroduction->SetText(record.intro);
+  if (record.intro.empty()) Debugger::LogWarning("{} {} has no introduction", record.id, record.name);
   placeImage->node().SetActive(!record.image_name.empty());
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(shown, record.image_name, placeImage, cachedTextures_, 400);
@@ -64,10 +66,9 @@ void PoiPlaceView::show(Scope& shown, const auto& record, const std::string& kin
 }
 
 std::string PoiPlaceView::page() const {
-  std::string name = infoWinType_ == PointInfoWinType::Info                   ? "PlaceInfoGui"
-                     : infoWinType_ == PointInfoWinType::Note && publicPlace_ ? "NoteGui"
-                                                                              : "";
-  return ComponentType::Find(name) ? name : "";
+  return infoWinType_ == PointInfoWinType::Info                   ? "PlaceInfoGui"
+         : infoWinType_ == PointInfoWinType::Note && publicPlace_ ? "NoteGui"
+                                                                  : "";
 }
 
 void PoiPlaceView::openPage() {

@@ -3,7 +3,6 @@
 #include "app/account/user_info_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ActivityManager);
@@ -35,10 +34,7 @@ bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
 }
 
-bool ActivityManager::IsMainGuideComplete() const {
-  return SettingService::Instance && SettingService::Instance->IsGuideComplete(GuideType::Map) &&
-         !GuiManager::Instance->GetGuiOpen("GuideGui");
-}
+bool ActivityManager::IsMainGuideComplete() const { return !GuiManager::Instance->GetGuiOpen("GuideGui"); }
 
 bool ActivityManager::IsUserInfoSetting() const {
   return !account().IsVisitor(false) && !UserInfoService::Instance->HadHeadImg();

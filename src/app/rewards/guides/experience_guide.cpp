@@ -2,6 +2,7 @@
 
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/lines/service/route_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -29,7 +30,9 @@ Task<> ExperienceGuide::begin(int exploration) {
   GuiManager::Instance->Open<ArriveRemindGui>({PopupType::ExplorePoint, exploration, 1, true});
 }
 
+// The walk at home goes on by itself.
 void ExperienceGuide::ended() {
+  if (GuideCtrl::Instance->EnableTravelGuide) return leave();
   TipManager::Instance->ShowNewPop1({.message = "模拟体验已结束",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "再次体验",

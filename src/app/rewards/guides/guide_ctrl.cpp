@@ -9,6 +9,13 @@
 namespace citywalk {
 HOST_COMPONENT(GuideCtrl);
 
+void GuideCtrl::OnCreate() {
+  Instance = this;
+  AddObserver(NotificationName::Logout, {this, &GuideCtrl::EndTutorial});
+}
+
+void GuideCtrl::EndTutorial() { EnableMapGuide = EnableTravelGuide = NoviceGuide = false; }
+
 // Marked first: whoever leaves the app in the middle of it has seen it.
 void GuideCtrl::ShowOnce(GuideType type, const Args& further) {
   if (SettingService::Instance->SetGuideComplete(type)) Show(type, further);

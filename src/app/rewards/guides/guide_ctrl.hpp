@@ -20,7 +20,8 @@ class GuideCtrl : public ControllerBase {
   static void ShowOnce(GuideType type, const Args& further = {});
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
-  void OnCreate() override { Instance = this; }
+  void OnCreate() override;
+  void EndTutorial();
 };
 
 }  // namespace citywalk

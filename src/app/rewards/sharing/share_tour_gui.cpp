@@ -35,13 +35,8 @@ Task<> ShareTourGui::offer(std::string packageName, std::string code) {
   sheet.shareSuccess = {this, &ShareTourGui::onShareSuccess};
   sheet.shareFail = sheet.shareCancel =
       sheet.shareCancelClick = {this, [this] { GuiManager::Instance->Close(this); }};
-  sheet.SetPlatformType({SharePlatform::WeChat, SharePlatform::QQ});
-  std::string page = GeneralText::DownloadURL(), title = fmt::format(GeneralText::ShareTitle1, packageName);
-  std::string text = title + "\n" + fmt::format(GeneralText::ShareText1, page, code);
-  sheet.SetCommonArgs(
-      {.contentType = ShareContentType::Text, .text = text, .title = title, .titleurl = page});
-  sheet.SetQQCommonArgs(ShareContentType::Text, {.title = title, .titleurl = page, .text = text});
-  sheet.InitData();
+  std::string text = fmt::format(GeneralText::ShareText1, GeneralText::DownloadURL(), code);
+  sheet.OfferText(fmt::format(GeneralText::ShareTitle1, packageName), text, text);
 }
 
 void ShareTourGui::onShareSuccess() {

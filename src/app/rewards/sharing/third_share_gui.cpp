@@ -46,6 +46,15 @@ ShareParams ThirdShareGui::Invitation() {
           .imagePathName = GeneralText::ShareFileName};
 }
 
+void ThirdShareGui::OfferText(const std::string& title, const std::string& text, const std::string& qqText) {
+  std::string page = GeneralText::DownloadURL();
+  SetPlatformType({SharePlatform::WeChat, SharePlatform::QQ});
+  SetCommonArgs(
+      {.contentType = ShareContentType::Text, .text = title + "\n" + text, .title = title, .titleurl = page});
+  SetQQCommonArgs(ShareContentType::Text, {.title = title, .titleurl = page, .text = title + "\n" + qqText});
+  InitData();
+}
+
 void ThirdShareGui::InitData() { center->SetActive(true); }
 void ThirdShareGui::CloseView() { center->SetActive(false); }
 bool ThirdShareGui::HasMask() const { return closeBG->ActiveSelf(); }

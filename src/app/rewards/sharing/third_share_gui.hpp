@@ -38,6 +38,8 @@ class ThirdShareGui : public BaseComponent {
   }
 
   static ShareParams Invitation();  // to get the app
+  // To a friend at WeChat or QQ, who finds the app at the link
+  void OfferText(const std::string& title, const std::string& text, const std::string& qqText);
 
   void InitData();                                            // the visitor chooses the app
   void InitData(SharePlatform platform) { share(platform); }  // at once

@@ -3,10 +3,12 @@
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
+#include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/walk/tutorial.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
@@ -28,6 +30,10 @@ constexpr glm::dvec2 kStart{120.423739, 30.880225},
 constexpr int kFirstExpert = 93, kSecondExpert = 94, kTreasure = 1, kService = 574;
 constexpr const char* kCode = "208516730942";
 constexpr float kSteps = 50;
+
+void Say(const char* audio) {
+  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, {});
+}
 
 std::optional<glm::dvec2> PlaceOf(std::string_view text) {
   auto comma = text.find(',');
@@ -95,6 +101,7 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   co_await show(placePointView);
   co_await walkTo(PlaceOf(map.ExploreDtos(), kTreasure, here_));
   co_await show(treasureView);
+  co_await search();
 
   auto service = co_await PublicPlaceService::Instance->GetPublicPlacesById(kService);
   co_await walkTo(service ? PlaceOf(service->pos_in_unity_map).value_or(here_) : here_);
@@ -104,12 +111,25 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
 
   co_await walkTo(kBridge);
   co_await walkTo(PlaceOf(map.ExpertDtos, kSecondExpert, here_));
-  AudioManager::Instance().PlayAudio("explore_succeed");
+  Say("audio/near_lanterns.mp3");
   co_await show(collectionPopupView);
+  Say("audio/near_bridge.mp3");
   co_await show(collectionHintView);
   SettingService::Instance->SetGuideComplete(GuideType::SimulationTravel);
   co_await show(completeView);
   CloseGuide();
+}
+
+// The visitor looks for a figure themselves. However that ends, the walk goes on when the map is back.
+Task<> SimuTravelGuide::search() {
+  GuideCtrl::Show(GuideType::Experience, {-1});
+  co_await Seconds(3);
+  for (int quiet = 0; quiet < 60; ++quiet) {
+    co_await NextFrame();
+    auto* front = GuiManager::Instance->Front(true);
+    if (front && front != MainGui::Instance) quiet = 0;
+  }
+  GuideCtrl::Show(GuideType::SimulationTravel);
 }
 
 float SimuTravelGuide::Angle(glm::dvec2 from, glm::dvec2 to) {

@@ -20,6 +20,7 @@ class SimuTravelGuide : public GuideViewBase {
   Task<> travel(Scope& walk);
   Task<> show(Ref<citywalk::Node> step);  // until it is tapped
   Task<> walkTo(glm::dvec2 place);
+  Task<> search();
   static void leaveStation();
 
   Ref<citywalk::Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,

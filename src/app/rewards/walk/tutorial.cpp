@@ -41,7 +41,7 @@ void Tutorial::Begin(GuideType guide) {
 void Tutorial::End() {
   Core& core = *Core::Instance;
   GuideCtrl& guides = *GuideCtrl::Instance;
-  guides.EnableTravelGuide = guides.EnableMapGuide = guides.NoviceGuide = false;
+  guides.EndTutorial();
   core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
   SettingService::Instance->ShowSampleLine(std::nullopt);

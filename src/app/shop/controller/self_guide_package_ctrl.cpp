@@ -36,7 +36,7 @@ AnyValue SelfGuidePackageCtrl::ExecuteCommand(const std::string& command, const 
       {CmdName::Package_LoadComment,
        [](This& me, auto& args) { me.loadComments(args.template Need<int>(0), args.template Need<int>(1)); }},
       {CmdName::Package_LoadImageText,
-       [](This& me, auto& args) { me.loadImageText(args.template Need<int>(0)); }},
+       [](This& me, auto& args) { me.LoadImageText(args.template Need<int>(0)); }},
       {CmdName::Package_CancelCollect, [](This& me, auto& args) { me.forgetFavourites(args); }},
       {CmdName::Package_LoadTripLine, [](This& me, auto&) { me.loadTripLine(); }},
       {CmdName::Package_LoadTicketList, [](This& me, auto&) { me.loadTickets(); }},
@@ -124,9 +124,10 @@ Task<> SelfGuidePackageCtrl::loadComments(int page, int limit) {
     PostNotification(NotificationName::Package_RefreshComment, {Comments.size()});
 }
 
-Task<> SelfGuidePackageCtrl::loadImageText(int id) {
-  if (auto variants = co_await Shop().GetMiddlePacakge(id))
-    PostNotification(NotificationName::Package_RefreshImageText, {*variants});
+Task<bool> SelfGuidePackageCtrl::LoadImageText(int id) {
+  auto variants = co_await Shop().GetMiddlePacakge(id);
+  if (variants) PostNotification(NotificationName::Package_RefreshImageText, {*variants});
+  co_return variants.has_value();
 }
 
 // Favourites

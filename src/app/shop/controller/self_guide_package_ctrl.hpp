@@ -46,6 +46,8 @@ class SelfGuidePackageCtrl : public ControllerBase {
   std::vector<PackageCommentDto> Comments;
   Task<std::optional<std::vector<PackageCommentDto>>> LoadPackageComment(int curPage, int maxNum);
 
+  Task<bool> LoadImageText(int id);  // what a variant contains, or all of a package; false: it failed
+
   // Favourites, as far as they are known. Both end when the server has answered.
   bool GetCollectStatus(int id) const;
   Task<> CollectPackage();
@@ -93,7 +95,6 @@ class SelfGuidePackageCtrl : public ControllerBase {
   Task<> chooseVariant();
   void loadLine();
   Task<> loadComments(int page, int limit);
-  Task<> loadImageText(int id);
   void forgetFavourites(const Args& args);
 
   void loadTripLine();

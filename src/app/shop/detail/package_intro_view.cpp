@@ -1,5 +1,6 @@
 #include "app/shop/detail/package_intro_view.hpp"
 
+#include "app/shop/detail/tags.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 
@@ -26,9 +27,7 @@ void PackageIntroView::SetData(const PackageTourInfoDto& info) {
   show(*introduceStr, info.intro);
   show(*formulaText, info.formula);
   labels->node().SetActive(!info.tag.empty());
-  labels->Fill(info.tag, [](const std::string& text, citywalk::Node& chip) {
-    chip.GetBelow<Label>().at(0)->SetText(text);
-  });
+  ShowTags(*labels, info.tag);
   auto first = info.travel_package_image;
   if (first.size() > 1) first.resize(1);
   contentImage->Show(first);

@@ -1,5 +1,6 @@
 #include "app/shop/food/fine_food_gui.hpp"
 
+#include "app/shop/detail/tags.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -12,13 +13,6 @@ namespace citywalk {
 HOST_COMPONENT(FineFoodGui);
 HOST_COMPONENT(FineFoodItem);
 
-namespace {
-constexpr int kFood = 1;  // among the kinds of categories
-constexpr PackageTourConditionSortType kSorts[] = {PackageTourConditionSortType::Default,
-                                                   PackageTourConditionSortType::SaleNum,
-                                                   PackageTourConditionSortType::GoodRreview};
-}  // namespace
-
 void FineFoodItem::SetData(const SharedFood& food, Scope& filling) {
   title->SetText(TextLineExtensions::AstrictText(food->name, 17));
   price->SetText(fmt::format(GeneralText::PriceFormat1, fmt::format("{:.7g}", food->price)));
@@ -26,9 +20,7 @@ void FineFoodItem::SetData(const SharedFood& food, Scope& filling) {
   supplierText->SetText(food->category_name);
   recommendGo->SetActive(food->is_recom);
   hotGo->SetActive(food->is_hot);
-  labelList->Fill(food->tag, [](const std::string& text, citywalk::Node& chip) {
-    chip.GetBelow<Label>().at(0)->SetText(text);
-  });
+  ShowTags(*labelList, food->tag);
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, food->image, icon, cachedTextures_, 276);
   EventTriggerListener::Get(node()).OnClickCallback = [id = food->id](citywalk::Node*) {
@@ -96,14 +88,16 @@ Task<> FineFoodGui::loadChoices(Scope& opening) {
   });
 }
 
-void FineFoodGui::refresh() {
-  auto fetch = [parameters = parameters_](int page, int limit) {
+void FineFoodGui::refresh() { ShowFood(*waterFlowView, parameters_); }
+
+void FineFoodGui::ShowFood(PageTableView& list, const FoodListParamsDto& parameters) {
+  auto fetch = [parameters](int page, int limit) {
     FoodListParamsDto wanted = parameters;
     wanted.page = page;
     wanted.limit = limit;
     return SelfGuideTourService::Instance->GetFoodList(wanted);
   };
-  waterFlowView->Show(fetch, &FineFoodItem::SetData);
+  list.Show(fetch, &FineFoodItem::SetData);
 }
 
 }  // namespace citywalk

@@ -29,6 +29,12 @@ class FineFoodItem : public Component {
 // The food vouchers of a city, by kind, order and area.
 class FineFoodGui : public BaseGui {
  public:
+  static constexpr int kFood = 1;  // among the kinds of categories
+  static constexpr PackageTourConditionSortType kSorts[] = {PackageTourConditionSortType::Default,
+                                                            PackageTourConditionSortType::SaleNum,
+                                                            PackageTourConditionSortType::GoodRreview};
+  static void ShowFood(PageTableView& list, const FoodListParamsDto& parameters);
+
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 

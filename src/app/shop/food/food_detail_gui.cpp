@@ -3,6 +3,7 @@
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
 #include "app/shop/detail/package_comment_item.hpp"
+#include "app/shop/detail/tags.hpp"
 #include "app/shop/food/fine_food_order_gui.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "assets/asset_cache_service.hpp"
@@ -52,9 +53,7 @@ void FoodDetailGui::show(Scope& opening) {
   for (auto& title : {commentTitle, commentTitleOn})
     title->SetText(fmt::format("评价({})", food_.comment_num));
   foodName->SetText(food_.name);
-  labels->Fill(food_.tag, [](const std::string& text, citywalk::Node& chip) {
-    chip.GetBelow<Label>().at(0)->SetText(text);
-  });
+  ShowTags(*labels, food_.tag);
   detailContent->SetText(food_.desc);
   ruleContent->SetText(food_.use_rule);
   storeName->SetText(food_.store_name);

@@ -1,6 +1,7 @@
 #include "app/shop/guides/playing_method_guide.hpp"
 
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/rewards/walk/tutorial.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
@@ -53,10 +54,14 @@ void PlayingMethodGuide::finish() {
   CloseGuide();
 }
 
+// Whoever ends it isn't led into the next one.
 void PlayingMethodGuide::askToClose() {
   TipManager::Instance->ShowNewPop1({.message = "确定要结束玩法介绍吗？",
                                      .title = GeneralText::PopTitle1,
-                                     .okAction = {this, &PlayingMethodGuide::CloseGuide}});
+                                     .okAction = {this, [this] {
+                                                    GuideCtrl::Instance->NoviceGuide = true;
+                                                    CloseGuide();
+                                                  }}});
 }
 
 void PlayingMethodGuide::ResetGuide() {
@@ -66,12 +71,14 @@ void PlayingMethodGuide::ResetGuide() {
   for (auto& view : {packageView, ClickShield}) view->SetActive(false);
 }
 
-// As part of the newcomer's experience it leads back there.
+// Back to the newcomer's experience if it's part of that, else on to the map for whoever doesn't know it.
 void PlayingMethodGuide::CloseGuide() {
   ResetGuide();
   GuideViewBase::CloseGuide();
   if (std::exchange(GuideCtrl::Instance->NoviceGuide, false))
     GuiManager::Instance->Open("NoviceExperienceGui");
+  else if (!SettingService::Instance->IsGuideComplete(citywalk::GuideType::Map))
+    Tutorial::Begin(citywalk::GuideType::Map);
 }
 
 }  // namespace citywalk

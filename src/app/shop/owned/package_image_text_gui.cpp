@@ -1,6 +1,8 @@
 #include "app/shop/owned/package_image_text_gui.hpp"
 
+#include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PackageImageTextGui);
@@ -14,9 +16,11 @@ void PackageImageTextGui::Init() {
                     }};
 }
 
-void PackageImageTextGui::SetArgs() {
+Task<> PackageImageTextGui::OnInitDataStart(Scope& opening) {
   view->Clear();
-  SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadImageText, {args.Need<int>(0)});
+  if (!co_await SelfGuidePackageCtrl::Instance->LoadImageText(args.Need<int>(0)))
+    co_return GuiManager::Instance->Close(this);  // the visitor has been told
+  co_await BaseGui::OnInitDataStart(opening);
 }
 
 void PackageImageTextGui::refresh(const Args& loaded) {

@@ -9,7 +9,7 @@ namespace citywalk {
 class PackageImageTextGui : public BaseGui {
  public:
   void Init() override;
-  void SetArgs() override;
+  Task<> OnInitDataStart(Scope& opening) override;
 
  private:
   void refresh(const Args& args);

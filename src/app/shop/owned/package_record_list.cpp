@@ -17,28 +17,25 @@ void PackageRecordList::OnCreate() {
   table.WaterfallTableView->SetCellCallback = [](IrregularTableViewCell* cell, int index) {
     if (index < Count()) DrawRow(cell->node(), &SelfGuideTourRecordItem::SetData, Records()[index]);
   };
-  table.LoadData = {this, [this] { loadMore(loading_); }};
+  table.LoadData = {this, [this] { load(loading_); }};
 }
 
 void PackageRecordList::Load() {
   loading_.End();
+  Get<PageTableView>()->ResetData(true);
   load(loading_);
 }
 
+// That of the chosen line may come with a later page.
 Task<> PackageRecordList::load(Scope& loading) {
   PageTableView& table = *Get<PageTableView>();
-  table.ResetData(true);
-  co_await SelfGuidePackageCtrl::Instance->LoadRecords(1, table.MaxLoadDataNum);
-  table.Load(Count(), true);
-}
-
-Task<> PackageRecordList::loadMore(Scope& loading) {
-  PageTableView& table = *Get<PageTableView>();
+  int page = table.CurPage;
   SharedRecord first = Count() ? Records().front() : nullptr;
-  co_await SelfGuidePackageCtrl::Instance->LoadRecords(table.CurPage, table.MaxLoadDataNum);
+  if (!co_await SelfGuidePackageCtrl::Instance->LoadRecords(page, table.MaxLoadDataNum))
+    co_return table.LoadFailed();
+  if (page == 1) co_return table.Load(Count(), true);
   table.ReLoad(Count());
-  bool moved = Count() && first != Records().front();
-  if (moved) table.WaterfallTableView->Refresh(Count());
+  if (Count() && first != Records().front()) table.WaterfallTableView->Refresh(Count());
 }
 
 }  // namespace citywalk

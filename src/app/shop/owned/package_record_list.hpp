@@ -12,7 +12,6 @@ class PackageRecordList : public Component {
 
  private:
   Task<> load(Scope& loading);
-  Task<> loadMore(Scope& loading);
 
   Scope loading_{*this};
 };

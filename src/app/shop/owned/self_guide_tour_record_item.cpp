@@ -3,6 +3,7 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/shop/owned/self_guide_tour_conten_item.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -50,6 +51,10 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
   if (expired) from = "<color=red>" + from, to += "</color>";
   timeText->SetText(fmt::format(GeneralText::Package_EffectiveTimeFormat, from, to));
   itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
+  if (contents->node().ActiveSelf())
+    contents->Fill(record->user_package_items, [&](const UserPackageItem& item, citywalk::Node& row) {
+      row.Get<SelfGuideTourContenItem>()->SetData(item, *record);
+    });
   showButtons();
 }
 
@@ -61,7 +66,7 @@ void SelfGuideTourRecordItem::showButtons() {
   openGo->SetActive(!expired && !record_->isTop);
   closeGo->SetActive(!expired && record_->isTop);
   resetBtn->SetActive(!expired);
-  lineDetailBtn->SetActive(!expired && ComponentType::Find("ThemeGui"));
+  lineDetailBtn->SetActive(!expired);
 }
 
 // Its line

@@ -2,6 +2,7 @@
 #include "app/lines/choosing/line_item_helper.hpp"
 #include "app/shop/owned/package_itineraries_view.hpp"
 #include "app/shop/records/package_tour_record_dto.hpp"
+#include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 
@@ -24,8 +25,9 @@ class SelfGuideTourRecordItem : public Component {
   Ref<Label> tourName, timeText, players;
   Ref<PackageItinerariesView> itinerariesView;
   Ref<citywalk::Node> detailBtnGo, openGo, closeGo, resetBtn, lineDetailBtn, overdue;
+  Ref<ItemList> contents;  // each thing that it contains, as long as the layout shows them
   FIELDS(SelfGuideTourRecordItem, Component, tourName, timeText, players, itinerariesView, detailBtnGo,
-         openGo, closeGo, resetBtn, lineDetailBtn, overdue)
+         openGo, closeGo, resetBtn, lineDetailBtn, overdue, contents)
   SharedRecord record_;
   std::optional<LineItemHelper> helper_;
 };

@@ -132,7 +132,7 @@ struct OrderRefundDto {
   int refund_status = 0;  // 0 until it is decided
   OrderPayFrom pay_from{};
   int refund_reason = 0;
-  std::string created_at, updated_at;
+  std::optional<ServerDate> created_at, updated_at;
 };
 BOOST_DESCRIBE_STRUCT(OrderRefundDto, (),
                       (id, refund_no, body, refund_money, refund_id, refund_status, pay_from, refund_reason,

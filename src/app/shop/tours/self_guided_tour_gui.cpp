@@ -15,7 +15,6 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
-#include "ui/media/puzzle_gui.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelfGuidedTourGui);
@@ -131,25 +130,15 @@ Task<> SelfGuidedTourGui::showServices(Scope& loading) {
 }
 
 Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::string name,
-                                     Ref<Carousel> shown) {
+                                     Ref<SlideShow> shown) {
   if (slidesOf_[name] == city) co_return;
   RestParameters which = {{"city", city}};
   if (!name.empty()) which["name"] = name;
   auto slides = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = which});
   if (!slides) co_return;
   slidesOf_[name] = city;
-  std::vector<std::string> images;
-  for (auto& slide : *slides) images.push_back(slide->image);
-  shown->InitImage(images);
-  shown->Init(static_cast<int>(images.size()));
-  for (int i = 0; i < static_cast<int>(images.size()); ++i)
-    EventTriggerListener::Get((*shown->ContentItemlist)[i]).OnClickCallback = [slide = (*slides)[i]](Node*) {
-      if (slide->type == SlideJumpType::GuideIntro)
-        GuiManager::Instance->Open<PuzzleGui>({slide->title, slide->intro_image, true});
-      if (slide->type == SlideJumpType::SetMeal && slide->type_id != 0)
-        GuiManager::Instance->Open("PackageDetailGui", {slide->type_id});
-    };
-  if (shown == introBanner) introBanner->node().SetActive(!images.empty());
+  shown->InitSlideShow(*slides);
+  if (shown == introBanner) introBanner->node().SetActive(!slides->empty());
 }
 
 // A return to the same city finds its packages there.

@@ -1,10 +1,9 @@
 #pragma once
-#include "app/mine/slide_show_dto.hpp"
+#include "app/mine/slide_show.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/page_table_view.hpp"
-#include "ui/media/carousel.hpp"
 
 namespace citywalk {
 
@@ -36,14 +35,14 @@ class SelfGuidedTourGui : public BaseGui {
   // What it offers
   Task<> showWeather(Scope& loading, std::string city);
   Task<> showServices(Scope& loading);
-  Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<Carousel> shown);
+  Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);
   Task<> showPackages(std::string city);
   Task<> openOverview(Scope& opening);
 
   Ref<Label> currentArea, temperature;
   Ref<Image> weatherIcon;
   std::vector<SharedPicture> weatherIcons;  // in the order of WeatherType
-  Ref<Carousel> slideShow, introBanner;
+  Ref<SlideShow> slideShow, introBanner;
   Ref<Node> services;  // its buttons, by number
   Ref<PageTableView> packages;
   FIELDS(SelfGuidedTourGui, BaseGui, currentArea, temperature, weatherIcon, weatherIcons, slideShow,

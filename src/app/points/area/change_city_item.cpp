@@ -1,0 +1,23 @@
+#include "app/points/area/change_city_item.hpp"
+
+#include "framework/device/audio_manager.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ChangeCityItem);
+
+void ChangeCityItem::InitData(const Args& city) {
+  cityCodeInfo_ = city.Get<SharedCity>(0);
+  auto& current = LBSService::Instance->CurrCityCode();
+  for (auto& label : {text, chosenText})
+    if (label) label->SetText(cityCodeInfo_ ? cityCodeInfo_->name : "");
+  if (chosen) chosen->SetActive(current && cityCodeInfo_ && current->code == cityCodeInfo_->code);
+  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { OnPointerClick(); }};
+}
+
+void ChangeCityItem::OnPointerClick() {
+  AudioManager::Instance().PlayAudio("click");
+  if (cityCodeInfo_) OnChoose(cityCodeInfo_);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,13 @@
+#pragma once
+#include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
+
+namespace citywalk {
+
+// A row of small labels, made of a layout's `Tag`.
+inline void ShowTags(ItemList& list, const std::vector<std::string>& tags) {
+  list.Fill(tags,
+            [](const std::string& text, citywalk::Node& tag) { tag.GetBelow<Label>().at(0)->SetText(text); });
+}
+
+}  // namespace citywalk

@@ -1,0 +1,63 @@
+#include "app/shop/owned/self_guide_store_view.hpp"
+
+#include "app/lines/choosing/choose_wharf_gui.hpp"
+#include "app/lines/service/line_service.hpp"
+#include "app/places/place_service.hpp"
+#include "app/places/public_place_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
+#include "framework/text/general_text.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(SelfGuideStoreItem);
+HOST_COMPONENT(SelfGuideStoreView);
+
+void SelfGuideStoreItem::OnCreate() { OnTap(*this, node(), {this, &SelfGuideStoreItem::tapped}); }
+
+void SelfGuideStoreItem::Show(const UserPackageItemCouponGood& good, const PackageTourRecordDto& package) {
+  package_ = package;
+  publicPlaceId_ = good.store->public_place_id;
+  NameText->SetText(good.name);
+  isUse->SetActive(good.isUse);
+}
+
+Task<> SelfGuideStoreItem::tapped() {
+  if (!LineService::Instance->IsLineChoose(package_.user_line_id))
+    co_return TipManager::Instance->ShowNewPop1(
+        {.message = "<size=25>开启当前路线行程，才可查看商家位置</size>",
+         .title = GeneralText::PopTitle1,
+         .ok = "开启",
+         .okAction = {this, &SelfGuideStoreItem::openLine}});
+  auto type = co_await PublicPlaceService::Instance->GetPublicPlaceTypeByPlaceId(publicPlaceId_);
+  if (!PlaceService::PublicPlaceTypeToPlaceType.contains(type)) {
+    LogError("PublicPlaceId = {} ,publicPlaceType = {}", publicPlaceId_, static_cast<int>(type));
+    co_return TipManager::Instance->Toast("地图上还没有这家店");
+  }
+  for (auto* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui"})
+    GuiManager::Instance->Close(page);
+  if (LBSService::Instance->SelfCityScenic(package_.scenic_id)) co_return showOnMap();
+  LBSService::Instance->SetCityScenic(package_.city, package_.scenic_id,
+                                      {this, &SelfGuideStoreItem::showOnMap});
+}
+
+void SelfGuideStoreItem::openLine() {
+  const UserPackageItem* service = package_.UnUseMemberItem();
+  GuiManager::Instance->Open<ChooseWharfGui>({package_, service ? service->user_package_item_id : 0});
+}
+
+void SelfGuideStoreItem::showOnMap() { ClickPoi(PointType::PublicPlace, publicPlaceId_); }
+
+void SelfGuideStoreView::Show(const std::vector<UserPackageItemCouponGood>& goods,
+                              const PackageTourRecordDto& package) {
+  std::vector<UserPackageItemCouponGood> taken;
+  std::ranges::copy_if(goods, std::back_inserter(taken), [](auto& good) { return good.store.has_value(); });
+  node().SetActive(!taken.empty());
+  Get<ItemList>()->Fill(taken, [&](const UserPackageItemCouponGood& good, citywalk::Node& row) {
+    row.Get<SelfGuideStoreItem>()->Show(good, package);
+  });
+}
+
+}  // namespace citywalk

@@ -1,0 +1,76 @@
+#include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/rewards/sharing/share_tour_gui.hpp"
+#include "app/shop/records/received_package.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "host/device/device.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+// The ways that are closed for now
+class SwitchesTest : public StartTest {
+ protected:
+  void EnterWith(const char* name) {
+    ASSERT_TRUE(CoreSettings::Set(name, true));
+    name_ = name;
+    ServePictures();
+    Enter();
+    TipManager::Instance->CloseNewPop();
+  }
+  ~SwitchesTest() override { CoreSettings::Set(name_, false); }
+  static bool Opened(const char* page) { return GuiManager::Instance->GetGuiOpen(page); }
+  const char* name_ = "";
+};
+
+TEST_F(SwitchesTest, TheWheelStandsOnTheVisitorsOwnPage) {
+  EnterWith("SwitchLottery");
+  GuiManager::Instance->Open("MineGui");
+  RunFor(3);
+  Click("Lottery");
+  RunFor(2);
+  EXPECT_TRUE(Opened("LotteryGui"));
+}
+
+TEST_F(SwitchesTest, HelpLeadsToTheWalkAtHome) {
+  EnterWith("ReNoviceGuideGui");
+  GuiManager::Instance->Open("SelfGuidedTourGui");
+  RunFor(3);
+  Click("HelpBtn");
+  RunFor(2);
+  EXPECT_TRUE(Opened("NoviceExperienceGui"));
+}
+
+TEST_F(SwitchesTest, ACardCanBeSharedAsAPicture) {
+  EnterWith("ReShareUI");
+  GuiManager::Instance->Open("FigureDetailGui", {1, true});
+  RunFor(3);
+  Click("ShareBtn");
+  RunFor(3);
+  EXPECT_TRUE(Opened("ShareGui"));
+  EXPECT_TRUE(sight::Find("DownloadBtn"));
+}
+
+TEST_F(SwitchesTest, APackageIsGivenOnceItsOwnShareHasGoneOut) {
+  ServePictures();
+  Enter();
+  TipManager::Instance->CloseNewPop();
+  auto package = std::make_shared<ReceivePackageDto>(
+      ReceivePackageDto{.id = 7, .goods = ReceivePackageGoodDto{.name = "水巷慢行", .price = 29}});
+  SettingService& settings = *SettingService::Instance;
+  GuiManager::Instance->Open<ShareTourGui>({package});
+  RunFor(2);
+  Click("ShareTourGui/Close");
+  RunFor(1);
+  EXPECT_FALSE(settings.GetRecordBeShared(7));
+  GuiManager::Instance->Open<ShareTourGui>({package});
+  RunFor(2);
+  Click("ShareWX");
+  RunFor(3);
+  EXPECT_TRUE(settings.GetRecordBeShared(7));
+  EXPECT_FALSE(Opened("ShareTourGui"));
+}
+
+}  // namespace
+}  // namespace citywalk

@@ -1,0 +1,29 @@
+#include "app/rewards/walk/tutorial.hpp"
+#include "app/account/user_service.hpp"
+#include "app/points/area/lbs_service.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
+#include "start_fixture.hpp"
+
+namespace citywalk {
+namespace {
+
+class TutorialTest : public StartTest {};
+
+TEST_F(TutorialTest, ALogoutEndsItForTheNextUserToo) {
+  Enter();
+  Tutorial::Begin(GuideType::Map);
+  SettingService& settings = *SettingService::Instance;
+  EXPECT_EQ(settings.ChooseUserLineId(), 1);
+  UserService::Instance->LogoutClearData();
+  RunFor(2);
+  EXPECT_FALSE(GuideCtrl::Instance->EnableTravelGuide);
+  LBSService& areas = *LBSService::Instance;
+  EXPECT_FALSE(areas.CurrCityCode());
+  EXPECT_EQ(settings.ChooseUserLineId(), 0);
+  areas.SetCurrCityCode(std::make_shared<CityCodeDto>(CityCodeDto{.code = "310200", .name = "云汀市"}));
+  ASSERT_TRUE(settings.CityCode());
+  EXPECT_EQ(settings.CityCode()->code, "310200");
+}
+
+}  // namespace
+}  // namespace citywalk
