@@ -68,9 +68,15 @@ class Visit final : public StartTest {
   // A figure waits at a point of the line. He throws whenever the ball is in his hand.
   bool AtAFigure() {
     Stage.Device.Location.Report(120.423397, 30.885418);
-    return On("ExploreARGui");
+    return sight::Find("SphereUI") && AtRest();
   }
   bool Throws() {
+    if (OnTheMap()) {  // the hit wasn't heard of: he comes back to the place
+      Stage.Device.Location.Report(120.4229, 30.8848);
+      RunFor(3);
+      Stage.Device.Location.Report(120.423397, 30.885418);
+      RunFor(1);
+    }
     if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
     return On("RoleDialogGui");
   }
@@ -257,7 +263,8 @@ const std::vector<Way> kWays = {
                 "ScenicSpotListsBtn", "Sheet/Head"}},
               {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
               {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
-              {&Visit::OnTheMap, {"重试", "确认", "确定", "BackBtn", "GuiHeader/Back"}}},
+              {&Visit::OnTheMap,
+               {"重试", "确认", "确定", "BackBtn", "这条线路的图鉴", "Rect1", "Rect2", "GuiHeader/Back"}}},
      .LoggedIn = true,
      .Again = "/event/explore-event"},
     {.Name = "Voucher",
