@@ -2,6 +2,7 @@
 #include "app/ar/camera/identify_figure_helper.hpp"
 #include "app/ar/scene/explore_role_item_gui.hpp"
 #include "app/map/location/map_service.hpp"
+#include "framework/device/camera_helper.hpp"
 #include "host/data/bundle.hpp"
 #include "host/device/device.hpp"
 #include "host/layout/layout.hpp"
@@ -52,15 +53,16 @@ TEST_F(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
   };
   for (auto& [to, figure, degrees, meets] :
        {Case{up, ahead, 0, "figure"}, Case{up, right, 88, "figure"}, Case{up, right, 0, ""},
-        Case{up, ahead, 180, ""}, Case{{0.62f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
+        Case{up, ahead, 180, ""}, Case{{0.42f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
     EXPECT_EQ(Throw(hand, to, figure, turned(degrees)), meets) << to.x << " " << degrees;
 }
 
 class ArSessionTest : public StartTest {
  protected:
   glm::vec3 Placed(const std::string& data_param, double heading) {
+    CameraHelper::Instance->ArCamera->node().SetActive(true);
+    Frames();
     auto& session = *ArSessionInit::Instance;
-    session.node().SetActive(true);
     MapService::Instance->CurLn = 120;
     MapService::Instance->CurLa = 30;
     Stage.Device.Location.Report(120, 30, heading);

@@ -8,6 +8,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "host/device/device.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -81,9 +82,14 @@ TEST_F(SheetTest, TabsOfAKindListWhatIsNearest) {
     EXPECT_TRUE(sight::FindText(text)) << text;
   Server->Faults.Order("/place/get-public-places slow 2 1");
   PublicPlaceService::Instance->ClearCache();
-  Click("巴士");
-  RunFor(0.5);
-  Click("出入口");
+  auto tap = [this](const char* tab) {
+    Stage.Input.Press(0, sight::CenterOf(sight::FindText(tab)->node()));
+    Frames(2);
+    Stage.Input.Release(0, Stage.Input.Position());
+  };
+  tap("巴士");
+  RunFor(1);
+  tap("出入口");
   RunFor(4);
   EXPECT_FALSE(sight::FindText("枕溪南门站"));
   Label *near = sight::FindText("南门入口"), *far = sight::FindText("北门出口");

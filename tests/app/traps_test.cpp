@@ -115,10 +115,18 @@ TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
   EXPECT_EQ(Front(), "SetUserInfoGui");
   BackKey();
   EXPECT_EQ(Front(), "MineGui");
+  GoTo(FooterPanelType::Main);
+  Finger("MoreBtn");
+  RunFor(1);
+  EXPECT_TRUE(Says("水乡博物馆"));
+  BackKey();
+  EXPECT_FALSE(Says("水乡博物馆") || Says("再按一次退出程序"));
 }
 
 TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
   const std::set<std::string> elsewhere{"AreaLoadingGui",
+                                        "FirstGuideGui",
+                                        "VideoGui",
                                         "ArriveRemindGui",
                                         "GuideGui",
                                         "HintCenterGui",

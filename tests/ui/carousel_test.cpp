@@ -42,6 +42,9 @@ TEST_F(CarouselTest, ADragFavoursItsDirection) {
   EXPECT_EQ(drag(0.5f, 0.45f), 1);
   RunFor(4);
   EXPECT_FLOAT_EQ(area.NormalizedPosition().x, 0.5f);
+
+  carousel.Init(9);
+  EXPECT_EQ(drag(0, 0.6f / 8), 1) << "one of many pages is leapt over";
 }
 
 TEST_F(CarouselTest, TurnsByItselfAndBeginsAnew) {

@@ -1,8 +1,8 @@
 #include "app/example/example_gui.hpp"
 
 #include "app/example/example_note_gui.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -14,9 +14,7 @@ void ExampleRow::Show(const SharedNote& note, Scope& filling) {
   facts->SetText(fmt::format("{} · {}", note->days_num, note->partner));
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, note->note_picture, picture, cachedTextures_, 426);
-  EventTriggerListener::Get(node()).OnClickCallback = [note](citywalk::Node*) {
-    GuiManager::Instance->Open<ExampleNoteGui>({note});
-  };
+  OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<ExampleNoteGui>({note}); });
 }
 
 void ExampleGui::Init() {

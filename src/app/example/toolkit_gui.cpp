@@ -6,6 +6,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
 #include "net/rest_service.hpp"
 #include "ui/media/puzzle_gui.hpp"
@@ -45,9 +46,7 @@ void ToolkitNoteCell::Show(const SharedNote& note, Scope& filling) {
   partner->SetText(note->partner);
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, note->note_picture, picture, cachedTextures_);
-  EventTriggerListener::Get(node()).OnClickCallback = [note](citywalk::Node*) {
-    GuiManager::Instance->Open<ExampleNoteGui>({note});
-  };
+  OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<ExampleNoteGui>({note}); });
 }
 
 void ToolkitTaleCell::Show(const ToolkitTale& tale) {

@@ -99,11 +99,9 @@ Task<> MainGui::showGuests(Task<> before_, bool active) {
   bLoad = true;
 }
 
-// The map is there from its beginning, the others come when they have something to say. A guest whose class
-// nobody has written yet leaves its place empty.
+// The map is there from its beginning, the others come when they have something to say.
 Task<> MainGui::showGuest(Ref<Node>& guest, std::string name, std::string place, bool active) {
-  if (guest) guest->SetActive(active);
-  if (guest || !ComponentType::Find(name)) co_return;
+  if (guest) co_return guest->SetActive(active);
   guest = co_await GuiManager::Instance->CreateUINode(name, (*Get<NodeRef>())[place], true);
   if (!guest) throw std::runtime_error(name + " can't be made");
   guest->SetActive(name == "MapRootGui");

@@ -96,7 +96,7 @@ Task<> MainHeader::offerScenics() {
 
 void MainHeader::openScenicList(bool open) {
   scenicList->node().SetScale(open);
-  scenicBG->SetScale(open);
+  scenicBG->SetActive(open);
 }
 
 void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row) {

@@ -20,7 +20,6 @@ void ShowCount(Node& entry, int count) {
 }  // namespace
 
 void MineOrderFrame::OnCreate() {
-  node().SetActive(ComponentType::Find("OrderGui") != nullptr);
   for (auto& [entry, type] : {std::pair(nonPayMent, OrderType::ReadyToPay),
                               {paid, OrderType::Paid},
                               {nonRate, OrderType::NonRate},
@@ -41,10 +40,9 @@ void MineToolFrame::OnCreate() {
   for (auto& [entry, screen] : {std::pair(tourUse, "PlayToBeUsedGui"),
                                 {customer, "MessageGui"},
                                 {report, "TravelReportGui"},
-                                {lottery, "LotteryGui"}}) {
+                                {lottery, "LotteryGui"}})
     OnTap(*this, *entry, [screen] { GuiManager::Instance->Open(screen); });
-    entry->SetActive(ComponentType::Find(screen) && (entry != lottery || Core::SwitchLottery));
-  }
+  lottery->SetActive(Core::SwitchLottery);
   Core::Instance->AddObserver(NotificationName::UpdatePackageUseSum,
                               {this, [this](const Args& args) { ShowCount(*tourUse, args.Get<int>(0)); }});
 }

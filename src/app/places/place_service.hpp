@@ -41,8 +41,6 @@ class PlaceService : public ServiceBase {
   // Whether the map shows the kind only when somebody asks for it.
   static bool SinglePublicPlaceType(PublicPlaceType type);
 
-  void Setup() override { Instance = this; }
-
  private:
   SharedList<PlaceDto> places_;
   SharedList<PlaceTogetherDto> togethers_;

@@ -19,8 +19,6 @@ class PublicPlaceService : public ServiceBase {
   Task<bool> NoPublicPlace(PlaceType type);  // never of a group of several kinds
   void ClearCache() { points_.reset(); }
 
-  void Setup() override { Instance = this; }
-
  private:
   SharedList<PublicPlaceDto> points_;
 };

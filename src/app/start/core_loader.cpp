@@ -58,6 +58,7 @@
 
 namespace citywalk {
 
+// In this order they are set up.
 void CoreLoader::InitService() {
   Core& core = *Core::Instance;
   core.AddService<PersistenceService>();
@@ -70,30 +71,30 @@ void CoreLoader::InitService() {
   core.AddService<SocketService>();
   core.AddService<GuiService>();
   core.AddService<LBSService>();
+  core.AddService<PayService>();
   core.AddService<BrowseService>();
   core.AddService<LoveService>();
   core.AddService<CommentService>();
-  core.AddService<ScenicSpotService>();
   core.AddService<UserService>();
+  core.AddService<ActivityShareService>();
+  core.AddService<ActivityInviteService>();
   core.AddService<MapInfoService>();
   core.AddService<PlaceService>();
   core.AddService<PublicPlaceService>();
   core.AddService<UserInfoService>();
-  core.AddService<OrderService>();
-  core.AddService<PayService>();
   core.AddService<SelfGuideTourService>();
+  core.AddService<OrderService>();
   core.AddService<LineService>();
-  core.AddService<DialogOptionsRedService>();
+  core.AddService<ScenicSpotService>();
+  core.AddService<WeatherService>();
   core.AddService<RouteService>();
   core.AddService<ExploreEventService>();
   core.AddService<VersionService>();
   core.AddService<CommonService>();
   core.AddService<MapService>();
   core.AddService<AudioService>();
-  core.AddService<WeatherService>();
   core.AddService<NoviceService>();
-  core.AddService<ActivityShareService>();
-  core.AddService<ActivityInviteService>();
+  core.AddService<DialogOptionsRedService>();
 }
 
 void CoreLoader::InitController() {
@@ -103,23 +104,23 @@ void CoreLoader::InitController() {
   core.AddController<UserCtrl>(CtrlName::UserCtrl);
   core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
   core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
-  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
   core.AddController<MapCtrl>(CtrlName::MapCtrl);
   core.AddController<MainCtrl>(CtrlName::MainCtrl);
-  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
-  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
+  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
   core.AddController<MineCtrl>(CtrlName::MineCtrl);
-  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
-  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
-  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
-  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
-  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
-  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
-  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
+  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
   core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
-  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
-  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
+  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
+  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
+  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
+  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
+  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
+  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
+  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
+  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
 }
 
 }  // namespace citywalk

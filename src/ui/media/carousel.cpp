@@ -93,12 +93,13 @@ void Carousel::ButtonInit() {
   if (PrePage) PrePage->onClick.Add(this, &Carousel::BtnLeftGo);
 }
 
-// The nearest page, with some favour for the way that the finger went. Another finger doesn't count.
+// The nearest page, with some favour for the way that the finger went: never so much that many pages would
+// leap over one. Another finger doesn't count.
 void Carousel::endDrag() {
   if (ScrollRect->Dragging()) return;
   ScrollRect->StopMovement();
-  float end = ScrollRect->NormalizedPosition().x;
-  end += end > positionOf(nowindex_) ? sensitivity : -sensitivity;
+  float end = ScrollRect->NormalizedPosition().x, favour = std::min(sensitivity, 0.45f * positionOf(1));
+  end += end > positionOf(nowindex_) ? favour : -favour;
   int nearest = 0;
   for (int i = 1; i < pages_; ++i)
     if (std::abs(positionOf(i) - end) < std::abs(positionOf(nearest) - end)) nearest = i;

@@ -68,11 +68,10 @@ void FigureDetailGui::show(Scope& opening) {
   Say(introOriginText, card.intro_origin);
   Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
 
-  talkBtn->SetActive(won && card.figure_type == FigureType::Person && ComponentType::Find("RoleDialogGui"));
+  talkBtn->SetActive(won && card.figure_type == FigureType::Person);
   talkRedPoint->SetActive(card.hasTip);
   exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
-  exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay() &&
-                         ComponentType::Find("CluesExchangeGui"));
+  exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
   gotolBtn->SetActive(known);
   shareBtn->SetActive(won && Core::ReShareUI);
 

@@ -31,7 +31,6 @@ Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
   journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
   nullFigureView->SetActive(!set);
-  selfTravelBtn->SetActive(ComponentType::Find("PackageStoreNextGui"));
   if (set) setmealView->SetData(*set);
   co_await BaseGui::OnInitDataStart(opening);
 }

@@ -13,8 +13,8 @@ class JourneyFigureGui : public BaseGui {
  private:
   Ref<FigureSetmealView> setmealView;
   Ref<Label> journeyName;
-  Ref<citywalk::Node> nullFigureView, selfTravelBtn;
-  FIELDS(JourneyFigureGui, BaseGui, setmealView, journeyName, nullFigureView, selfTravelBtn)
+  Ref<citywalk::Node> nullFigureView;
+  FIELDS(JourneyFigureGui, BaseGui, setmealView, journeyName, nullFigureView)
 };
 
 }  // namespace citywalk

@@ -21,8 +21,8 @@ void PdExploreFigureItem::Show(const SharedFigure& figure, Scope& filling) {
 }
 
 void PdExploreFigureItem::open() {
-  if (!ComponentType::Find("FigureDetailGui") || account().IsVisitor(true)) return;
-  Core::Instance->FigureDetailState = 10;
+  if (account().IsVisitor(true)) return;
+  Core::Instance->FigureDetailState = Cover::PointCard;
   GuiManager::Instance->Open("FigureDetailGui", {data_->explore_id, false, 1});
 }
 

@@ -36,8 +36,6 @@ class ExploreEventService : public ServiceBase {
   Task<std::shared_ptr<ExploreRoleDto>> GetExploreRoleByExploreId(int exploreId, bool refresh);
   Task<SharedList<ExploreRoleDialogDto>> GetExploreRoleDialogByExploreId(int exploreId);
 
-  void Setup() override { Instance = this; }
-
  private:
   std::map<int, std::shared_ptr<ExploreRoleDto>> roles_;
 };

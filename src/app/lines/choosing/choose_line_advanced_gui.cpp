@@ -3,9 +3,8 @@
 #include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapCustomSiteItem);
@@ -15,12 +14,13 @@ void MapCustomSiteItem::Show(const SharedCustomSite& site) {
   site_ = site;
   NameText->SetText(site->name);
   show();
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) {
-                                                         if (site_->is_need) return;
-                                                         AudioManager::Instance().PlayAudio("click");
-                                                         site_->IsChoose = !site_->IsChoose;
-                                                         show();
-                                                       }};
+  OnRowTap(
+      *this, node(),
+      [this] {
+        if (!site_->is_need) site_->IsChoose = !site_->IsChoose;
+        show();
+      },
+      site->is_need ? "" : "click");
 }
 
 void MapCustomSiteItem::show() {

@@ -13,8 +13,7 @@ void PlaceInfoMainView::OnCreate() {
   EventTriggerListener::Get(*phoneBtn).OnClick.Add(
       this, [](citywalk::Node*) { TipManager::Instance->ShowMessagePanel(); });
   EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](citywalk::Node*) {
-    if (ComponentType::Find("ImageShowGui"))
-      GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
+    GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
   });
 }
 

@@ -1,9 +1,8 @@
 #include "app/places/search/product_search_gui.hpp"
 
 #include "app/common/common_service.hpp"
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 
 namespace citywalk {
@@ -49,11 +48,10 @@ void ProductSearchGui::showWords() {
 void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words) {
   list.Fill(words, [this](const std::string& word, citywalk::Node& chip) {
     chip.GetBelow<Label>()[0]->SetText(word);
-    EventTriggerListener::Get(chip).OnClickCallback = {this, [this, word](citywalk::Node*) {
-                                                         AudioManager::Instance().PlayAudio("click");
-                                                         searchField->SetText(word);
-                                                         begin(word);
-                                                       }};
+    OnRowTap(*this, chip, [this, word] {
+      searchField->SetText(word);
+      begin(word);
+    });
   });
   list.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
 }
@@ -87,11 +85,9 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
     row.Child(1)->Get<ItemList>()->Fill(
         city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {
           cell.Get<SearchPackageItem>()->Show(product, filling);
-          EventTriggerListener::Get(cell).OnClickCallback = {this, [this, id = product.id](citywalk::Node*) {
-                                                               AudioManager::Instance().PlayAudio("click");
-                                                               if (ComponentType::Find(detailGui_))
-                                                                 GuiManager::Instance->Open(detailGui_, {id});
-                                                             }};
+          OnRowTap(*this, cell, [this, id = product.id] {
+            if (*detailGui_) GuiManager::Instance->Open(detailGui_, {id});
+          });
         });
   });
 }

@@ -42,7 +42,7 @@ class ProductSearchGui : public BaseGui {
   FIELDS(ProductSearchGui, BaseGui, searchField, clearContentBtn, start, recommended, hot, searchHistory,
          resultView, resultEmpty, recoSearchList, hotSearchList, historyList, tableView)
   SearchType type_;
-  const char* detailGui_;  // where a result leads, with the product's id
+  const char* detailGui_;  // where a result leads, with the product's id; tickets have no page
   SearchDto words_;
   Scope searching_{*this};
 };

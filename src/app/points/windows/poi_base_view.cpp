@@ -41,7 +41,7 @@ void PoiBaseView::aim(const Target& target) {
   id_ = target.Id;
   if (buttons) buttons->SetActive(false);
   bool leads = LineService::Instance->floor_id == 0;  // nobody knows the ways under a roof
-  showButton(backBtn, target.ListenAgain && ComponentType::Find("ArriveRemindGui"));
+  showButton(backBtn, target.ListenAgain);
   showButton(dirBtn, leads && !target.Virtual);
   showButton(virtualGpsBtn, target.Virtual && !target.Done);
   if (virtualArriveBtn) {

@@ -45,7 +45,6 @@ bool PoiSiteView::fill(const Args& record, Scope&) {
   ShowText(introText, data_->plot_intro);
   places_ = placesOf(*data_);
   showPlaces();
-  stateDetail->SetActive(ComponentType::Find("SiteInfoGui"));
   aim({.Point = data_.get(),
        .Name = data_->name,
        .Id = data_->tourism_site_id,
@@ -161,7 +160,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
        .Virtual = point.is_virtual_gps == 1,
        .Done = done,
        .ListenAgain = listen});
-  showButton(talkBtn, person && !listen && ComponentType::Find("RoleDialogGui"));
+  showButton(talkBtn, person && !listen);
   return true;
 }
 
@@ -190,7 +189,7 @@ void PoiExploreView::showAward(Scope& shown) {
 }
 
 void PoiExploreView::openCard() {
-  if (!ComponentType::Find("FigureDetailGui") || account().IsVisitor(true)) return;
+  if (account().IsVisitor(true)) return;
   Core::Instance->FigureDetailState = Cover::PointCard;
   GuiManager::Instance->Open("FigureDetailGui", {exploreDto_->figure->explore_id});
 }

@@ -66,10 +66,9 @@ void PoiPlaceView::show(Scope& shown, const auto& record, const std::string& kin
 }
 
 std::string PoiPlaceView::page() const {
-  std::string name = infoWinType_ == PointInfoWinType::Info                   ? "PlaceInfoGui"
-                     : infoWinType_ == PointInfoWinType::Note && publicPlace_ ? "NoteGui"
-                                                                              : "";
-  return ComponentType::Find(name) ? name : "";
+  return infoWinType_ == PointInfoWinType::Info                   ? "PlaceInfoGui"
+         : infoWinType_ == PointInfoWinType::Note && publicPlace_ ? "NoteGui"
+                                                                  : "";
 }
 
 void PoiPlaceView::openPage() {

@@ -1,10 +1,9 @@
 #include "app/rewards/awards/award_item.hpp"
 
 #include "app/rewards/awards/use_award_gui.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 #include "host/device/device.hpp"
 #include "host/host.hpp"
@@ -32,11 +31,11 @@ void AwardItem::SetAward(const AwardDto& award, Scope& filling) {
   TextLineExtensions::SetTextomit(*awardName, award.name, 6);
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, award.award_bg_image, awardBg, cachedTextures_, 331, 160);
-  EventTriggerListener::Get(node()).OnClickCallback = [award](citywalk::Node*) { tapped(award); };
+  OnRowTap(
+      *this, node(), [award] { tapped(award); }, "Click");
 }
 
 void AwardItem::tapped(const AwardDto& award) {
-  AudioManager::Instance().PlayAudio("Click");
   if (IsOverTime(award)) return TipManager::Instance->Toast("已过期");
   if (award.is_souvenir) return host().Device.Browse(award.souvenir_url);
   GuiManager::Instance->Open<UseAwardGui>({award});

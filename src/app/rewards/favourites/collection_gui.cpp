@@ -28,7 +28,7 @@ void CollectionGui::Init() {
   OnClick("Manage", {this, [this] { manageCollection(true); }});
   OnClick("CancelBtn", {this, [this] { removeChosen(Opening()); }});
   AddObserver(NotificationName::Collection_RefreshList, {this, [this](const Args&) {
-                                                           if (IsOpened) kinds->Choose(kinds->Current());
+                                                           if (IsOpened) goods->Refresh();
                                                          }});
   kinds->OnClick = {this, &CollectionGui::showTab};
   kinds->Init();
@@ -57,7 +57,7 @@ void CollectionGui::draw(const CollectionItemDto& dto, bool chosen, citywalk::No
       this, [this, dto](citywalk::Node* row) { tapped(dto, *row->Get<CollectionItem>()); }};
 }
 
-// Pages of goods come with the shop.
+// Tickets have no page.
 void CollectionGui::tapped(const CollectionItemDto& dto, CollectionItem& row) {
   if (managed_) {
     row.selectToggle->SetIsOnSilently(!row.selectToggle->IsOn());
@@ -66,7 +66,7 @@ void CollectionGui::tapped(const CollectionItemDto& dto, CollectionItem& row) {
   std::string page = currentType == GoodType::SetMeal    ? "PackageDetailGui"
                      : currentType == GoodType::FineFood ? "FoodDetailGui"
                                                          : "";
-  if (ComponentType::Find(page)) GuiManager::Instance->Open(page, {dto.id_value});
+  if (!page.empty()) GuiManager::Instance->Open(page, {dto.id_value});
 }
 
 void CollectionGui::manageCollection(bool managed) {

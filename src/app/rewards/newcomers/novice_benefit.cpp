@@ -34,7 +34,7 @@ void NoviceBenefit::OnCreate() {
                           GuiManager::Instance->Close<NoviceGui>();
                           GuiManager::Instance->Open(nextPage());
                         }});
-  goBtn->SetActive(ComponentType::Find(nextPage()) != nullptr);
+  goBtn->SetActive(*nextPage());
 }
 
 void NoviceBenefit::SetData(const Args& args) {

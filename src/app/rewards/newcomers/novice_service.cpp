@@ -37,7 +37,7 @@ Task<bool> NoviceService::SetSmartWizard() {
 void NoviceService::OpenPackageGuide() {
   bool due = !SettingService::Instance->IsGuideComplete(GuideType::Hint) && UserService::Instance->LoginNow &&
              VersionService::IOSFuncEnable;
-  if (due && ComponentType::Find("PackageGuideGui")) GuiManager::Instance->Open("PackageGuideGui");
+  if (due) GuiManager::Instance->Open("PackageGuideGui");
 }
 
 }  // namespace citywalk

@@ -66,7 +66,7 @@ void SelfGuideTourRecordItem::showButtons() {
   openGo->SetActive(!expired && !record_->isTop);
   closeGo->SetActive(!expired && record_->isTop);
   resetBtn->SetActive(!expired);
-  lineDetailBtn->SetActive(!expired && ComponentType::Find("ThemeGui"));
+  lineDetailBtn->SetActive(!expired);
 }
 
 // Its line

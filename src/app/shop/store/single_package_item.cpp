@@ -1,9 +1,8 @@
 #include "app/shop/store/single_package_item.hpp"
 
 #include "app/guide/station/route_stations_gui.hpp"
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -16,10 +15,8 @@ void SinglePackageItem::SetData(const std::shared_ptr<TravelPackageRecomDto>& pa
   });
   Texture2DCacheTools::DrawImage(filling, package->image, packageImage,
                                  RouteStationsGui::Instance->CachedTextures, 320);
-  EventTriggerListener::Get(*unlock).OnClickCallback = [id = package->goods_id](citywalk::Node*) {
-    AudioManager::Instance().PlayAudio("click");
-    GuiManager::Instance->Open("PackageDetailGui", {id});
-  };
+  OnRowTap(*this, *unlock,
+           [id = package->goods_id] { GuiManager::Instance->Open("PackageDetailGui", {id}); });
 }
 
 }  // namespace citywalk

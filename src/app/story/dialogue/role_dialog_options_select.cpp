@@ -1,9 +1,8 @@
 #include "app/story/dialogue/role_dialog_options_select.hpp"
 
 #include "app/map/screen/map_ctrl.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
 #include "host/text/label.hpp"
 
@@ -26,11 +25,9 @@ bool RoleDialogOptionsSelect::Init(const std::vector<SharedOption>& itemDtos) {
   std::ranges::copy_if(itemDtos, std::back_inserter(offered), IsOffered);
   itemList->Fill(offered, [this](const SharedOption& option, citywalk::Node& row) {
     row.GetBelow<Label>().front()->SetText(option->name);
-    EventTriggerListener::Get(row).OnClickCallback = {this, [this, option](citywalk::Node*) {
-                                                        AudioManager::Instance().PlayAudio("click");
-                                                        if (option->trigger_event)
-                                                          choose(*option->trigger_event);
-                                                      }};
+    OnRowTap(*this, row, [this, option] {
+      if (option->trigger_event) choose(*option->trigger_event);
+    });
   });
   evidencsCtrl->CloseSelf();
   node().SetActive(!offered.empty());

@@ -1,5 +1,7 @@
 #include "app/story/room/role_select_gui.hpp"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "app/account/user_info_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
@@ -123,6 +125,8 @@ void RoleSelectGui::joined(const BJoinRoomDto& room) {
   waiting_.End();
   Lines().strRoom = room.room;
   Lines().Players = room.users;
+  // Our texts set names in colours, so a name must not have markup of its own
+  for (auto& player : Lines().Players) boost::replace_all(player.nickname, "<", "＜");
   showPlayers();
   if (room.left_num > 0) {
     waitForOthers(waiting_, room.left_time / 1000);
