@@ -22,6 +22,8 @@ void TurnTowardsAFigure(benchmark::State& state) {
   point->recog_type = 1;
   point->figure = std::make_shared<FigureResultDto>();
   point->figure->model_name = "liu";
+  app.Stage.Device.Permissions.Ask(Permission::Camera);  // else the app would explain it first
+  app.Run(0.5);
   ExploreEvenSelect::SelectExplore(point);
   app.Run(8);
   if (!sight::Find("SphereUI")) return state.SkipWithError("no figure is there");
