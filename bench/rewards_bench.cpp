@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "app/rewards/walk/tutorial.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "town.hpp"
 
 namespace citywalk {
@@ -27,7 +28,7 @@ void PhotoBetweenFingers(benchmark::State& state) {
   Town town;
   auto photo = std::make_shared<Picture>(3000, 4000);
   for (int y = 0; y < 4000; ++y)
-    for (int x = 0; x < 3000; ++x) photo->Set(x, y, Color(x / 3000.0f, y / 4000.0f, 0.5f, 1));
+    for (int x = 0; x < 3000; ++x) photo->Set(x, y, Color(x / 12, y / 16, 128));
   Open(town, "ImageShowGui", {SharedPicture(photo)});
   std::vector<double> frames;
   for (auto _ : state) {

@@ -184,5 +184,29 @@ TEST_F(MineTest, OnlyTheUsersOwnFaceStandsInForAMissingOne) {
   EXPECT_FALSE(image.picture);
 }
 
+TEST_F(MineTest, AStretchedPhotoFollowsTheFinger) {
+  auto photo = std::make_shared<Picture>(750, 1000);
+  GuiManager::Instance->Open("ImageShowGui", {SharedPicture(photo)});
+  RunFor(1);
+  Click("取消");  // the area's map isn't to be had here
+  RunFor(1);
+  Node& seen = *sight::Find("ImageShowGui/Image");
+  glm::vec2 middle = sight::CenterOf(seen);
+  auto move = [&](int finger, glm::vec2 by) {
+    for (int i = 0; i < 10; ++i, Frames()) Stage.Input.Move(finger, middle + by * (i / 9.0f));
+  };
+  for (int finger : {0, 1}) Stage.Input.Press(finger, middle);
+  move(1, {300, 0});
+  for (int finger : {0, 1}) Stage.Input.Release(finger, middle);
+  RunFor(1);
+  glm::vec2 before = seen.AnchoredPosition();
+  Stage.Input.Press(0, middle);
+  move(0, {-100, 0});
+  EXPECT_LT(seen.AnchoredPosition().x, before.x);
+  Stage.Input.Release(0, middle - glm::vec2(100, 0));
+  RunFor(1);
+  EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("ImageShowGui"));
+}
+
 }  // namespace
 }  // namespace citywalk

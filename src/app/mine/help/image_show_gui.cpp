@@ -11,13 +11,10 @@ void ImageShowGui::Init() {
   BaseGui::Init();
   Header->SetBgAndTitleHidden();
   Header->SetBackType(GuiHeader::BackType::White);
-  // Two fingers that leave the screen are no tap.
-  OnClick("Bg",
-          {this,
-           [this] {
-             if (host().Clock.Now() > pinched_ + 0.5) GuiManager::Instance->Close(this);
-           }},
-          "");
+  // Two fingers that leave the screen are no tap. A listener would keep the drags for itself.
+  bg->onClick.Add(this, [this] {
+    if (host().Clock.Now() > pinched_ + 0.5) GuiManager::Instance->Close(this);
+  });
   Get<QtPinch>()->onScaleChange.Add(this, &ImageShowGui::pinch);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
+#include "host/controls/button.hpp"
 #include "host/drawing/image.hpp"
 #include "host/input/input.hpp"
 
@@ -18,8 +19,9 @@ class ImageShowGui : public BaseGui, public DragHandler {
   void pinch(const PinchEvent& event);
   void moveTo(glm::vec2 position);
 
+  Ref<Button> bg;
   Ref<Image> image;
-  FIELDS(ImageShowGui, BaseGui, image)
+  FIELDS(ImageShowGui, BaseGui, bg, image)
   float curScale = 1;
   double pinched_ = 0;  // when it was last stretched
 };
