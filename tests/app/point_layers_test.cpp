@@ -162,6 +162,15 @@ TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
   EXPECT_THAT(Texts(), ElementsAre("近", "远"));
 }
 
+TEST_F(PointLayersTest, AClearedMapHasNoMarkers) {
+  MapService::Instance->LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1")};
+  Update();
+  EXPECT_EQ(Near->GetBelow<ItemPoi>().size(), 1u);
+  Core::Instance->PostNotification(NotificationName::ClearItems);
+  EXPECT_TRUE(Near->GetBelow<ItemPoi>().empty());
+  EXPECT_FALSE(Points->Find(PlaceType::Place, 1));
+}
+
 TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   MapService::Instance->LineOffPublicPlaceDtos = {Service(1, PublicPlaceType::Toilet),
                                                   Service(2, PublicPlaceType::Service)};
