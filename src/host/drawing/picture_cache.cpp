@@ -233,8 +233,10 @@ void PictureCache::show(FinishedPicture& entry, const PixelView& pixels) {
     bytes_ += BytesOf(entry.Look);
   entry.solid_ = solid;
   if (!entry.Texture) {
-    entry.Texture = SDL_CreateTexture(renderer_, solid ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
-                                      SDL_TEXTUREACCESS_STATIC, pixels.Width, pixels.Height);
+    entry.Texture =
+        SDL_CreateTexture(renderer_, solid ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
+                          mixes_for_free_ ? SDL_TEXTUREACCESS_STATIC : SDL_TEXTUREACCESS_STREAMING,
+                          pixels.Width, pixels.Height);
     if (!entry.Texture) throw std::runtime_error(fmt::format("no memory for a picture: {}", SDL_GetError()));
     SDL_SetTextureScaleMode(entry.Texture, SDL_ScaleModeLinear);
   }
