@@ -13,6 +13,7 @@
 #include "app/points/layers/route_marker.hpp"
 #include "app/points/windows/instruction_pop.hpp"
 #include "app/points/windows/path_detail_anim.hpp"
+#include "app/points/windows/poi_place_view.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -258,6 +259,22 @@ TEST_F(PoiWindowsTest, OnlyTheNewestIsShownAndItStaysAtItsPoint) {
   EXPECT_EQ(Shown("PlaceIntroduction"), "桥头");
   Windows->ClosePoiView();
   EXPECT_EQ(Open(), 0);
+}
+
+TEST_F(PoiWindowsTest, BesideTheEdgeItIsReadWholeWhileItsPointIsInView) {
+  Windows->SetPlace(Sight(1, "塔", "120.5,30.5"), false);
+  RunFor(0.5);
+  auto& view = PoiPlaceView::Instance->node();
+  auto left = [&](float place) {  // of the window, from the view's left edge; the point is at `place`
+    Points->mapContent->SetPosition({place - 375, 0, 0});
+    Windows->MapPos = glm::vec2(0, 0);
+    Frames(1);
+    return view.ToWorld({view.LocalRect().Min, 0}).x + 375;
+  };
+  EXPECT_NEAR(left(375), 48, 0.1);
+  EXPECT_NEAR(left(60), 16, 0.1);
+  EXPECT_NEAR(left(690), 80, 0.1);
+  EXPECT_LT(left(-400), -327) << "it goes with its point";
 }
 
 TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
