@@ -164,6 +164,35 @@ TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
   EXPECT_THAT(Texts(), ElementsAre("近", "远"));
 }
 
+TEST_F(PointLayersTest, AGroupLeadsToWhereTheVisitorStands) {
+  auto group = std::make_shared<DataExplore>();
+  group->exploreTogetherDto = Group(1, 2);
+  for (int id : {7, 8}) {
+    group->exploreDto.push_back(std::make_shared<ExploreDto>());
+    group->exploreDto.back()->id = id;
+    group->exploreDto.back()->pos_in_unity_map = fmt::format("120.{},30.5", id);
+  }
+  Points->AddPointLayer(1, PointType::Explore, {group});
+  Draw();
+  RunFor(0.5);
+  auto leadsTo = [&] {
+    Clicked.reset();
+    for (auto* marker : Near->GetBelow<ViewExplore>(false)) {
+      Tap(marker->node());
+      RunFor(0.1);
+      if (Clicked && Clicked->itemType == PointType::ExploreTogether) return Clicked->loc;
+    }
+    return std::string("nowhere");
+  };
+  auto& here = *group->exploreDto.back();
+  MapService::Instance->arriveSiteId = 8;  // a station of the same number means nothing
+  EXPECT_NE(leadsTo(), here.PosInMapUI());
+  MapService::Instance->arriveExploreId = 8;
+  EXPECT_EQ(leadsTo(), here.PosInMapUI());
+  here.is_complete = true;
+  EXPECT_NE(leadsTo(), here.PosInMapUI());
+}
+
 TEST_F(PointLayersTest, AClearedMapHasNoMarkers) {
   MapService::Instance->LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1")};
   Update();
