@@ -86,6 +86,17 @@ TEST_F(ShopTest, TheChosenLineLeadsTheListFromAnyPage) {
   EXPECT_TRUE(Ctrl().RecordDatas.empty());
 }
 
+TEST_F(ShopTest, APageOfAListThatWasReadAnewIsDropped) {
+  Wait(Ctrl().LoadRecords(1, 2));
+  Server->Faults.Order("/guided-tour/already slow 3 1");
+  auto late = Ctrl().LoadRecords(2, 2);
+  RunFor(0.5);
+  Wait(Ctrl().LoadRecords(1, 2));
+  RunFor(5);
+  ASSERT_TRUE(late.Done());
+  EXPECT_EQ(Ctrl().RecordDatas.size(), 2u);
+}
+
 TEST_F(ShopTest, AMarkOfAPresentStaysAsLongAsItsItem) {
   auto& settings = *SettingService::Instance;
   for (int item : {21, 999}) settings.SetSelfGuideRecordShare(item);  // 21 is on the second page

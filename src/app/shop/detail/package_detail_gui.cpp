@@ -54,12 +54,16 @@ void PackageDetailGui::SetArgs() {
   showRecord(false);
   BottomView->ClearView();
   openNotice(false);
-  SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadInfo, {args.Need<int>(0)});
+  load(CmdName::Package_LoadInfo);
 }
 
 void PackageDetailGui::OnInitDataEnd() {
   BaseGui::OnInitDataEnd();
-  SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadInfoDelay, {args.Need<int>(0)});
+  load(CmdName::Package_LoadInfoDelay);
+}
+
+void PackageDetailGui::load(const char* command) {
+  if (args.Count() > 0) SendCommand(CtrlName::SelfGuidePackageCtrl, command, {args.Need<int>(0)});
 }
 
 void PackageDetailGui::showRecord(bool known) {

@@ -19,6 +19,7 @@ class PackageDetailGui : public BaseGui {
 
  private:
   void observe();
+  void load(const char* command);
   void showRecord(bool known);
   void refreshInfo(const SharedPackageInfo& info);
   void choose(TitleType type);

@@ -45,6 +45,8 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
                     Callback<>(this, &SelfGuideTourRecordItem::closeLine), record->user_line_id);
   bool expired = record->status == kExpired;
   tourName->SetText(record->travel_package_name);
+  bool told = record->min_player_num == 1 || record->min_player_num == 3;
+  players->node().Parent()->SetActive(told);
   players->SetText(fmt::format("{} 人", record->min_player_num));
   auto day = [](auto& date) { return date ? DateUtils::Text(*date) : std::string(); };
   std::string from = day(record->start_time), to = day(record->end_time);
