@@ -3,7 +3,6 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/shop/owned/self_guide_tour_conten_item.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -27,7 +26,6 @@ void SelfGuideTourRecordItem::OnCreate() {
     });
   };
   wire(detailBtnGo, {this, &SelfGuideTourRecordItem::openContents});
-  wire(lineDetailBtn, {this, &SelfGuideTourRecordItem::openTheme});
   wire(openGo, {this, &SelfGuideTourRecordItem::onClickRoute});
   wire(closeGo, {this, [this] { helper_->CheckCloseLineState(true); }});
   wire(resetBtn, {this, [this] { helper_->ResetLine(true, record_->max_player_num > 1); }});
@@ -52,11 +50,7 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
   std::string from = day(record->start_time), to = day(record->end_time);
   if (expired) from = "<color=red>" + from, to += "</color>";
   timeText->SetText(fmt::format(GeneralText::Package_EffectiveTimeFormat, from, to));
-  itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
-  if (contents->node().ActiveSelf())
-    contents->Fill(record->user_package_items, [&](const UserPackageItem& item, citywalk::Node& row) {
-      row.Get<SelfGuideTourContenItem>()->SetData(item, *record);
-    });
+  Get<SelfGuideTourRecordContentView>()->Show(record, filling);
   showButtons();
 }
 
@@ -68,7 +62,6 @@ void SelfGuideTourRecordItem::showButtons() {
   openGo->SetActive(!expired && !record_->isTop);
   closeGo->SetActive(!expired && record_->isTop);
   resetBtn->SetActive(!expired);
-  lineDetailBtn->SetActive(!expired);
 }
 
 // Its line
@@ -93,16 +86,8 @@ void SelfGuideTourRecordItem::closeLine() {
   showButtons();
 }
 
-// More about it
-
 void SelfGuideTourRecordItem::openContents() {
   GuiManager::Instance->Open("PackageImageTextGui", {record_->parent_id, false, record_->travel_package_id});
-}
-
-void SelfGuideTourRecordItem::openTheme() {
-  Args line{record_->tourism_line_id};
-  if (LineService::Instance->IsCustomLine()) line.Add(record_->user_line_id);
-  GuiManager::Instance->Open("ThemeGui", line);
 }
 
 }  // namespace citywalk
