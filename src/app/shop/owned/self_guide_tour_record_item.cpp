@@ -1,5 +1,6 @@
 #include "app/shop/owned/self_guide_tour_record_item.hpp"
 
+#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/service/line_service.hpp"
@@ -77,10 +78,12 @@ void SelfGuideTourRecordItem::openOrSwitchLine() {
 
 void SelfGuideTourRecordItem::switchLine() {
   const UserPackageItem* service = record_->UnUseMemberItem();
+  RouteStationDetailView::ResetTab();
   GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
 }
 
 void SelfGuideTourRecordItem::closeLine() {
+  RouteStationDetailView::ResetTab();
   TakeLineFromMap();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
   showButtons();
