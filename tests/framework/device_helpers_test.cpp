@@ -96,6 +96,7 @@ TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
        "<b><size=40>枕溪</size></b>\n\n茶 & 酒\n1 < 2\n\n"},
       {"a & b &unknown; &", "a & b &unknown; &"},
       {"<script>never closed", ""},
+      {"问客服<form><input><button>发送</button></form>", "问客服"},
       {"open <p", "open "},
       {"<", ""},
   };
