@@ -12,6 +12,7 @@
 #include "app/points/layers/point_manager.hpp"
 #include "app/points/layers/route_marker.hpp"
 #include "app/points/windows/instruction_pop.hpp"
+#include "app/points/windows/path_detail_anim.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -162,6 +163,15 @@ TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
   EXPECT_THAT(Texts(), ElementsAre("近", "远"));
 }
 
+TEST_F(PointLayersTest, AClearedMapHasNoMarkers) {
+  MapService::Instance->LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1")};
+  Update();
+  EXPECT_EQ(Near->GetBelow<ItemPoi>().size(), 1u);
+  Core::Instance->PostNotification(NotificationName::ClearItems);
+  EXPECT_TRUE(Near->GetBelow<ItemPoi>().empty());
+  EXPECT_FALSE(Points->Find(PlaceType::Place, 1));
+}
+
 TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   MapService::Instance->LineOffPublicPlaceDtos = {Service(1, PublicPlaceType::Toilet),
                                                   Service(2, PublicPlaceType::Service)};
@@ -296,6 +306,35 @@ TEST_F(PoiWindowsTest, ServicePointsSayTheirKind) {
     RunFor(0.5);
     EXPECT_EQ(Shown("Kind/TypeLable"), said);
   }
+}
+
+TEST_F(PoiWindowsTest, AnIntroductionSlidesOutAndIsClosedForWhoeverComesBack) {
+  Node& bar = Screen.Add("bar");
+  bar.SetActive(false);
+  auto& panel = bar.Add<PathDetailAnim>();
+  panel.arrow = bar.Add("arrow");
+  panel.introduction = bar.Add("text");
+  panel.introduction->SetActive(false);
+  panel.introductionBtn = bar.Add("button").Add<Toggle>();
+  bar.SetActive(true);
+  panel.introductionBtn->SetIsOn(true);
+  RunFor(0.4);
+  float half = panel.introduction->AnchoredPosition().y;
+  panel.introductionBtn->SetIsOn(false);
+  Frames(1);
+  EXPECT_NEAR(panel.introduction->AnchoredPosition().y, half, 30) << "it turns back where it is";
+  RunFor(1);
+  EXPECT_FALSE(panel.introduction->ActiveSelf());
+
+  panel.introductionBtn->SetIsOn(true);
+  RunFor(1);
+  EXPECT_NEAR(panel.introduction->AnchoredPosition().y, -376, 0.1);
+  EXPECT_TRUE(panel.introduction->ActiveSelf());
+  bar.SetActive(false);
+  bar.SetActive(true);
+  EXPECT_FALSE(panel.introductionBtn->IsOn());
+  EXPECT_FALSE(panel.introduction->ActiveSelf());
+  bar.DestroyNow();
 }
 
 }  // namespace

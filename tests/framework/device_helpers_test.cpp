@@ -97,6 +97,7 @@ TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
       {"a & b &unknown; &", "a & b &unknown; &"},
       {"<form><input name=\"q\"><button>发送</button></form><noscript>电话</noscript>", "电话"},
       {"<script>never closed", ""},
+      {"问客服<form><input><button>发送</button></form>", "问客服"},
       {"open <p", "open "},
       {"<", ""},
   };

@@ -245,9 +245,11 @@ Task<> MapRootGui::startJourney() {
   ScaleMapToAMin();
   co_await Until([this] { return mapIsComplete; });
   auto& sites = MapService::Instance->LineSiteDtos();
-  if (!sites.empty())
-    core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
-                            {GuideType::StartJourney, sites.front()});
+  if (sites.empty()) co_return;
+  // Out from under the buttons at the map's edge
+  if (auto start = TwoNumbers(sites.front()->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale);
+  core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
+                          {GuideType::StartJourney, sites.front()});
 }
 
 Node& MapRootGui::AddBubble(const Node& original) {

@@ -263,7 +263,7 @@ void RoleJudgeGui::showPlayer() {
 
 Task<> RoleJudgeGui::takePicture() {
   bool kept = co_await GalleryAllowed() &&
-              CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
+              co_await CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
   TipManager::Instance->Toast(kept ? "截图成功" : "截图取消");
 }
 
