@@ -17,21 +17,19 @@ namespace {
 Host* running = nullptr;
 
 // One heap for all threads, which keeps what is freed for the next picture: memory that comes anew from the
-// system costs several times as much as writing to it.
+// system costs several times as much as writing to it. It grows in large pages, since a picture as large as
+// the screen has a thousand small ones. Only what was written to takes memory, so the room ahead costs
+// nothing.
 void KeepHeap() {
+  constexpr std::uintptr_t kAhead = 192 << 20, kLargePage = 2 << 20;
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
-  // What it grows into comes in large pages: a picture as large as the screen has a thousand small ones.
-  constexpr std::uintptr_t kBlock = 31 << 20, kLargePage = 2 << 20;
-  void* blocks[6];
-  for (void*& block : blocks) {
-    block = malloc(kBlock);
-    std::uintptr_t from =
-        (reinterpret_cast<std::uintptr_t>(block) + kLargePage - 1) / kLargePage * kLargePage;
-    madvise(reinterpret_cast<void*>(from), kBlock - kLargePage, MADV_HUGEPAGE);
-  }
-  for (void* block : blocks) free(block);
+  mallopt(M_TOP_PAD, kAhead);
+  void* first = malloc(kLargePage);
+  std::uintptr_t from = (reinterpret_cast<std::uintptr_t>(first) + kLargePage - 1) / kLargePage * kLargePage;
+  madvise(reinterpret_cast<void*>(from), kAhead, MADV_HUGEPAGE);
+  free(first);
 }
 
 }  // namespace
@@ -144,6 +142,7 @@ void Host::Pause(bool paused) {
   if (paused) Input.Cancel();
   for (auto* component : Root.GetBelow<Component>())
     if (component->created_) Guard(component->Type().Name, [&] { component->OnPause(paused); });
+  if (paused) malloc_trim(0);  // phones end the largest of the apps that nobody sees
 }
 
 void Host::Quit() { quitting_ = true; }

@@ -24,6 +24,7 @@ constexpr Color kRed{200, 0, 0}, kBlue{0, 0, 200};
 class CaptureTest : public HostTest {
  protected:
   CaptureTest() {
+    Stage.Arrivals.StandStill = true;
     Stage.AssetsFolder = PACKED_FILES "/app";
     Stage.DataFolder = Folder / "data";
     std::filesystem::create_directory(Stage.DataFolder);
@@ -49,6 +50,12 @@ class CaptureTest : public HostTest {
   Node& Main() { return *Stage.Find("_MainRoot"); }
   Color At(glm::vec2 units) { return Stage.Screen.Capture({units * 2.0f, {1, 1}})->At(0, 0); }
 
+  template <class T>
+  T Wait(Task<T> task) {
+    Frames(2);
+    return task.Done() ? task.Value() : T{};
+  }
+
   TestFolder Folder;
 };
 
@@ -63,24 +70,24 @@ TEST_F(CaptureTest, PicturesComeWithTheirFiles) {
   };
   camera.SetScreenShot({{10, 20}, {100, 50}}, finish);
   EXPECT_FALSE(shot);
-  Frames();
+  Frames(2);
   ASSERT_TRUE(shot);
   EXPECT_EQ(glm::ivec2(shot->Width(), shot->Height()), glm::ivec2(200, 100));
   EXPECT_EQ(shot->At(0, 0), kRed);
   EXPECT_EQ(shot->At(199, 99), kRed);
-  EXPECT_EQ(CaptureScreens::CaptureScreenUiFile({{20, 40}, {3, 3}}), Folder / "data/ScreenShot.png");
+  EXPECT_EQ(Wait(CaptureScreens::CaptureScreenUiFile({{20, 40}, {3, 3}})), Folder / "data/ScreenShot.png");
   EXPECT_EQ(DecodePicture(AsBytes(ReadFile(Folder / "data/ScreenShot.png")))->At(2, 2), kRed);
 
   camera.SharePicture(std::make_shared<Picture>(2, 2, kRed), finish);
   camera.SharePicture(std::make_shared<Picture>(3, 3, kBlue), finish);
-  Frames();
+  Frames(2);
   EXPECT_THAT(paths, testing::ElementsAre(Folder / "data/ScreenShot.png", Folder / "data/ActivityShare.png",
                                           Folder / "data/ActivityShare.png"));
   EXPECT_EQ(DecodePicture(AsBytes(ReadFile(paths.back())))->At(2, 2), kBlue);
 
   Stage.DataFolder = "/proc/nowhere";
   camera.SharePicture(shot, finish);
-  Frames();
+  Frames(2);
   EXPECT_EQ(paths.back(), "");
 }
 
@@ -93,9 +100,9 @@ TEST_F(CaptureTest, ThePhotoFrameIsSeenOnPhotosOnly) {
   EXPECT_EQ(photo()->At(2, 2), Stage.Screen.Ground);
   EXPECT_EQ(photo()->At(187, 400), kBlue);
   EXPECT_EQ(At({2, 2}), kBlue);
-  EXPECT_TRUE(CaptureScreens::SavePng(photo()));
+  EXPECT_TRUE(Wait(CaptureScreens::SavePng(photo())));
   Stage.Device.Answers.GallerySaves = false;
-  EXPECT_FALSE(CaptureScreens::SavePng(photo()));
+  EXPECT_FALSE(Wait(CaptureScreens::SavePng(photo())));
   CaptureScreens::ReleaseScreenShotFrame();
   Frames();
   EXPECT_EQ(photo()->At(2, 2), kBlue);

@@ -14,7 +14,7 @@ Task<> CaptureScreenManager::SetScreenShot(Rect rect, FilePicture finish) {
   float scale = host().Screen.Scale();
   glm::vec2 size = glm::floor(rect.Size * scale);
   SharedPicture picture = CaptureScreens::CaptureScreenUi({rect.Min * scale, size});
-  finish(CaptureScreens::Keep(picture, "ScreenShot.png"), picture);
+  finish(co_await CaptureScreens::Keep(picture, "ScreenShot.png"), picture);
 }
 
 Task<> CaptureScreenManager::SetScreenShotMultiCamera(Rect rect, Delegates::NotifierTexture2D finish) {
@@ -24,7 +24,7 @@ Task<> CaptureScreenManager::SetScreenShotMultiCamera(Rect rect, Delegates::Noti
 
 Task<> CaptureScreenManager::SharePicture(SharedPicture texture, FilePicture finish) {
   co_await EndOfFrame();
-  finish(CaptureScreens::Keep(texture, GeneralText::ShareName), texture);
+  finish(co_await CaptureScreens::Keep(texture, GeneralText::ShareName), texture);
 }
 
 std::string CaptureScreenManager::GetCurTime() {

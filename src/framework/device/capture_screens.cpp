@@ -7,6 +7,7 @@
 #include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
+#include "host/tasks/workers.hpp"
 
 namespace citywalk {
 namespace {
@@ -30,22 +31,31 @@ class Framed {
   Node* home_;
 };
 
+// A picture as large as the screen takes as long as several frames.
+Task<std::string> Png(SharedPicture picture) {
+  std::function<SharedPicture()> pixels = [picture] { return picture; };
+  if (picture->IsPacked()) pixels = picture->Unpacking();
+  return host().Workers.Run([pixels] { return std::string(AsText(EncodePng(*pixels()))); });
+}
+
 }  // namespace
 
 SharedPicture CaptureScreens::CaptureScreenUi(const Rect& pixels) { return host().Screen.Capture(pixels); }
 
-std::string CaptureScreens::CaptureScreenUiFile(const Rect& pixels) {
+Task<std::string> CaptureScreens::CaptureScreenUiFile(Rect pixels) {
   return Keep(CaptureScreenUi(pixels), "ScreenShot.png");
 }
 
-std::string CaptureScreens::Keep(const SharedPicture& texture, const std::string& name) {
-  std::string path;
-  if (texture)
-    Guard(name.c_str(), [&] {
-      WriteFile(EngineUtils::PathForFile(name), AsText(EncodePng(*texture)));
-      path = EngineUtils::PathForFile(name);
-    });
-  return path;
+Task<std::string> CaptureScreens::Keep(SharedPicture texture, std::string name) {
+  if (!texture) co_return "";
+  try {
+    std::string png = co_await Png(texture), path = EngineUtils::PathForFile(name);
+    WriteFile(path, png);
+    co_return path;
+  } catch (const std::exception& error) {
+    LogError("{}: {}", name, error.what());
+    co_return "";
+  }
 }
 
 SharedPicture CaptureScreens::CaptureCamera(Node& cam, const Rect& rect, int size_x, int size_y,
@@ -56,8 +66,10 @@ SharedPicture CaptureScreens::CaptureCamera(Node& cam, const Rect& rect, int siz
   return seen ? seen->Cut(rect.Min.x, rect.Min.y, rect.Size.x, rect.Size.y) : nullptr;
 }
 
-bool CaptureScreens::SavePng(const SharedPicture& texture) {
-  return texture && host().Device.SaveToGallery(AsText(EncodePng(*texture)), AlbumName, FilenameFormatted);
+Task<bool> CaptureScreens::SavePng(SharedPicture texture) {
+  if (!texture) co_return false;
+  std::string png = co_await Png(texture);
+  co_return host().Device.SaveToGallery(png, AlbumName, FilenameFormatted);
 }
 
 Task<> CaptureScreens::InitSreenShotCanvas() {

@@ -48,7 +48,7 @@ void TakePhotosUI::shoot() {
 // The photo stays in hand until it is kept or put aside.
 Task<> TakePhotosUI::save() {
   if (!co_await GalleryAllowed()) co_return TipManager::Instance->Toast("截图取消");
-  if (!CaptureScreens::SavePng(photo->picture))
+  if (!co_await CaptureScreens::SavePng(photo->picture))
     co_return TipManager::Instance->Toast("照片没有存下来，请再试一次");
   TipManager::Instance->Toast("照片已存入相册");
   done();

@@ -11,8 +11,7 @@ HOST_COMPONENT(EmailAwardItem);
 void EmailAwardItem::SetAwardItem(const EmailAwardDto& award, Scope& filling) {
   awardName->SetText(award.name);
   numText->SetText(fmt::format("x{}", award.num));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 88, 88);
+  cachedTextures_.Show(filling, award.image, icon, 88, 88);
 }
 
 void EmailDetailView::OnCreate() {

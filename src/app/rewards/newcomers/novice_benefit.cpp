@@ -23,8 +23,7 @@ void SetButtonText(Node& button, const std::string& text) {
 
 void NoviceCouponItem::SetData(const NoviceAwardsList& award, Scope& filling) {
   TextLineExtensions::SetTextomit(*nameText, award.name, 10);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 120, 120);
+  cachedTextures_.Show(filling, award.image, icon, 120, 120);
 }
 
 void NoviceBenefit::OnCreate() {

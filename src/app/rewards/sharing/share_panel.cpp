@@ -68,7 +68,7 @@ Task<> SharePanel::save() {
   if (!lock() || !co_await GalleryAllowed()) co_return;
   Picture picture;
   co_await capture(&picture);
-  bool saved = picture && CaptureScreens::SavePng(picture);
+  bool saved = co_await CaptureScreens::SavePng(picture);
   TipManager::Instance->Toast(saved ? "保存到本地相册" : "保存失败，请稍后再试");
   locked_ = false;
 }

@@ -3,11 +3,10 @@
 #include "app/points/area/lbs_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
+#include "framework/device/capture_screens.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/text/general_text.hpp"
-#include "host/base/files.hpp"
-#include "host/drawing/picture.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ThirdShareGui);
@@ -117,11 +116,7 @@ Task<std::string> ThirdShareGui::getShareContent(SharePlatform platform) {
 // Social apps take pictures as files.
 Task<std::string> ThirdShareGui::saveIcon(std::string name) {
   SharedPicture picture = co_await ResourceService::Instance->LoadTexture2DAsync(name);
-  if (!picture) co_return "";
-  auto file = host().DataFolder / (name + ".png");
-  auto png = EncodePng(*picture);
-  WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
-  co_return file.string();
+  co_return co_await CaptureScreens::Keep(picture, name + ".png");
 }
 
 }  // namespace citywalk

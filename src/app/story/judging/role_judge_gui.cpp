@@ -45,8 +45,7 @@ const auto* Find(const Records& records, int id) {
 void Voter::Show(Scope& filling, const std::string& avatar, const std::string& name) {
   constexpr int kWidth = 96;
   voterName->SetText(name);
-  Texture2DCacheTools::CleanTexture(pictures_);
-  Texture2DCacheTools::DrawImage(filling, avatar, voterHead, pictures_, kWidth);
+  pictures_.Show(filling, avatar, voterHead, kWidth);
 }
 
 void SingleVoteInfo::Show(const VoteInfo& vote, Scope& filling) {
@@ -263,7 +262,7 @@ void RoleJudgeGui::showPlayer() {
 
 Task<> RoleJudgeGui::takePicture() {
   bool kept = co_await GalleryAllowed() &&
-              CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
+              co_await CaptureScreens::SavePng(CaptureScreens::CaptureScreenUi(SafeAreaUtils::Get()));
   TipManager::Instance->Toast(kept ? "截图成功" : "截图取消");
 }
 
