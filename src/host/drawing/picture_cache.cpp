@@ -198,6 +198,15 @@ bool PictureCache::make(FinishedPicture& entry) {
     return true;
   }
 
+  // While it grows, the size that is on its way will do.
+  for (auto& other : picture.finished_)
+    if (!Exact && !entry.coming_ && other->coming_ && &other->cache_ == this &&
+        SizeApart(other->Look, entry.Look)) {
+      other->wanted_ = frame_;
+      make(*other);
+      return false;
+    }
+
   bool ready = entry.coming_ && *entry.coming_;
   int pixels = picture.Width() * picture.Height() + entry.Look.Width * entry.Look.Height;
   if (!ready && (Exact || (!entry.coming_ && made_now_ + pixels <= kMadeAtOnce))) {
