@@ -252,10 +252,14 @@ json::array Recommended(Call& call) {
   return packages;
 }
 
+// On the tutorial's line people introduce themselves and ask nothing.
 json::object TalentDetail(Call& call) {
-  const json::object line = Detail(call, false);
-  for (auto& talent : line.at("talents_point_list").as_array())
-    if (Text(talent.at("id")) == call["id"]) return talent.as_object();
+  json::object line = Detail(call, false);
+  for (auto& talent : line.at("talents_point_list").as_array()) {
+    if (Text(talent.at("id")) != call["id"]) continue;
+    if (call["user_line_id"] == kTutorial) talent.at("trigger_behavior").at("trigger_type") = 1;
+    return talent.as_object();
+  }
   throw Refused{"内容不存在或已下线"};
 }
 

@@ -184,6 +184,9 @@ const Buttons kOut = {"NoviceGuideGui/Close", "知道了",    "重试", "确认"
                       "SettingEntry",         "Btns/Right"};
 const Buttons kBack = {"重试", "确认", "确定", "重新加载", "Close", "Back", "Btns/Center"};
 const Leg kOnTheMap = {&Visit::OnTheMap, kIn}, kLoggedOut = {&Visit::LoggedOut, kOut};
+const Leg kOnALine = {&Visit::OnALine,
+                      {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open",
+                       "Journey/Note", "ScenicSpotListsBtn", "Sheet/Head"}};
 
 const std::vector<Way> kWays = {
     {.Name = "Device", .Legs = {kOnTheMap, kLoggedOut, kOnTheMap}},
@@ -238,9 +241,7 @@ const std::vector<Way> kWays = {
      .LoggedIn = true,
      .Again = "/map/map-list"},
     {.Name = "Station",
-     .Legs = {{&Visit::OnALine,
-               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
+     .Legs = {kOnALine,
               {&Visit::AtTheFirstStation,
                {"重试", "确认", "Journey/Note", "Sheet/Head", "ScenicSpotListsBtn"}},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
@@ -250,17 +251,13 @@ const std::vector<Way> kWays = {
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "PoiPlaceView/Close"}}},
      .LoggedIn = true},
     {.Name = "Cards",
-     .Legs = {{&Visit::OnALine,
-               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
+     .Legs = {kOnALine,
               {Page("SetmealDetailGui"),
                {"重试", "确认", "这条线路的图鉴", "FigureSetMealBtn", "Journey/Note"}},
               {&Visit::OnTheMap, {"重试", "确认", "这条线路的图鉴", "GuiHeader/Back"}}},
      .LoggedIn = true},
     {.Name = "Throw",
-     .Legs = {{&Visit::OnALine,
-               {"重试", "确认", "确定", "重新加载", "GetBtn", "我知道了", "Buttons/Open", "Journey/Note",
-                "ScenicSpotListsBtn", "Sheet/Head"}},
+     .Legs = {kOnALine,
               {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
               {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
               {&Visit::OnTheMap,
@@ -271,8 +268,11 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("UseAwardGui"), {"重试", "确认", "重新加载", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
               {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
-    {.Name = "Food",
-     .Legs = {{Page("FineFoodGui"), {"重试", "确认", "重新加载", "下次再说", "FineFoodBtn", "Btns/Tour"}},
+    {.Name = "Food",  // orders a dish: the confirmation closes only once that has worked
+     .Legs = {{Page("FineFoodOrderGui"),
+               {"重试", "确认", "重新加载", "下次再说", "BuyBtn", "听雨茶楼双人茶点", "FineFoodBtn",
+                "Btns/Tour"}},
+              {Page("FoodDetailGui"), {"重试", "Buttons/OkBtn", "Submit"}},
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
     {.Name = "Newcomer",

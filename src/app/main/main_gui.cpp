@@ -5,6 +5,7 @@
 #include "app/common/message_gui.hpp"
 #include "app/common/test_manager.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -95,7 +96,8 @@ Task<> MainGui::showGuests(Task<> before_, bool active) {
   if (before_.Running()) co_await before_;
   co_await showGuest(publicPlaceListGui, "PublicPlaceListGui", "Bottom", active);
   co_await showGuest(mapRootGui, "MapRootGui", "MapRoot", active);
-  co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active);
+  bool onALine = LineService::Instance->HaveRouteLine();  // it may have been closed while the map was away
+  co_await showGuest(routeStationNotice, "RouteStationNotice", "Top", active && onALine);
   bLoad = true;
 }
 

@@ -92,8 +92,8 @@ Task<SharedPlace> PlaceService::GetPlaceByExploreId(int exploreId) {
 }
 
 Task<SharedPlace> PlaceService::GetPlaceProject(int placeId) {
-  return RestService::Instance->Value<SharedPlace>("/place/get-place-info",
-                                                   {.Parameters = {{"place_id", std::to_string(placeId)}}});
+  return RestService::Instance->Value<SharedPlace>(
+      "/place/get-place-info", {.Parameters = {{"place_id", std::to_string(placeId)}}, .New = false});
 }
 
 Task<bool> PlaceService::IsComplete(int placeId) {

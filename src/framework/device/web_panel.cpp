@@ -23,7 +23,7 @@ constexpr Replacement kTags[] = {{"h1", "<b><size=40>"}, {"/h1", "</size></b>\n\
                                  {"/ul", "\n"},          {"br", "\n"}};
 constexpr Replacement kSigns[] = {
     {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&nbsp;", " "}, {"&amp;", "&"}};
-constexpr std::string_view kHidden[] = {"title", "style", "script"};
+constexpr std::string_view kHidden[] = {"title", "style", "script", "form"};
 
 template <class List>
 std::string_view Find(const List& list, std::string_view from) {

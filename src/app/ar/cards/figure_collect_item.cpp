@@ -23,7 +23,7 @@ void FigureCollectItem::Show(const SharedFigure& figure, Scope& filling) {
   redPoint->SetActive(figure->is_obtain && !figure->is_check);
   redTip->SetActive(figure->hasTip);
   exchangeTag->SetActive(LineService::Instance->IsMutiPlay() && figure->is_obtain && !figure->Held());
-  image->color.A = exchangeTag->ActiveSelf() ? 120 : 255;
+  image->color.A = exchangeTag->ActiveSelf() || (known && !figure->is_obtain) ? 120 : 255;
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(filling, known ? figure->back_picture : figure->un_image, image,
                                  cachedTextures_, 218);

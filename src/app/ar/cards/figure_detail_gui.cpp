@@ -1,8 +1,10 @@
 #include "app/ar/cards/figure_detail_gui.hpp"
 
 #include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/points/layers/click_poi_dto.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/story/dialogue/role_dialog_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -35,6 +37,12 @@ void FigureDetailGui::Init() {
   Header->SetIsTransparentBackground(true);
   OnClick("TalkBtn", {this, &FigureDetailGui::talk});
   OnClick("ExclusiveBtn", {this, [this] { GuiManager::Instance->Open("FigureExclusiveGui", {figure_}); }});
+  OnClick("TalkAnalyzeBtn", {this, [this] {
+                               constexpr int kNoPoint = 5;
+                               GuiManager::Instance->Open(
+                                   "RoleDialogGui", {kNoPoint, true, DialogType::Card, figure_->role_dlg_id});
+                             }});
+  OnClick("BackToMapBtn", &CloseCardPages);
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
   OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
   OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open("ShareGui", {figure_}); }});
@@ -71,6 +79,8 @@ void FigureDetailGui::show(Scope& opening) {
   talkBtn->SetActive(won && card.figure_type == FigureType::Person);
   talkRedPoint->SetActive(card.hasTip);
   exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
+  talkAnalyzeBtn->SetActive(won && card.number > 0 &&
+                            !MapCtrl::GetExploreRoleDialogDtos(card.role_dlg_id).empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
   gotolBtn->SetActive(known);
   shareBtn->SetActive(won && Core::ReShareUI);

@@ -20,12 +20,13 @@ class FigureDetailGui : public BaseGui {
   void exchange();
   void goToPoint();
 
-  Ref<citywalk::Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, exchangeBtn, gotolBtn, shareBtn;
+  Ref<citywalk::Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn, exchangeBtn,
+      gotolBtn, shareBtn;
   Ref<RawImage> figureBigIcon;
   Ref<Label> nameText, kindText, placeText, introText, introOriginText, storyText, noUnlockText;
-  FIELDS(FigureDetailGui, BaseGui, content, owned, talkBtn, talkRedPoint, exclusiveBtn, exchangeBtn, gotolBtn,
-         shareBtn, figureBigIcon, nameText, kindText, placeText, introText, introOriginText, storyText,
-         noUnlockText)
+  FIELDS(FigureDetailGui, BaseGui, content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn,
+         exchangeBtn, gotolBtn, shareBtn, figureBigIcon, nameText, kindText, placeText, introText,
+         introOriginText, storyText, noUnlockText)
   SharedFigure figure_;
   Texture2DCacheTools::Names cachedTextures_;
 };

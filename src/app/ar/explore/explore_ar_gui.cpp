@@ -30,6 +30,10 @@ void ExploreEvenSelect::SelectExplore(SharedExplore point, bool isExperience) {
 void ExploreARGui::Init() {
   BaseArScanGui::Init();
   OnClick("Close", {this, &ExploreARGui::askToLeave});
+  OnClick("SourceImg", {this, [this] {
+                          citywalk::Node& hint = sourceImg->node();
+                          ScaleTo(hint, hint.LocalScale().x > 1 ? 1 : 2.5f, 0.4f).SetEase(Ease::InQuad);
+                        }});
   exploreRoleItemGui->Freed = {this, &ExploreARGui::found};
   takePhotosUI->Solved = {this, &ExploreARGui::found};
   AddObserver(NotificationName::ExploreAr_Complete, {this, [this](const Args&) { stored_ = true; }});
@@ -75,8 +79,8 @@ Task<bool> ExploreARGui::prepare(Scope& opening) {
   }
   co_await CameraSelf::Instance->Compare();
   recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, point.discern_img, sourceImg, cachedTextures_, 160);
+  cachedTextures_.Show(opening, point.discern_img, sourceImg, 400);
+  sourceImg->node().SetScale(1);
   target->SetActive(true);
   if (!point.scan_audio.empty()) MobileAudioInterface::Instance->PlayMobileAudio(true, point.scan_audio, {});
   if (point.recog_type == kIdentify) identify(opening, *reference);

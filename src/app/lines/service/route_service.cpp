@@ -28,7 +28,7 @@ Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
 }
 
 Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
-  return AskList<ExploreDto>("/explore/get-exploress", {});
+  return AskList<ExploreDto>("/explore/get-exploress", {.New = false});
 }
 
 Task<SharedExplore> RouteService::GetExploreById(int exploreId) {

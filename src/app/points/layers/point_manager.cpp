@@ -103,9 +103,15 @@ SharedPoint PointManager::Find(PlaceType placeType, int itemId) const {
 
 // New points
 
-void PointManager::clearItems(const Args&) {
+void PointManager::resetData() {
   LineService::Instance->itemExperts.clear();
   for (auto& [level, layer] : PointLayers) layer.Reset();
+}
+
+void PointManager::clearItems(const Args&) {
+  resetData();
+  CleanGOMultSiteStart();
+  drawAll();
 }
 
 void PointManager::onUpdateItems(const Args&) {
@@ -121,7 +127,8 @@ Task<> PointManager::updateItems() {
 }
 
 void PointManager::gather() {
-  clearItems();
+  resetData();
+  CleanGOMultSiteStart();
   MapService& map = *MapService::Instance;
   MapCtrl& ctrl = *MapCtrl::Instance;
   map.ExpertDtos = ctrl.GetExpertDtos();
@@ -193,10 +200,10 @@ void PointManager::updateSiteItem() {
 
   // Until the roles are chosen the players meet at its start.
   LineService& lines = *LineService::Instance;
-  if (!lines.IsMutiPlay() || lines.RoleId != 0) return CleanGOMultSiteStart();
+  CleanGOMultSiteStart();
+  if (!lines.IsMutiPlay() || lines.RoleId != 0) return;
   auto travel = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
-  if (travel && !travel->pos_in_unity_map.empty() && startSites_.empty() && !starting_.Running())
-    starting_ = createStartSite(travel->pos_in_unity_map);
+  if (travel && !travel->pos_in_unity_map.empty()) starting_ = createStartSite(travel->pos_in_unity_map);
 }
 
 void PointManager::updateExpertItem() {

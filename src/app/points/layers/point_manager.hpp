@@ -44,7 +44,8 @@ class PointManager : public BaseComponent {
   void OnLateUpdate() override;
 
  private:
-  void clearItems(const Args& = {});
+  void resetData();
+  void clearItems(const Args&);
   void drawAll(const Args& = {});
   void onUpdateItems(const Args&);
   Task<> updateItems();

@@ -4,7 +4,6 @@
 #include "app/map/location/map_service.hpp"
 #include "app/points/layers/click_poi_dto.hpp"
 #include "assets/resource_service.hpp"
-#include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -134,7 +133,6 @@ void PoiExpertView::aimAt(const ExpertDto& expert, bool listenAgain) {
 void PoiExploreView::Init() {
   PoiBaseView::Init();
   Instance = this;
-  onClick(figure->node(), {this, &PoiExploreView::openCard});
   onClick(talkBtn, {this, &PoiExploreView::talk});
 }
 
@@ -166,16 +164,12 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
 
 // The card is the visitor's as soon as the point is done.
 void PoiExploreView::showCard(Scope& shown) {
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
   auto& card = exploreDto_->figure;
-  std::string picture;
-  if (card) {
-    card->is_obtain = exploreDto_->is_complete;
-    card->image_uninfo = card->un_image_ar;
-    picture = card->is_obtain ? card->figure_picture : card->image_uninfo;
-  }
-  figure->node().SetActive(!picture.empty());
-  Texture2DCacheTools::DrawImage(shown, picture, figure, cachedTextures_, 288);
+  figure->node().SetActive(card != nullptr);
+  if (!card) return;
+  card->is_obtain = exploreDto_->is_complete;
+  card->image_uninfo = card->un_image_ar;
+  figure->Show(card, shown);
 }
 
 void PoiExploreView::showAward(Scope& shown) {
@@ -183,15 +177,14 @@ void PoiExploreView::showAward(Scope& shown) {
   bool any = card && card->award && !card->award->empty();
   goldItem->SetActive(any);
   if (!any) return;
+  constexpr Color kWon{113, 67, 16}, kLocked{120, 120, 120};
   auto& award = card->award->front();
+  bool won = exploreDto_->is_complete;
   goldNum->SetText(fmt::format("{}", award.num));
+  goldNum->color = won ? kWon : kLocked;
+  goldIcon->material = won ? nullptr : defaultGray;
+  Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(shown, award.image, goldIcon, cachedTextures_, 96);
-}
-
-void PoiExploreView::openCard() {
-  if (account().IsVisitor(true)) return;
-  Core::Instance->FigureDetailState = Cover::PointCard;
-  GuiManager::Instance->Open("FigureDetailGui", {exploreDto_->figure->explore_id});
 }
 
 void PoiExploreView::talk() {

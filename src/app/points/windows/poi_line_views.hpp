@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ar/cards/pd_explore_figure_item.hpp"
 #include "app/points/windows/poi_base_view.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "host/drawing/raw_image.hpp"
@@ -61,14 +62,15 @@ class PoiExploreView : public PoiBaseView {
  private:
   void showCard(Scope& shown);
   void showAward(Scope& shown);
-  void openCard();
   void talk();
 
   Ref<Label> placeName, placeIntroduction, typeText, goldNum;
-  Ref<RawImage> figure, goldIcon;
+  Ref<PdExploreFigureItem> figure;
+  Ref<RawImage> goldIcon;
+  std::shared_ptr<Material> defaultGray;  // of an award that is still to be won
   Ref<citywalk::Node> type, goldItem, talkBtn;
-  FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon, type,
-         goldItem, talkBtn)
+  FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon,
+         defaultGray, type, goldItem, talkBtn)
   SharedExplore exploreDto_;
   Texture2DCacheTools::Names cachedTextures_;
 };

@@ -20,12 +20,15 @@ constexpr size_t kCloser = 1;  // this step shows the map at its largest
 
 void MapGuide::InitGuide(const Args&) {
   for (size_t i = 0; i < steps.size(); ++i) OnTap(*this, *steps[i], {this, [this, i] { show(i + 1); }});
-  OnTap(*this, *jumpBtn, {this, [this] { Tutorial::AskToEnd({this, &MapGuide::CloseGuide}); }}, "exit");
+  OnTap(*this, *jumpBtn, {this, &MapGuide::goOn}, "exit");
+  OnTap(*this, *closeBtn, {this, [this] { closeView->Open(); }});
+  closeView->EnsureCloseOnClick = {this, &MapGuide::CloseGuide};
 }
 
 // The map asks again whenever it has loaded something.
 void MapGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
+  jumpBtn->SetActive(!GuideCtrl::Instance->NoviceGuide);
   if (!std::exchange(running_, true)) show(0);
 }
 
@@ -38,10 +41,13 @@ void MapGuide::show(size_t step) {
 }
 
 void MapGuide::finish() {
-  SettingService& settings = *SettingService::Instance;
+  SettingService::Instance->SetGuideComplete(GuideType::Map);
+  goOn();
+}
+
+void MapGuide::goOn() {
   GuideCtrl& guides = *GuideCtrl::Instance;
-  settings.SetGuideComplete(GuideType::Map);
-  if (guides.NoviceGuide || settings.IsGuideComplete(GuideType::SimulationTravel) ||
+  if (guides.NoviceGuide || SettingService::Instance->IsGuideComplete(GuideType::SimulationTravel) ||
       UserService::Instance->IsVisitor(false))
     return CloseGuide();
   ResetGuide();

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/rewards/guides/guide_close_view.hpp"
 #include "framework/screens/guide_view_base.hpp"
 
 namespace citywalk {
@@ -15,10 +16,12 @@ class MapGuide : public GuideViewBase {
  private:
   void show(size_t step);
   void finish();
+  void goOn();
 
   std::vector<Ref<citywalk::Node>> steps;
-  Ref<citywalk::Node> jumpBtn;
-  FIELDS(MapGuide, GuideViewBase, steps, jumpBtn)
+  Ref<citywalk::Node> closeBtn, jumpBtn;
+  Ref<GuideCloseView> closeView;
+  FIELDS(MapGuide, GuideViewBase, steps, closeBtn, jumpBtn, closeView)
   bool running_ = false;
 };
 

@@ -39,12 +39,12 @@ void NoviceExperienceGui::setStatus() {
   int tried = 0;
   for (auto& [guide, row] : {std::pair(GuideType::Map, status2), {GuideType::SimulationTravel, status3}}) {
     tried += Done(guide);
-    row->Find("Note")->Get<Label>()->SetText(Done(guide) ? "再看一次" : "去完成");
+    row->Find("Note")->Get<Label>()->SetText(Done(guide) ? "已完成 · 再看一次" : "去完成");
   }
   awardText->SetText(Done(GuideType::ReceiveAward) ? "已领取"
                      : tried == 2                  ? "立即领取"
-                                                   : fmt::format("完成教学 {}/2", tried));
-  getAwardBtn->SetAlpha(Tutorial::HasEarned() ? 1 : 0.5f);
+                                  : fmt::format("完成教学 领取奖励<color=#CC1616>({}/2)</color>", tried));
+  awardLook->SetAlpha(Tutorial::HasEarned() ? 1 : 0.5f);
 }
 
 void NoviceExperienceGui::begin(GuideType guide) {

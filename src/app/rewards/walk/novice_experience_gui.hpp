@@ -17,9 +17,9 @@ class NoviceExperienceGui : public BaseGui {
   void showMethod();
   Task<> getAward();
 
-  Ref<citywalk::Node> awardView, getAwardBtn, status2, status3;  // the tutorials
+  Ref<citywalk::Node> awardView, awardLook, status2, status3;  // the tutorials
   Ref<Label> awardText;
-  FIELDS(NoviceExperienceGui, BaseGui, awardView, getAwardBtn, status2, status3, awardText)
+  FIELDS(NoviceExperienceGui, BaseGui, awardView, awardLook, status2, status3, awardText)
 };
 
 }  // namespace citywalk

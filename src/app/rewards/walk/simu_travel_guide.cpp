@@ -8,6 +8,7 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/places/public_place_service.hpp"
+#include "app/points/layers/click_poi_dto.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/walk/tutorial.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -19,6 +20,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "framework/utils/qr_code_helper.hpp"
+#include "host/stage/tween.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SimuTravelGuide);
@@ -52,26 +54,22 @@ glm::dvec2 PlaceOf(const Points& points, int id, glm::dvec2 otherwise) {
 }  // namespace
 
 void SimuTravelGuide::InitGuide(const Args&) {
-  for (auto& step : {startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
-                     collectionPopupView, collectionHintView, completeView})
-    OnTap(*this, *step, {this, [this, step] {
-                           step->SetActive(false);
-                           if (tapped_) std::exchange(tapped_, std::nullopt)->Finish();
-                         }});
-  OnTap(*this, *jumpBtn,
-        {this,
-         [this] {
-           Tutorial::AskToEnd({this, &SimuTravelGuide::CloseGuide});
-         }},
-        "exit");
+  for (auto& step :
+       {startPointView, listGuideView1, listGuideView2, listGuideView3, sitePosGuideView, placePointView,
+        treasureView, couponCodeView, collectionPopupView, collectionHintView, completeView})
+    OnTap(*this, *step, {this, [this, step] { goOn(step); }});
+  OnTap(*this, *openBtn, {this, [this] { goOn(listGuideView1); }});
+  OnTap(*this, *jumpBtn, {this, &SimuTravelGuide::CloseGuide}, "exit");
+  OnTap(*this, *closeBtn, {this, [this] { closeView->Open(); }});
+  closeView->EnsureCloseOnClick = {this, &SimuTravelGuide::CloseGuide};
 }
 
 // The map asks again whenever it has loaded something.
 void SimuTravelGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
   if (travel_.Running()) return;
-  for (auto& view : node().Children())
-    if (!jumpBtn->IsBelow(*view)) view->SetActive(false);
+  for (auto& view : node().Children()) view->SetActive(view.get() == sampleBar);
+  jumpBtn->SetActive(!GuideCtrl::Instance->NoviceGuide);
   travel_ = travel(walk_);
 }
 
@@ -79,6 +77,11 @@ Task<> SimuTravelGuide::show(Ref<citywalk::Node> step) {
   step->SetActive(true);
   tapped_.emplace();
   co_await tapped_->Get();
+}
+
+void SimuTravelGuide::goOn(Ref<citywalk::Node> step) {
+  step->SetActive(false);
+  if (tapped_) std::exchange(tapped_, std::nullopt)->Finish();
 }
 
 Task<> SimuTravelGuide::travel(Scope& walk) {
@@ -89,16 +92,16 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   co_await show(startPointView);
 
   SharedSite first = map.LineSiteDtos().front();
+  core.PostNotification(
+      NotificationName::ClickPoi,
+      {ClickPoiDto{.itemType = PointType::Site, .itemId = first->tourism_site_id, .siteOpenPop = false}});
+  co_await showLine();
+
   here_ = kStart;
   co_await walkTo(PlaceOf(first->pos_in_unity_map).value_or(kStart));
-  co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>(
-      {PopupType::SitePoint, first->tourism_site_id, 1, false});
-  node().Parent()->SetLast();
-  co_await show(sitePosGuideView);
-  leaveStation();
-
+  co_await arrive(PopupType::SitePoint, first->tourism_site_id, sitePosGuideView);
   co_await walkTo(PlaceOf(map.ExpertDtos, kFirstExpert, here_));
-  co_await show(placePointView);
+  co_await arrive(PopupType::ExpertPoint, kFirstExpert, placePointView);
   co_await walkTo(PlaceOf(map.ExploreDtos(), kTreasure, here_));
   co_await show(treasureView);
   co_await search();
@@ -118,6 +121,40 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   SettingService::Instance->SetGuideComplete(GuideType::SimulationTravel);
   co_await show(completeView);
   CloseGuide();
+}
+
+Task<> SimuTravelGuide::showLine() {
+  if (auto& line = LineService::Instance->MapLine()) routeName->SetText(line->name);
+  routeStations->Fill(MapService::Instance->LineSiteDtos(), [](const SharedSite& site, citywalk::Node& row) {
+    row.Find("Order/Number")->Get<Label>()->SetText(std::to_string(site->orderTitle));
+    row.Find("Name")->Get<Label>()->SetText(site->name);
+    row.Find("Intro")->Get<Label>()->SetText(site->intro);
+  });
+  auto turnTo = [this](bool stations) {
+    routeImage1->SetActive(!stations);
+    routeImage2->SetActive(stations);
+  };
+  turnTo(false);
+  for (auto& view : {bgMask, routeList}) view->SetActive(true);
+  co_await slideListTo(600);
+  co_await show(listGuideView1);
+  turnTo(true);
+  co_await show(listGuideView2);
+  co_await slideListTo(995);
+  co_await show(listGuideView3);
+  co_await slideListTo(0);
+  for (auto& view : {bgMask, routeList}) view->SetActive(false);
+}
+
+Task<> SimuTravelGuide::slideListTo(float height) {
+  co_await AnchorYTo(*routeList, height, 0.35f).SetEase(Ease::OutCubic).Ended();
+}
+
+Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<citywalk::Node> step) {
+  co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>({kind, id, 1, false});
+  node().Parent()->SetLast();
+  co_await show(step);
+  leaveStation();
 }
 
 // The visitor looks for a figure themselves. However that ends, the walk goes on when the map is back.

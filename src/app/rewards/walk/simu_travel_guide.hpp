@@ -1,8 +1,10 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
+#include "app/guide/arrival/arrival_panel.hpp"
+#include "app/rewards/guides/guide_close_view.hpp"
 #include "framework/screens/guide_view_base.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 
@@ -19,17 +21,28 @@ class SimuTravelGuide : public GuideViewBase {
  private:
   Task<> travel(Scope& walk);
   Task<> show(Ref<citywalk::Node> step);  // until it is tapped
+  void goOn(Ref<citywalk::Node> step);
+  Task<> showLine();
+  Task<> slideListTo(float height);
   Task<> walkTo(glm::dvec2 place);
+  Task<> arrive(PopupType kind, int id, Ref<citywalk::Node> step);
   Task<> search();
   static void leaveStation();
 
   Ref<citywalk::Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
-      collectionPopupView, collectionHintView, completeView, winPointView, jumpBtn;
+      collectionPopupView, collectionHintView, completeView, winPointView, sampleBar, closeBtn, jumpBtn;
+  Ref<GuideCloseView> closeView;
+  // The sheet of lines as it will be found on the map: the visitor's own, then what is on one of them
+  Ref<citywalk::Node> bgMask, routeList, routeImage1, routeImage2, listGuideView1, listGuideView2,
+      listGuideView3, openBtn;
+  Ref<Label> routeName;
+  Ref<ItemList> routeStations;
   Ref<RawImage> codeImage;
   Ref<Label> codeText;
   FIELDS(SimuTravelGuide, GuideViewBase, startPointView, sitePosGuideView, placePointView, treasureView,
-         couponCodeView, collectionPopupView, collectionHintView, completeView, winPointView, jumpBtn,
-         codeImage, codeText)
+         couponCodeView, collectionPopupView, collectionHintView, completeView, winPointView, sampleBar,
+         closeBtn, jumpBtn, closeView, bgMask, routeList, routeImage1, routeImage2, listGuideView1,
+         listGuideView2, listGuideView3, openBtn, routeName, routeStations, codeImage, codeText)
   glm::dvec2 here_{0};
   Task<> travel_;
   std::optional<TaskSource<void>> tapped_;

@@ -3,11 +3,9 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 namespace {
@@ -54,11 +52,6 @@ void Tutorial::End() {
 bool Tutorial::HasEarned() {
   auto done = [](GuideType guide) { return SettingService::Instance->IsGuideComplete(guide); };
   return done(GuideType::Map) && done(GuideType::SimulationTravel) && !done(GuideType::ReceiveAward);
-}
-
-void Tutorial::AskToEnd(Callback<> end) {
-  TipManager::Instance->ShowNewPop1(
-      {.message = "确定要结束这次试走吗？", .title = GeneralText::PopTitle1, .okAction = std::move(end)});
 }
 
 }  // namespace citywalk

@@ -10,7 +10,6 @@ struct Tutorial {
   static void Begin(GuideType guide);  // on the map, with the sample's line: `Map` or `SimulationTravel`
   static void End();                   // back to the home of tours, where the way to more help is shown
   static bool HasEarned();             // both were seen, and the award hasn't been taken
-  static void AskToEnd(Callback<> end);
 };
 
 }  // namespace citywalk

@@ -2,11 +2,9 @@
 
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/rewards/walk/tutorial.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PlayingMethodGuide);
@@ -20,7 +18,12 @@ void PlayingMethodGuide::InitGuide(const Args&) {
   OnTap(*this, *GuideView3, {this, [this] { scrollTo(comments, 1.5f, 4); }});
   OnTap(*this, *GuideView4, {this, &PlayingMethodGuide::finish});
   OnTap(*this, *JumpBtn, {this, &PlayingMethodGuide::CloseGuide});
-  OnTap(*this, *CloseBtn, {this, &PlayingMethodGuide::askToClose}, "exit");
+  OnTap(*this, *CloseBtn, {this, [this] { closeView->Open(); }});
+  // Whoever ends it isn't led into the next one.
+  closeView->EnsureCloseOnClick = {this, [this] {
+                                     GuideCtrl::Instance->NoviceGuide = true;
+                                     CloseGuide();
+                                   }};
 }
 
 // Without a package there is nothing to begin with on the home of tours.
@@ -52,16 +55,6 @@ void PlayingMethodGuide::scrollTo(float height, float seconds, int step) {
 void PlayingMethodGuide::finish() {
   SettingService::Instance->SetGuideComplete(GuideType);
   CloseGuide();
-}
-
-// Whoever ends it isn't led into the next one.
-void PlayingMethodGuide::askToClose() {
-  TipManager::Instance->ShowNewPop1({.message = "确定要结束玩法介绍吗？",
-                                     .title = GeneralText::PopTitle1,
-                                     .okAction = {this, [this] {
-                                                    GuideCtrl::Instance->NoviceGuide = true;
-                                                    CloseGuide();
-                                                  }}});
 }
 
 void PlayingMethodGuide::ResetGuide() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/rewards/guides/guide_close_view.hpp"
 #include "framework/screens/guide_view_base.hpp"
 #include "host/stage/tween.hpp"
 
@@ -17,15 +18,15 @@ class PlayingMethodGuide : public GuideViewBase {
   void show(int step);  // 1 to 4
   void scrollTo(float height, float seconds, int step);
   void finish();
-  void askToClose();
 
   Ref<citywalk::Node> GuideView1, GuideView2, GuideView3, GuideView4;  // a tap on one goes on
   Ref<citywalk::Node> packageView, introPanel;
   Ref<citywalk::Node> ClickShield;  // takes the taps while the page scrolls
   Ref<citywalk::Node> CloseBtn, JumpBtn;
+  Ref<GuideCloseView> closeView;
   float contents = 0, comments = 0;  // how far the page scrolls to them
   FIELDS(PlayingMethodGuide, GuideViewBase, GuideView1, GuideView2, GuideView3, GuideView4, packageView,
-         introPanel, ClickShield, CloseBtn, JumpBtn, contents, comments)
+         introPanel, ClickShield, CloseBtn, JumpBtn, closeView, contents, comments)
   Tween scrolling_;
 };
 

@@ -1,6 +1,7 @@
 #include "app/story/dialogue/role_dialog_gui.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/ar/cards/figure_detail_gui.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
@@ -170,7 +171,7 @@ Task<> RoleDialogGui::showEffect(Scope&, DialogEffect effect) {
 
 void RoleDialogGui::OnAppearStart() {
   if (type_ == DialogType::Judging) return;  // the statements stay behind it
-  for (const char* cards : {"FigureDetailGui", "SetmealDetailGui"}) GuiManager::Instance->Close(cards);
+  CloseCardPages();
   showMap(false);
 }
 
