@@ -75,6 +75,26 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   RunFor(8);
   EXPECT_EQ(Refresh({RefreshUserInfoType::None, {}}), "阿蓝 ");
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
+  // Nor for the name that they have
+  Click("NameBtn");
+  Frames(2);
+  sight::Find("NicknameInputField")->Get<InputField>()->SetText(" 阿蓝　");
+  Click("NicknameBtn");
+  RunFor(8);
+  EXPECT_FALSE(sight::Find("NicknameInputField"));
+  Refresh({});
+  EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
+}
+
+TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {
+  create_directory(Phone / "preferences.json.unfinished");  // where the new file would be written
+  SettingService::Instance->SetShake(false);
+  RunFor(0.2);
+  EXPECT_TRUE(sight::FindText("设置没能保存到手机，请检查存储空间"));
+  RunFor(5);
+  SettingService::Instance->SetShake(true);
+  RunFor(0.2);
+  EXPECT_FALSE(sight::FindText("设置没能保存到手机，请检查存储空间"));
 }
 
 TEST_F(MineTest, CountersAndSettingsAreTold) {

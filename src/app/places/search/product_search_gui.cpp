@@ -13,8 +13,7 @@ HOST_COMPONENT(SearchPackageItem);
 
 void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling) {
   title->SetText(product.name);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, product.image, picture, cachedTextures_, 130, 130);
+  cachedTextures_.Show(filling, product.image, picture, 130, 130);
 }
 
 void ProductSearchGui::Init() {
