@@ -7,7 +7,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -26,7 +26,7 @@ void VirtualArriveBtn::SetIsComplete(bool isComplete, PoiBaseView* view) {
   node().SetActive(!isComplete);
   poiBaseView_ = view;
   arriveText->SetText(Left() > Left().zero() ? "冷却中" : "虚拟抵达");
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { toPoint(); }};
+  OnRowTap(*this, node(), [this] { toPoint(); });
 }
 
 void VirtualArriveBtn::toPoint() {
