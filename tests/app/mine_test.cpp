@@ -75,6 +75,15 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   RunFor(8);
   EXPECT_EQ(Refresh({RefreshUserInfoType::None, {}}), "阿蓝 ");
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
+  // Nor for the name that they have
+  Click("NameBtn");
+  Frames(2);
+  sight::Find("NicknameInputField")->Get<InputField>()->SetText(" 阿蓝　");
+  Click("NicknameBtn");
+  RunFor(8);
+  EXPECT_FALSE(sight::Find("NicknameInputField"));
+  Refresh({});
+  EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
 }
 
 TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {

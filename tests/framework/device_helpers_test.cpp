@@ -95,6 +95,7 @@ TEST(WebPanelTest, ShowsWhatAPersonWouldRead) {
        "酒<br/>1 &lt; 2</p>",
        "<b><size=40>枕溪</size></b>\n\n茶 & 酒\n1 < 2\n\n"},
       {"a & b &unknown; &", "a & b &unknown; &"},
+      {"<form><input name=\"q\"><button>发送</button></form><noscript>电话</noscript>", "电话"},
       {"<script>never closed", ""},
       {"问客服<form><input><button>发送</button></form>", "问客服"},
       {"open <p", "open "},

@@ -134,6 +134,20 @@ TEST_F(FeedbackTest, TheBusyIndicatorWaitsShowsItsLabelAndGoesWithTheLastHolder)
   EXPECT_TRUE(shown() && Sees("正在加载剧本..."));
 }
 
+TEST_F(FeedbackTest, ThePageThatComesNextIsNotAboutTheMap) {
+  auto& busy = HttpBusyness::GetInstance();
+  busy.BusynessCountIncrement({0, BusyType::Map});
+  std::optional<BusyHold> page(Args{1});
+  Frames();
+  EXPECT_TRUE(Sees("地图加载中..."));
+  page.reset();
+  busy.BusynessCountDescending({0, BusyType::Map});
+  page.emplace(Args{1});
+  RunFor(1.2);
+  EXPECT_TRUE(sight::Find("Busyness/IconBG"));
+  EXPECT_FALSE(Sees("地图加载中..."));
+}
+
 // A slow page mustn't hold the visitor up, but an area's map needs the screen.
 TEST_F(FeedbackTest, TheBusyIndicatorGoesAfterFifteenSecondsUnlessTheWorkIsLong) {
   auto blocks = [] { return TipManager::Instance->busyness->node().ActiveSelf(); };

@@ -28,6 +28,7 @@ TEST(FilterHelp, ANameNeedsMoreThanBlanks) {
   for (auto [name, blank] :
        {std::pair("", true), {" \t", true}, {"　 ", true}, {" 。", false}, {"阿 蓝", false}})
     EXPECT_EQ(FilterHelp::IsBlank(name), blank) << name;
+  EXPECT_EQ(FilterHelp::Trimmed("　阿 蓝 \t"), "阿 蓝");
 }
 
 }  // namespace

@@ -3,6 +3,9 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/story/room/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 
 namespace citywalk {
 namespace {
@@ -84,6 +87,7 @@ void SocketReConnectHelper::OnReceiveConnectMessage(const JsonValue& data) {
   if (!isCheck_ || !IsAutoConnect()) return;
   enter(LogicState::SocketConnect);
   ShowMask(false);
+  Core::Instance->PostNotification(NotificationName::CheckNet, {CheckNetworkEvent{true}});
   if (std::exchange(needAutoJoinRoom_, false)) LineService::Instance->DoResumeProcess(data);
   if (storyScreens().ShowsRoles()) storyScreens().CloseReleSelectGui();
 }

@@ -31,8 +31,10 @@ void MainFooter::InitUI() {
   Instance = this;
   for (auto& tab : btns->Children()) tab->SetHeight(tab->Height() + SafeAreaPanel::BottomLineMagin);
   btns->SetHeight(btns->Height() + SafeAreaPanel::BottomLineMagin);
-  for (auto& tab : _footerBtns)
+  for (auto& tab : _footerBtns) {
+    tab->SetIsOn(false);
     EventTriggerListener::Get(tab->node()).OnClick.Add(this, &MainFooter::PanelBtn_Onclick);
+  }
   showCity();
 
   Core& core = *Core::Instance;

@@ -45,6 +45,7 @@ void MainHeader::Loaded() {
 
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::RefreshMainHeaderPlaceType, {this, &MainHeader::showPlaceType});
+  core.AddObserver(NotificationName::OnOpenExMainUI, {this, [this](const Args&) { openScenicList(false); }});
   core.AddObserver(NotificationName::MainClearPlaceType, {this, &MainHeader::clearPlaceType});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainHeader::SetScenic});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, [this](const Args& args) {

@@ -28,6 +28,7 @@ void MineGui::Init() {
   AddObserver(NotificationName::HaveUnReadMail,
               {this, [this](const Args& args) { readPoint->SetActive(args.Get<bool>(0)); }});
   AddObserver(NotificationName::Award_Refresh, {this, [this](const Args&) { loadAwards(); }});
+  AddObserver(NotificationName::CheckNet, {this, [this](const Args&) { askAgain(); }});
   checkMail();
 }
 
@@ -78,10 +79,15 @@ void MineGui::updateCollectSum(const Args& args) {
 
 void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
-// Always seen from its top. What couldn't be had without a network is asked for again.
+// What couldn't be had without a network
+void MineGui::askAgain() {
+  if (IsOpened && userName->Text().empty()) loadUserData();
+}
+
+// Always seen from its top
 void MineGui::OnEnable() {
   BaseGui::OnEnable();
-  if (IsOpened && userName->Text().empty()) loadUserData();
+  askAgain();
   if (mainView) mainView->SetVerticalNormalizedPosition(1);
 }
 

@@ -36,11 +36,11 @@ Task<> SetNickNameGui::OnInitDataStart(Scope& opening) {
 
 // Refused, the name can be corrected.
 Task<> SetNickNameGui::setName() {
-  std::string name = inputfield->Text();
+  std::string name(FilterHelp::Trimmed(inputfield->Text()));
   TipManager& tips = *TipManager::Instance;
   if (FilterHelp::Instance->OnValueChanged(name)) co_return tips.Toast("昵称不能包含敏感词汇");
   if (!FilterHelp::TextCount12(name)) co_return tips.Toast(kTooLong);
-  if (FilterHelp::IsBlank(name)) co_return tips.Toast("昵称不能为空");
+  if (name.empty()) co_return tips.Toast("昵称不能为空");
   if (!co_await UserInfoService::Instance->SetUserInfoNickname(name)) co_return;
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
               {RefreshUserInfo{RefreshUserInfoType::NickName, name}});

@@ -67,8 +67,9 @@ void SetUserInfoGui::checkLength(const std::string& name) {
 
 // Refused, the name can be corrected.
 Task<> SetUserInfoGui::setNickname() {
-  std::string name = nicknameInputField->Text();
-  if (FilterHelp::IsBlank(name)) co_return TipManager::Instance->Toast("昵称不能为空");
+  std::string name(FilterHelp::Trimmed(nicknameInputField->Text()));
+  if (name.empty()) co_return TipManager::Instance->Toast("昵称不能为空");
+  if (name == nickname->Text()) co_return edit(false);  // nobody pays for the name they have
   if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
   if (FilterHelp::Instance->OnValueChanged(name))
     co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");

@@ -17,6 +17,7 @@ void Busyness::read(const Args& args, float& seconds) {
 void Busyness::AppearStart(const Args& args) {
   read(args, buzyAppearTime_);
   if (buzyAppearTime_ > 0) {
+    if (timer_) return;  // it's up already
     show(false);
     change_ = later(buzyAppearTime_, true);
     return;
@@ -33,6 +34,7 @@ void Busyness::AppearEnd(const Args& args) {
     return;
   }
   show(false);
+  busyType_ = BusyType::None;  // the next one may be about anything
   LoadBusyType();
   RemoveTimer();
 }

@@ -45,14 +45,18 @@ bool FilterHelp::OnValueChanged(const std::string& text) const {
   return false;
 }
 
-bool FilterHelp::IsBlank(std::string_view text) {
-  while (!text.empty()) {
-    char32_t character = TakeCharacter(text);
+std::string_view FilterHelp::Trimmed(std::string_view text) {
+  const char *begin = nullptr, *end = nullptr;
+  for (std::string_view rest = text; !rest.empty();) {
+    const char* at = rest.data();
+    char32_t character = TakeCharacter(rest);
     bool blank = character <= ' ' || character == 0xA0 || character == 0x3000 ||
                  (character >= 0x2000 && character <= 0x200F);
-    if (!blank) return false;
+    if (blank) continue;
+    if (!begin) begin = at;
+    end = rest.data();
   }
-  return true;
+  return {begin, end};
 }
 
 bool FilterHelp::TextCount12(std::string_view text) {

@@ -99,8 +99,9 @@ Task<> MapCtrl::explorePointInfo(Scope&) {
 
 Task<> MapCtrl::placePointInfo(Scope&) {
   PlaceService& places = *PlaceService::Instance;
+  auto togethers = places.GetPlaceTogethers(true);
   if (auto all = co_await places.GetAllPlaces(true)) MapService::Instance->LineOffPlaceDtos = *all;
-  if (auto groups = co_await places.GetPlaceTogethers(true)) MapService::Instance->PlaceTogether = *groups;
+  if (auto groups = co_await togethers) MapService::Instance->PlaceTogether = *groups;
 }
 
 // The chosen line; among several players as the visitor's role sees it, once they have one.

@@ -138,6 +138,7 @@ Task<> MapRootGui::fill() {
   auto scenic = area().Current();
   if (!scenic) co_return showLevels({});
   int floor = lines.floor_id = scenic->map_status == 1 ? scenic->floor_order : 0;
+  auto route = hasMainRoute();
   auto levels = co_await MapInfoService::Instance->GetMapInfos();
   // Another area or floor that was chosen meanwhile loads its own map.
   if (!IsCurrent(scenic->id, floor)) co_return;
@@ -150,16 +151,21 @@ Task<> MapRootGui::fill() {
 
   travelInfoDto = co_await lines.GetTravelInfo();
   showStory();
-  auto& routes = *RouteService::Instance;
-  int route = co_await routes.GetMainpageRouteId();
-  if (!co_await routes.GetRouteById(route)) co_return LogError("请求路线{0}数据错误", route);
-  if (!IsCurrent(scenic->id, floor)) co_return;
+  if (!co_await route || !IsCurrent(scenic->id, floor)) co_return;
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
   story_.Stop();
   story_ = checkStory();
   loading.PointsCome();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+Task<bool> MapRootGui::hasMainRoute() {
+  auto& routes = *RouteService::Instance;
+  int route = co_await routes.GetMainpageRouteId();
+  bool there = co_await routes.GetRouteById(route) != nullptr;
+  if (!there) LogError("请求路线{0}数据错误", route);
+  co_return there;
 }
 
 // Whether the chosen line is played by several.

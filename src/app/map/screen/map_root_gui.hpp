@@ -71,6 +71,7 @@ class MapRootGui : public BaseComponent {
   // Loading
   void initMap(const Args&);
   Task<> fill();
+  Task<bool> hasMainRoute();
   bool isShown() const;
   void showLevels(const MapLevels& levels);
   void showStory();

@@ -3,9 +3,11 @@
 #include "app/map/location/location_manager.hpp"
 #include "app/points/area/change_city_item.hpp"
 #include "app/points/area/switch_city.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChangeCityGui);
@@ -14,6 +16,7 @@ void ChangeCityGui::Init() {
   BaseGui::Init();
   Header->DoClose = false;
   Header->BackHandle = {this, &ChangeCityGui::back};
+  OnTap(*this, *empty->Find("Retry"), {this, [this] { askAgain(Opening()); }});
 }
 
 // Nobody has to choose from an empty page.
@@ -24,13 +27,22 @@ void ChangeCityGui::back() {
 }
 
 Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
+  co_await fill(opening);
+  location->SetActive(false);
+  locate(opening);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> ChangeCityGui::askAgain(Scope& opening) {
+  BusyHold busy;
+  co_await fill(opening);
+}
+
+Task<> ChangeCityGui::fill(Scope&) {
   CityList cities = co_await LBSService::Instance->GetCityList();
   empty->SetActive(!cities || cities->empty());
   allCityView->Fill(cities ? *cities : std::vector<SharedCity>(),
                     [this](const SharedCity& city, Node& row) { drawCity(city, row); });
-  location->SetActive(false);
-  locate(opening);
-  co_await BaseGui::OnInitDataStart(opening);
 }
 
 Task<> ChangeCityGui::locate(Scope& opening) {

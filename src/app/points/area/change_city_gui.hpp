@@ -14,6 +14,8 @@ class ChangeCityGui : public BaseGui {
 
  private:
   void back();
+  Task<> fill(Scope& opening);
+  Task<> askAgain(Scope& opening);
   Task<> locate(Scope& opening);
   void drawCity(const SharedCity& city, Node& row);
   Task<> choose(SharedCity city, Scope& opening);

@@ -41,7 +41,8 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
   Open();
 }
 
-void EmailDetailView::GetAwardRefresh() {
+void EmailDetailView::GetAwardRefresh(const std::string& id) {
+  if (id != emailId_) return;
   leftTime->node().SetActive(false);
   getAwardBtn->SetActive(false);
   hasGotBtn->SetActive(awards->node().ActiveSelf());

@@ -73,7 +73,7 @@ Task<> EmailGui::openMail(Scope& opening, std::string id) {
 
 Task<> EmailGui::claim(Scope& opening, std::string id) {
   if (!co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id)) co_return;
-  if (!id.empty()) detailView->GetAwardRefresh();
+  detailView->GetAwardRefresh(id);
   co_await refreshEmailList(opening);
 }
 

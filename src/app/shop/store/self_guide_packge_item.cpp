@@ -31,7 +31,8 @@ void SelfGuidePackgeItem::Show(const SharedPackageTour& package, Scope& filling)
   node().SetHeight(package->talent ? 328 : 232);
   if (package->talent) showMaster(*package->talent, filling);
   showCover(filling, package->image);
-  OnRowTap(*this, node(), [id = package->id] { GuiManager::Instance->Open("PackageDetailGui", {id}); });
+  OnRowTap(
+      *this, node(), [id = package->id] { GuiManager::Instance->Open("PackageDetailGui", {id}); }, "Click");
 }
 
 void SelfGuidePackgeItem::showMaster(const MasterInfo& master, Scope& filling) {
