@@ -11,6 +11,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/settings/encrypt_helper.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
 #include "host/tasks/workers.hpp"
@@ -35,6 +36,12 @@ std::string WhyNotKept(std::int64_t size) {
 
 const Args kMapBusy = {0, BusyType::Map};
 const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further
+constexpr double kPatienceWithMap = 3;      // of whoever has the map on the phone already
+
+std::optional<AbInfo> ReadIndex(std::string_view text) {
+  auto info = FromJson<AbInfo>(text);
+  return info && !info->AbFileInfos.empty() ? std::move(info) : std::nullopt;
+}
 
 }  // namespace
 
@@ -58,14 +65,14 @@ void DownloadAssetBundle::StopDownload() { entering_.End(); }
 DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& root,
                                                         const std::string& urlName) const {
   if (type_ == DownloadABType::HF)
-    return {root + urlName, root + urlName.substr(0, urlName.rfind('/') + 1), "", ""};
+    return {root + urlName, root + urlName.substr(0, urlName.rfind('/') + 1), "", "", ""};
   std::string floor =
       map_status == 1 ? fmt::format("{}{}/", floor_id < 0 ? 'b' : 'f', std::abs(floor_id)) : "";
   std::string filter = fmt::format("{}{}_", ABConfigData::AB_AREA_PREFIX, index);
-  if (!Core::ReMapSeparate) return {root + urlName, root, "", floor + filter};
+  if (!Core::ReMapSeparate) return {root + urlName, root, "", floor + filter, urlName};
   std::string folder = fmt::format("{}/{}", index, floor);
   std::string there = Core::ReMapUseTest && floor.empty() ? fmt::format("{}t/", index) : folder;
-  return {root + there + urlName, root + there, floor.empty() ? "" : folder, filter};
+  return {root + there + urlName, root + there, floor.empty() ? "" : folder, filter, there + urlName};
 }
 
 void DownloadAssetBundle::PreLoad(const std::string& rootPath) {
@@ -109,23 +116,38 @@ Task<bool> DownloadAssetBundle::bring(Scope& entering) {
   co_return true;
 }
 
+// Apart from the bundles, whose names are the server's. None for a patch, which nobody misses.
+std::filesystem::path DownloadAssetBundle::keptIndex() const {
+  return source_.Kept.empty() ? "" : host().DataFolder / "AssetIndexes" / source_.Kept;
+}
+
+// Without the server the last index serves: a map that is on the phone opens anywhere.
 Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
-  auto known = abAreaInfos_.find(source_.Index);
-  if (known == abAreaInfos_.end()) {
-    HttpReply reply =
-        co_await SendPatiently(entering,
-                               {.Address = fmt::format("{}?a={}", source_.Index, host().Random.Share()),
-                                .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
-                                .Timeout = kSilence},
-                               kPatience);
-    auto info = reply.Ok() ? FromJson<AbInfo>(reply.Body) : std::nullopt;
-    if (!info || info->AbFileInfos.empty()) {
-      LogError("the index {} can't be read: {}", source_.Index, reply.Error);
-      co_return false;
+  if (!abAreaInfos_.contains(source_.Index)) {
+    std::optional<AbInfo> last;
+    if (exists(keptIndex())) Guard("the last index", [&] { last = ReadIndex(ReadFile(keptIndex())); });
+    double end = host().Clock.Now() + kPatienceWithMap;
+    HttpReply reply = co_await SendPatiently(
+        entering,
+        {.Address = fmt::format("{}?a={}", source_.Index, host().Random.Share()),
+         .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
+         .Timeout = last ? kPatienceWithMap : kSilence},
+        last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
+    auto info = reply.Ok() ? ReadIndex(reply.Body) : std::nullopt;
+    if (!info) LogError("the index {} can't be read: {}", source_.Index, reply.Error);
+    if (!info && !last) co_return false;
+    if (!info) {
+      listFiles(*last);
+      co_return true;
     }
-    known = abAreaInfos_.emplace(source_.Index, std::move(*info)).first;
+    if (!source_.Kept.empty())
+      Guard("the index can't be kept", [&] {
+        create_directories(keptIndex().parent_path());
+        WriteFile(keptIndex(), reply.Body);
+      });
+    abAreaInfos_[source_.Index] = std::move(*info);
   }
-  listFiles(known->second);
+  listFiles(abAreaInfos_[source_.Index]);
   co_return true;
 }
 

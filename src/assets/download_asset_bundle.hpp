@@ -47,6 +47,7 @@ class DownloadAssetBundle : public Component {
     std::string Index, Files;  // addresses; that of the files ends with "/"
     std::string Folder;        // of the files and in the bundles' names: "36/f1/"
     std::string Filter;        // what the names of those that are wanted have in them
+    std::string Kept;          // where the last index is kept, for when the server can't be reached
   };
   Source source(const std::string& root, const std::string& urlName) const;
 
@@ -54,6 +55,7 @@ class DownloadAssetBundle : public Component {
   Task<> enter(Scope& entering);
   Task<bool> bring(Scope& entering);
   Task<bool> fetchIndex(Scope& entering);
+  std::filesystem::path keptIndex() const;
   void listFiles(const AbInfo& info);
   Task<> check(Scope& entering);
   Task<> checkFile(Scope& entering, std::string key);

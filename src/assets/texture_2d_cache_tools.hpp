@@ -8,9 +8,7 @@ namespace citywalk {
 // How screens share pictures of the resource server: each keeps a list of the names that it shows, which are
 // released with the list, or when the screen closes. In a row that can be filled anew:
 //
-//   filling.End();
-//   Texture2DCacheTools::CleanTexture(cachedTextures);
-//   Texture2DCacheTools::DrawImage(filling, place.image, picture, cachedTextures, 426);
+//   cachedTextures_.Show(filling, place.image, picture, 426);
 class Texture2DCacheTools {
  public:
   struct Names : std::vector<std::string> {
@@ -18,6 +16,11 @@ class Texture2DCacheTools {
     Names(const Names&) = delete;
     Names& operator=(const Names&) = delete;
     ~Names() { CleanTexture(*this); }
+    // One picture in place of all that the list had, as DrawImage does it.
+    Task<> Show(Scope& showing, std::string imgPath, Ref<Image> img, int width = 0, int height = 0) {
+      CleanTexture(*this);
+      return DrawImage(showing, std::move(imgPath), img, *this, width, height);
+    }
   };
 
   // Shows a picture once it has arrived, at once if a screen has it; until then, or without a path, what the

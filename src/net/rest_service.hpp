@@ -30,7 +30,9 @@ struct RestOptions {
 //   bool used = co_await rest.Granted("/my/set-award-use?id=3");
 //
 // The plain operations end with none when there was no readable answer; one that was refused is handed over
-// after the toast, with `status` false. A change that failed has been told to the visitor either way.
+// after the toast, with `status` false. A change that failed has been told to the visitor either way, unless
+// the login has ended or a parameter was wrong: the one is the channel's to tell, the other a mistake of
+// ours.
 class RestService : public ServiceBase {
  public:
   inline static Ref<RestService> Instance;

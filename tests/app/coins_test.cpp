@@ -55,6 +55,18 @@ TEST_F(CoinsTest, TheDrawnSlotStopsUnderThePointer) {
   EXPECT_NEAR(DiscAngle(), 225, 0.5);
 }
 
+TEST_F(CoinsTest, AWheelWhoseSlotsDidntComeCanStillBeTurned) {
+  SettingService::Instance->SetGuideComplete(GuideType::Lottery);
+  Server->Faults.Order("/luckdraw/get-award-list refuse 1");
+  GuiManager::Instance->Open<LotteryGui>();
+  RunFor(3);
+  Server->Faults.Order(
+      R"(/luckdraw/get-award set {"id":8,"index":3,"name":"听雨茶楼茶券","num":1,"unit":"张"})");
+  Click("Pointer");
+  RunFor(9);
+  EXPECT_TRUE(sight::FindText("获得听雨茶楼茶券1张"));
+}
+
 TEST_F(CoinsTest, EachAppGetsWhatItCanUse) {
   struct Case {
     SharePlatform platform;

@@ -86,6 +86,17 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
 }
 
+TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {
+  create_directory(Phone / "preferences.json.unfinished");  // where the new file would be written
+  SettingService::Instance->SetShake(false);
+  RunFor(0.2);
+  EXPECT_TRUE(sight::FindText("设置没能保存到手机，请检查存储空间"));
+  RunFor(5);
+  SettingService::Instance->SetShake(true);
+  RunFor(0.2);
+  EXPECT_FALSE(sight::FindText("设置没能保存到手机，请检查存储空间"));
+}
+
 TEST_F(MineTest, CountersAndSettingsAreTold) {
   EXPECT_EQ(Send(CtrlName::MineCtrl, CmdName::UpdateOrderSum), "UpdateOrderSum UpdateCollectSum ");
   Server->Faults.Order("/order/order-sum refuse");

@@ -13,6 +13,7 @@
 #include "app/points/layers/route_marker.hpp"
 #include "app/points/windows/instruction_pop.hpp"
 #include "app/points/windows/path_detail_anim.hpp"
+#include "app/points/windows/poi_place_view.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -163,6 +164,35 @@ TEST_F(PointLayersTest, MarkersStandAtTheirPlaceAndOutsideTheViewTheyRest) {
   EXPECT_THAT(Texts(), ElementsAre("近", "远"));
 }
 
+TEST_F(PointLayersTest, AGroupLeadsToWhereTheVisitorStands) {
+  auto group = std::make_shared<DataExplore>();
+  group->exploreTogetherDto = Group(1, 2);
+  for (int id : {7, 8}) {
+    group->exploreDto.push_back(std::make_shared<ExploreDto>());
+    group->exploreDto.back()->id = id;
+    group->exploreDto.back()->pos_in_unity_map = fmt::format("120.{},30.5", id);
+  }
+  Points->AddPointLayer(1, PointType::Explore, {group});
+  Draw();
+  RunFor(0.5);
+  auto leadsTo = [&] {
+    Clicked.reset();
+    for (auto* marker : Near->GetBelow<ViewExplore>(false)) {
+      Tap(marker->node());
+      RunFor(0.1);
+      if (Clicked && Clicked->itemType == PointType::ExploreTogether) return Clicked->loc;
+    }
+    return std::string("nowhere");
+  };
+  auto& here = *group->exploreDto.back();
+  MapService::Instance->arriveSiteId = 8;  // a station of the same number means nothing
+  EXPECT_NE(leadsTo(), here.PosInMapUI());
+  MapService::Instance->arriveExploreId = 8;
+  EXPECT_EQ(leadsTo(), here.PosInMapUI());
+  here.is_complete = true;
+  EXPECT_NE(leadsTo(), here.PosInMapUI());
+}
+
 TEST_F(PointLayersTest, AClearedMapHasNoMarkers) {
   MapService::Instance->LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1")};
   Update();
@@ -258,6 +288,22 @@ TEST_F(PoiWindowsTest, OnlyTheNewestIsShownAndItStaysAtItsPoint) {
   EXPECT_EQ(Shown("PlaceIntroduction"), "桥头");
   Windows->ClosePoiView();
   EXPECT_EQ(Open(), 0);
+}
+
+TEST_F(PoiWindowsTest, BesideTheEdgeItIsReadWholeWhileItsPointIsInView) {
+  Windows->SetPlace(Sight(1, "塔", "120.5,30.5"), false);
+  RunFor(0.5);
+  auto& view = PoiPlaceView::Instance->node();
+  auto left = [&](float place) {  // of the window, from the view's left edge; the point is at `place`
+    Points->mapContent->SetPosition({place - 375, 0, 0});
+    Windows->MapPos = glm::vec2(0, 0);
+    Frames(1);
+    return view.ToWorld({view.LocalRect().Min, 0}).x + 375;
+  };
+  EXPECT_NEAR(left(375), 48, 0.1);
+  EXPECT_NEAR(left(60), 16, 0.1);
+  EXPECT_NEAR(left(690), 80, 0.1);
+  EXPECT_LT(left(-400), -327) << "it goes with its point";
 }
 
 TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {

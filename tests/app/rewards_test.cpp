@@ -53,6 +53,12 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   RunFor(3);
   EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
   EXPECT_TRUE(sight::Find("Manage"));
+
+  Server->Faults.Order("clear");
+  common.DelCollection({"101", "102"}, GoodType::SetMeal);
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("还没有收藏"));
+  EXPECT_FALSE(sight::Find("Manage")) << "there is nothing to manage";
 }
 
 TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {

@@ -87,7 +87,7 @@ TEST_F(ShopPagesTest, HowToPlayLeadsOnToTheMapUnlessItIsEnded) {
   EXPECT_TRUE(sight::FindText("先看介绍")) << "there is no package to begin with";
   Click("Method/CloseBtn");
   RunFor(1);
-  Click("确认");
+  Click("结束");
   RunFor(2);
   EXPECT_FALSE(guides.EnableMapGuide);
   EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("NoviceExperienceGui"));

@@ -4,6 +4,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/shop/controller/order_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/shop/records/booking_records.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
@@ -84,6 +85,17 @@ TEST_F(ShopTest, TheChosenLineLeadsTheListFromAnyPage) {
   Server->Faults.Order("/guided-tour/already refuse");
   EXPECT_FALSE(Wait(Ctrl().LoadRecords(1, 2)));
   EXPECT_TRUE(Ctrl().RecordDatas.empty());
+}
+
+TEST_F(ShopTest, APageOfAListThatWasReadAnewIsDropped) {
+  Wait(Ctrl().LoadRecords(1, 2));
+  Server->Faults.Order("/guided-tour/already slow 3 1");
+  auto late = Ctrl().LoadRecords(2, 2);
+  RunFor(0.5);
+  Wait(Ctrl().LoadRecords(1, 2));
+  RunFor(5);
+  ASSERT_TRUE(late.Done());
+  EXPECT_EQ(Ctrl().RecordDatas.size(), 2u);
 }
 
 TEST_F(ShopTest, AMarkOfAPresentStaysAsLongAsItsItem) {
@@ -200,6 +212,18 @@ TEST(ShopRecordsTest, AVariantTellsWhatItContains) {
   EXPECT_EQ(std::ranges::count(variant.desc(), '\n'), 5);
   variant.line_images.reset();
   EXPECT_EQ(variant.List().size(), 1u);
+}
+
+// No page shows them yet.
+TEST(ShopRecordsTest, BookingsAreReadWhole) {
+  auto booked = FromJson<PackageReservingInfo>(
+      R"({"num": 2, "price": "12.50", "ticket": {"valid_weeks": "1,2", "deleted_at": null,
+                                                 "created_at": "2026-05-01 09:30:00"}})");
+  EXPECT_EQ(booked->price, "12.50");
+  EXPECT_FALSE(booked->ticket->deleted_at);
+  EXPECT_TRUE(booked->ticket->created_at);
+  auto condition = FromJson<PackageCondition>(R"({"theme_play": {"3": "夜游", "12": "手艺"}})");
+  EXPECT_EQ(condition->theme_play.at(12), "手艺");
 }
 
 TEST(ShopRecordsTest, ItemsKnowTheirKindAndMerchants) {

@@ -53,6 +53,7 @@ TEST_F(TicketsTest, OnlyOpenDaysCanBeBooked) {
                   .order_end_date = "2027-05-10"});
   RunFor(0.2);
   EXPECT_TRUE(sight::FindText("使用日期：")) << "today lies outside";
+  EXPECT_FALSE(sight::Find("Mark")) << "no day is chosen yet";
   auto tap = [&](const char* day) {
     Node* cell = sight::FindText(day)->node().Parent();
     EventTriggerListener::Get(*cell).OnClickCallback(cell);

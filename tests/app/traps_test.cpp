@@ -88,7 +88,7 @@ TEST_F(TrapsTest, TheBackKeyLeadsBackFromEveryPage) {
   };
   for (auto& [page, with] :
        {Case{"UserSettingGui", {}}, Case{"SetUserInfoGui", {}}, Case{"ChangeCityGui", {}},
-        Case{"AccountGui", {}},
+        Case{"AccountGui", {}}, Case{"SearchGui", {}},
         Case{"BookProtocalGui", {Server->Url() + "/static-pages/about-us.html", "用户协议"}},
         Case{"PuzzleGui", {"灯会", std::vector<std::string>{"a"}, true}}}) {
     SCOPED_TRACE(page);

@@ -172,6 +172,28 @@ TEST_F(AreaDownloadTest, WhatCantBeHadEndsInAQuestion) {
   ExpectCalm();
 }
 
+// After another start of the app
+TEST_F(AreaDownloadTest, AMapThatIsThereOpensWithoutItsIndex) {
+  Publish("35/", {"area_35_1"});
+  Enter();
+  RunFor(2);
+  EXPECT_EQ(Maps, 1);
+  for (const char* fault : {"away", "error", "junk", "slow 40"}) {
+    SCOPED_TRACE(fault);
+    auto& ctrl = *Core::Instance->GetController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+    ctrl.node().Remove(*DownloadAssetBundle::Instance);
+    ctrl.ExecuteCommand(CmdName::ClearScene, {});
+    AssetBundleManager::GetInstance().UnloadAssetBundle("area_35_1", true);
+    Server->Faults.Order("clear");
+    Server->Faults.Order("/" + Root + "35/AbCloudInfos.json " + fault);
+    Maps = 0;
+    Enter();
+    RunFor(8);
+    EXPECT_EQ(Maps, 1);
+    ExpectCalm();
+  }
+}
+
 TEST_F(AreaDownloadTest, WhatCannotBeKeptIsNotCalledAnInterruption) {
   Publish("35/", {"area_35_1"});
   std::filesystem::create_directories(Saved.parent_path());

@@ -268,8 +268,11 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("UseAwardGui"), {"重试", "确认", "重新加载", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
               {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
-    {.Name = "Food",
-     .Legs = {{Page("FineFoodGui"), {"重试", "确认", "重新加载", "下次再说", "FineFoodBtn", "Btns/Tour"}},
+    {.Name = "Food",  // orders a dish: the confirmation closes only once that has worked
+     .Legs = {{Page("FineFoodOrderGui"),
+               {"重试", "确认", "重新加载", "下次再说", "BuyBtn", "听雨茶楼双人茶点", "FineFoodBtn",
+                "Btns/Tour"}},
+              {Page("FoodDetailGui"), {"重试", "Buttons/OkBtn", "Submit"}},
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
     {.Name = "Newcomer",

@@ -61,14 +61,17 @@ TEST_F(InputFieldTest, TakesTextWhileItHasTheFocus) {
 TEST_F(InputFieldTest, TellsHowItWasLeft) {
   Tap({0, 0});
   Press(Key::Escape);
-  EXPECT_FALSE(Stage.Input.BackWentDown());
+  EXPECT_TRUE(Stage.Input.BackWentDown());
   Tap({0, 0});
   Tap({0, 500});
   Tap({0, 0});
   Type("好\n");  // as a journey types it
   Tap({0, 0});
+  Press(Key::Escape);
+  EXPECT_FALSE(Stage.Input.BackWentDown());
+  Tap({0, 0});
   Field.node().SetActive(false);
-  EXPECT_EQ(Log, "end  2;end  3;好;end 好 1;end 好 3;");
+  EXPECT_EQ(Log, "end  2;end  3;好;end 好 1;end 好 2;end 好 3;");
   EXPECT_EQ(Stage.Input.Selected(), nullptr);
 }
 

@@ -12,8 +12,7 @@ HOST_COMPONENT(ExampleRow);
 void ExampleRow::Show(const SharedNote& note, Scope& filling) {
   title->SetText(note->note_name);
   facts->SetText(fmt::format("{} · {}", note->days_num, note->partner));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, note->note_picture, picture, cachedTextures_, 426);
+  cachedTextures_.Show(filling, note->note_picture, picture, 426);
   OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<ExampleNoteGui>({note}); });
 }
 

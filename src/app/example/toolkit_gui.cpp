@@ -44,8 +44,7 @@ void ToolkitNoteCell::Show(const SharedNote& note, Scope& filling) {
   title->SetText(note->note_name);
   days->SetText(note->days_num);
   partner->SetText(note->partner);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, note->note_picture, picture, cachedTextures_);
+  cachedTextures_.Show(filling, note->note_picture, picture);
   OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<ExampleNoteGui>({note}); });
 }
 

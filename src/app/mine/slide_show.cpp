@@ -1,7 +1,7 @@
 #include "app/mine/slide_show.hpp"
 
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/host.hpp"
 #include "ui/media/puzzle_gui.hpp"
@@ -16,14 +16,13 @@ constexpr float kMoveSeconds = 1 / 3.0f;
 }  // namespace
 
 void SliderShowImageItem::InitItem(const std::shared_ptr<SlideShowDto>& slide, Scope& filling) {
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, slide->image, Get<RawImage>(), cachedTextures_);
-  EventTriggerListener::Get(node()).OnClickCallback = [slide](citywalk::Node*) {
+  cachedTextures_.Show(filling, slide->image, Get<RawImage>());
+  OnRowTap(*this, node(), [slide] {
     if (slide->type == SlideJumpType::GuideIntro)
       GuiManager::Instance->Open<PuzzleGui>({slide->title, slide->intro_image, true});
     if (slide->type == SlideJumpType::SetMeal && slide->type_id != 0)
       GuiManager::Instance->Open("PackageDetailGui", {slide->type_id});
-  };
+  });
 }
 
 void SlideShow::OnCreate() {

@@ -26,8 +26,8 @@
 #include "app/places/comments/comment_ctrl.hpp"
 #include "app/places/comments/comment_service.hpp"
 #include "app/places/love_service.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
+#include "app/places/place_ctrl.hpp"
+#include "app/places/scenic/note_ctrl.hpp"
 #include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
@@ -115,6 +115,8 @@ void CoreLoader::InitController() {
   core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
   core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
   core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
+  core.AddController<PlaceCtrl>(CtrlName::PlaceCtrl);
+  core.AddController<NoteCtrl>(CtrlName::NoteCtrl);
   core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
   core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
   core.AddController<OrderCtrl>(CtrlName::OrderCtrl);

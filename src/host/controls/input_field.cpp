@@ -139,7 +139,7 @@ bool InputField::OnKey(const KeyEvent& event) {
     case Key::Escape:
     case Key::Back:
       EndEdit(EditEnd::Cancelled);
-      return true;
+      return !text.empty();  // else it leads out of the page as well
     case Key::Backspace:
       return each([](TextEdit& edit) { edit.Erase(-1); });
     case Key::Delete:

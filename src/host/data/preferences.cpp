@@ -4,6 +4,8 @@
 
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
+#include "host/device/device.hpp"
+#include "host/host.hpp"
 
 namespace citywalk {
 namespace json = boost::json;
@@ -51,12 +53,22 @@ void Preferences::read() {
   texts_ = std::move(texts);
 }
 
+// Of several failures the first is told, once there is somebody to tell it.
 void Preferences::write() const {
   if (file_.empty()) return;
+  static bool told = false;
+  bool stored = false;
   Guard("the preferences could not be stored", [&] {
     std::filesystem::create_directories(file_.parent_path());
     WriteFile(file_, json::serialize(json::value_from(texts_)));
+    stored = true;
   });
+  if (stored || told) {
+    told = !stored;
+  } else if (auto& notice = host().Device.onNotice; !notice.Empty()) {
+    told = true;
+    notice("设置没能保存到手机，请检查存储空间");
+  }
 }
 
 }  // namespace citywalk

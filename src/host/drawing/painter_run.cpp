@@ -133,10 +133,16 @@ void Painter::Parts::copy(const Command& command, const PixelBox& to) {
     return;
   }
   int flip = (command.MirrorX ? SDL_FLIP_HORIZONTAL : 0) | (command.MirrorY ? SDL_FLIP_VERTICAL : 0);
-  SDL_FRect place = {float(to.Left), float(to.Top), float(to.Width), float(to.Height)};
-  SDL_FPoint pivot = {command.Pivot.x, command.Pivot.y};
-  SDL_RenderCopyExF(renderer, command.Texture, &from, &place, command.Degrees, &pivot,
-                    static_cast<SDL_RendererFlip>(flip));
+  SDL_Rect clip;
+  SDL_RenderGetClipRect(renderer, &clip);
+  surface->Copy({command.Texture,
+                 from,
+                 target,
+                 command.Degrees,
+                 {command.Pivot.x, command.Pivot.y},
+                 static_cast<SDL_RendererFlip>(flip),
+                 command.Color},
+                clip);
 }
 
 void Painter::Parts::triangles(const Command& command, glm::ivec2 shift) {

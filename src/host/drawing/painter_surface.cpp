@@ -1,10 +1,32 @@
 #include "host/drawing/painter_surface.hpp"
 
+#include <numbers>
+
 namespace citywalk {
 namespace {
 
 [[noreturn]] void Fail(const char* what) {
   throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
+}
+
+// All four channels; the share is of 256.
+std::uint32_t Between(std::uint32_t a, std::uint32_t b, std::uint32_t share) {
+  constexpr std::uint32_t kEven = 0xFF00FF;
+  std::uint32_t rest = 256 - share;
+  return (((a & kEven) * rest + (b & kEven) * share) >> 8 & kEven) |
+         (((a >> 8 & kEven) * rest + (b >> 8 & kEven) * share) & ~kEven);
+}
+
+// The whole numbers between which a + b * x lies in [0, size), as far as they lie in [from, to).
+void Narrow(double a, double b, double size, int& from, int& to) {
+  if (std::abs(b) < 1e-9) {
+    if (a < 0 || a >= size) to = from;
+    return;
+  }
+  double first = -a / b, last = (size - a) / b;
+  if (first > last) std::swap(first, last);
+  from = static_cast<int>(std::clamp(std::ceil(first), double(from), double(to)));
+  to = static_cast<int>(std::clamp(std::ceil(last), double(from), double(to)));
 }
 
 // SDL's software renderer, except where plain loops are ten times as fast.
@@ -34,6 +56,62 @@ class MemorySurface final : public PainterSurface {
       else
         mix(row, area.w, solid, color.A);
     }
+  }
+
+  // SDL would turn a copy of the picture and then mix it.
+  void Copy(const Turned& turned, const SDL_Rect& clip) override {
+    SDL_RenderFlush(renderer_);
+    void* texture = nullptr;
+    int pitch = 0;
+    if (SDL_LockTexture(turned.Texture, &turned.From, &texture, &pitch) != 0) return;
+    const auto* pixels = static_cast<const std::uint32_t*>(texture);
+    const auto& [from, to] = std::tie(turned.From, turned.To);
+    double radians = turned.Degrees * std::numbers::pi / 180, cos = std::cos(radians),
+           sin = std::sin(radians);
+    double across = double(from.w) / to.w, down = double(from.h) / to.h;
+    if (turned.Flip & SDL_FLIP_HORIZONTAL) across = -across;
+    if (turned.Flip & SDL_FLIP_VERTICAL) down = -down;
+    auto [red, green, blue, alpha] = turned.Mix;
+    bool plain = turned.Mix == Color();
+
+    for (int y = clip.y; y < clip.y + clip.h; ++y) {
+      // Where the row's first pixel lies in the texture's part, and each next one
+      double x_away = 0.5 - to.x - turned.Pivot.x, y_away = y + 0.5 - to.y - turned.Pivot.y;
+      double u = (cos * x_away + sin * y_away + turned.Pivot.x) * across + (across < 0 ? from.w : 0);
+      double v = (cos * y_away - sin * x_away + turned.Pivot.y) * down + (down < 0 ? from.h : 0);
+      double u_step = cos * across, v_step = -sin * down;
+      int first = clip.x, last = clip.x + clip.w;
+      Narrow(u, u_step, from.w, first, last);
+      Narrow(v, v_step, from.h, first, last);
+
+      auto fixed = [](double value) { return static_cast<int>(std::floor(value * 65536)); };
+      int u_now = fixed(u + u_step * first - 0.5), v_now = fixed(v + v_step * first - 0.5);
+      int u_next = fixed(u_step), v_next = fixed(v_step);
+      std::uint32_t* target = rowAt(0, y);
+      for (int x = first; x < last; ++x, u_now += u_next, v_now += v_next) {
+        int left = std::clamp(u_now >> 16, 0, from.w - 1),
+            right = std::clamp((u_now >> 16) + 1, 0, from.w - 1);
+        int top = std::clamp(v_now >> 16, 0, from.h - 1),
+            under = std::clamp((v_now >> 16) + 1, 0, from.h - 1);
+        const std::uint32_t* upper = pixels + std::size_t(top) * (pitch / 4);
+        const std::uint32_t* lower = pixels + std::size_t(under) * (pitch / 4);
+        std::uint32_t pixel = upper[left];
+        if (pixel != upper[right] || pixel != lower[left] || pixel != lower[right]) {
+          std::uint32_t share = u_now >> 8 & 255;
+          pixel = Between(Between(pixel, upper[right], share), Between(lower[left], lower[right], share),
+                          v_now >> 8 & 255);
+        }
+        if (!plain) {
+          auto times = [&](int shift, std::uint32_t by) {
+            return (pixel >> shift & 255) * by / 255 << shift;
+          };
+          pixel = times(24, alpha) | times(16, red) | times(8, green) | times(0, blue);
+        }
+        std::uint32_t covers = pixel >> 24;
+        if (covers > 0) target[x] = Between(target[x], pixel, covers + (covers >> 7)) | 0xFF000000u;
+      }
+    }
+    SDL_UnlockTexture(turned.Texture);
   }
 
   void Read(const SDL_Rect& area, std::uint32_t* to, int stride) override {
@@ -170,6 +248,12 @@ class CardSurface final : public PainterSurface {
 };
 
 }  // namespace
+
+void PainterSurface::Copy(const Turned& turned, const SDL_Rect&) {
+  SDL_FRect place{float(turned.To.x), float(turned.To.y), float(turned.To.w), float(turned.To.h)};
+  SDL_RenderCopyExF(renderer_, turned.Texture, &turned.From, &place, turned.Degrees, &turned.Pivot,
+                    turned.Flip);
+}
 
 std::unique_ptr<PainterSurface> PainterSurface::Make(SDL_Window* window, int width, int height, bool card) {
   if (window && card)

@@ -20,6 +20,16 @@ class PainterSurface {
   virtual bool OnCard() const = 0;
 
   virtual void Fill(const SDL_Rect& area, Color color) = 0;
+  // A texture's part, stretched to its place and then turned around the pivot in there.
+  struct Turned {
+    SDL_Texture* Texture;
+    SDL_Rect From, To;
+    double Degrees;
+    SDL_FPoint Pivot;
+    SDL_RendererFlip Flip;
+    Color Mix;
+  };
+  virtual void Copy(const Turned& turned, const SDL_Rect& clip);
   virtual void Read(const SDL_Rect& area, std::uint32_t* to, int stride) = 0;
   virtual void Show() = 0;
 

@@ -14,11 +14,16 @@ constexpr std::size_t kLargest = 16 << 20;  // bytes; a picture zoomed further i
 
 std::size_t BytesOf(const PictureLook& look) { return std::size_t(look.Width) * look.Height * 4; }
 
+// Then nothing needs to be made of it, and no copy.
+bool ShownAsIs(const Picture& picture, const PictureLook& look) {
+  return look == PictureLook{.Width = picture.Width(), .Height = picture.Height()};
+}
+
 // The largest middle part whose pixels are all opaque, or all clear and never drawn. Cards, photographs with
 // round corners and shadows are nearly all middle.
-std::vector<FinishedPicture::Part> Split(const FinishedPixels& pixels) {
+std::vector<FinishedPicture::Part> Split(const PixelView& pixels) {
   int width = pixels.Width, height = pixels.Height;
-  auto alpha = [&](int x, int y) { return pixels.Argb[std::size_t(y) * width + x] >> 24; };
+  auto alpha = [&](int x, int y) { return pixels.Argb[std::size_t(y) * pixels.Stride + x] >> 24; };
   std::uint32_t kind = alpha(width / 2, height / 2);
   int left = width / 2, right = left, top = height / 2, bottom = top;
   if (kind == 0 || kind == 255) {
@@ -65,9 +70,12 @@ bool SizeApart(const PictureLook& a, PictureLook b) {
 // A damaged one is clear.
 UnpackedPicture Unpack(const std::function<SharedPicture()>& unpack, const PictureLook& look) {
   try {
-    return {FinishPicture(*unpack(), look), {}};
+    SharedPicture picture = unpack();
+    if (ShownAsIs(*picture, look)) return {picture, {}, {}};
+    return {nullptr, FinishPicture(*picture, look), {}};
   } catch (const std::exception& error) {
-    return {FinishPicture(Picture(1, 1), {.Width = look.Width, .Height = look.Height}), error.what()};
+    return {nullptr, FinishPicture(Picture(1, 1), {.Width = look.Width, .Height = look.Height}),
+            error.what()};
   }
 }
 
@@ -78,6 +86,15 @@ Task<> UnpackAside(std::function<SharedPicture()> unpack, PictureLook look,
 }
 
 }  // namespace
+
+PixelView::PixelView(const FinishedPixels& pixels)
+    : Width(pixels.Width), Height(pixels.Height), Stride(pixels.Width), Argb(pixels.Argb.data()) {}
+
+PixelView::PixelView(const Picture& picture)
+    : Width(picture.Width()),
+      Height(picture.Height()),
+      Stride(static_cast<int>(Height > 1 ? picture.Row(0).data() - picture.Row(1).data() : Width)),
+      Argb(picture.Row(Height - 1).data()) {}
 
 // This frame's earlier drawing may still need the texture.
 FinishedPicture::~FinishedPicture() {
@@ -109,7 +126,11 @@ PictureCache::Choice PictureCache::Choose(const Picture& picture, PictureLook lo
     PictureLook faded = look;
     faded.Tint.A = static_cast<std::uint8_t>(look.Tint.A * alpha / 255);
     Wish wish = want(picture, faded);
-    if (wish.Ready || (wish.Repeated && make(wish.Entry))) return {&wish.Entry, {}};
+    if (wish.Ready) return {&wish.Entry, {}};
+    if (wish.Repeated && make(wish.Entry)) {
+      dropOtherFades(wish.Entry);
+      return {&wish.Entry, {}};
+    }
   }
 
   Wish wish = want(picture, look);
@@ -172,7 +193,8 @@ bool PictureCache::make(FinishedPicture& entry) {
   const Picture& picture = entry.owner_;
   if (!picture.IsPacked() || changesItsLook(entry)) {
     entry.coming_ = nullptr;
-    show(entry, FinishPicture(picture, entry.Look));
+    ShownAsIs(picture, entry.Look) ? show(entry, PixelView(picture))
+                                   : show(entry, FinishPicture(picture, entry.Look));
     return true;
   }
 
@@ -188,8 +210,9 @@ bool PictureCache::make(FinishedPicture& entry) {
   }
   if (!*entry.coming_) return false;
   auto unpacked = std::exchange(entry.coming_, nullptr);
-  if (auto& error = (*unpacked)->Error; !error.empty()) LogError("picture {}: {}", picture.Name, error);
-  show(entry, (*unpacked)->Pixels);
+  auto& [whole, finished, error] = **unpacked;
+  if (!error.empty()) LogError("picture {}: {}", picture.Name, error);
+  show(entry, whole ? PixelView(*whole) : PixelView(finished));
   return true;
 }
 
@@ -201,7 +224,7 @@ bool PictureCache::changesItsLook(const FinishedPicture& entry) const {
   });
 }
 
-void PictureCache::show(FinishedPicture& entry, const FinishedPixels& pixels) {
+void PictureCache::show(FinishedPicture& entry, const PixelView& pixels) {
   entry.Parts = Split(pixels);
   bool solid = !mixes_for_free_ && entry.Opaque();  // SDL copies and fades those several times as fast
   if (entry.Texture && solid != entry.solid_)
@@ -210,12 +233,14 @@ void PictureCache::show(FinishedPicture& entry, const FinishedPixels& pixels) {
     bytes_ += BytesOf(entry.Look);
   entry.solid_ = solid;
   if (!entry.Texture) {
-    entry.Texture = SDL_CreateTexture(renderer_, solid ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
-                                      SDL_TEXTUREACCESS_STATIC, pixels.Width, pixels.Height);
+    entry.Texture =
+        SDL_CreateTexture(renderer_, solid ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888,
+                          mixes_for_free_ ? SDL_TEXTUREACCESS_STATIC : SDL_TEXTUREACCESS_STREAMING,
+                          pixels.Width, pixels.Height);
     if (!entry.Texture) throw std::runtime_error(fmt::format("no memory for a picture: {}", SDL_GetError()));
     SDL_SetTextureScaleMode(entry.Texture, SDL_ScaleModeLinear);
   }
-  SDL_UpdateTexture(entry.Texture, nullptr, pixels.Argb.data(), pixels.Width * 4);
+  SDL_UpdateTexture(entry.Texture, nullptr, pixels.Argb, pixels.Stride * 4);
   entry.Id = ++made_;
   entry.made_of_ = entry.owner_.Version();
   while (bytes_ > most_bytes_ && oldest().wanted_ != frame_) drop(oldest());
@@ -223,6 +248,15 @@ void PictureCache::show(FinishedPicture& entry, const FinishedPixels& pixels) {
 
 void PictureCache::drop(FinishedPicture& entry) {
   std::erase_if(entry.owner_.finished_, [&](auto& each) { return each.get() == &entry; });
+}
+
+// What pulses would leave a texture at each of its turns.
+void PictureCache::dropOtherFades(const FinishedPicture& shown) {
+  std::erase_if(shown.owner_.finished_, [&](auto& each) {
+    PictureLook look = each->Look;
+    bool faded = std::exchange(look.Tint.A, shown.Look.Tint.A) != 255;
+    return each.get() != &shown && faded && look == shown.Look && each->wanted_ < frame_ - 1;
+  });
 }
 
 // What was wanted in a single frame won't come back: a picture that grows, a copy for a screenshot.

@@ -8,7 +8,17 @@ namespace citywalk {
 
 class PictureCache;
 
+// Pixels that somebody else keeps, first row on top.
+struct PixelView {
+  PixelView(const FinishedPixels& pixels);
+  explicit PixelView(const Picture& picture);
+
+  int Width, Height, Stride;
+  const std::uint32_t* Argb;
+};
+
 struct UnpackedPicture {
+  SharedPicture Whole;  // when it is shown as it is
   FinishedPixels Pixels;
   std::string Error;
 };
@@ -68,9 +78,10 @@ class PictureCache {
   FinishedPicture* standIn(const Picture& picture, const PictureLook& look);
   bool make(FinishedPicture& entry);  // false when it takes a while
   bool changesItsLook(const FinishedPicture& entry) const;
-  void show(FinishedPicture& entry, const FinishedPixels& pixels);
+  void show(FinishedPicture& entry, const PixelView& pixels);
   FinishedPicture& oldest() const { return static_cast<FinishedPicture&>(*by_use_.next); }
   void drop(FinishedPicture& entry);
+  void dropOtherFades(const FinishedPicture& shown);
   void dropUnseen();
 
   SDL_Renderer* renderer_;

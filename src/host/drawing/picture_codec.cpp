@@ -85,18 +85,15 @@ SharedPicture DecodePicture(Bytes bytes) {
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   Surface read(png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));
   SDL_RWclose(stream);
-  Surface argb(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
-  if (!argb) throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
+  if (!read) throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
 
-  read.reset();
-  std::vector<std::uint32_t> pixels;
-  pixels.reserve(std::size_t(argb->w) * argb->h);
-  for (int y = 0; y < argb->h; ++y) {
-    auto* row =
-        reinterpret_cast<std::uint32_t*>(static_cast<char*>(argb->pixels) + std::size_t(y) * argb->pitch);
-    pixels.insert(pixels.end(), row, row + argb->w);
-  }
-  return Picture::Of(argb->w, argb->h, std::move(pixels));
+  std::vector<std::uint32_t> pixels(std::size_t(read->w) * read->h);
+  Surface argb(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), read->w, read->h, 32, read->w * 4,
+                                                  SDL_PIXELFORMAT_ARGB8888));
+  SDL_SetSurfaceBlendMode(read.get(), SDL_BLENDMODE_NONE);
+  if (!argb || SDL_BlitSurface(read.get(), nullptr, argb.get(), nullptr) != 0)
+    throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
+  return Picture::Of(read->w, read->h, std::move(pixels));
 }
 
 std::vector<std::uint8_t> EncodePng(const Picture& picture) {

@@ -65,7 +65,7 @@ void PageTableView::arrived(int count, bool anew) {
   isLoading_ = wattingForLoadDataEnd_ = false;
   CurPage = std::max((count + MaxLoadDataNum - 1) / MaxLoadDataNum, 1) + 1;
   curDataCount_ = count;
-  if (nullTipGo) nullTipGo->SetActive(count == 0);
+  tellCount(count);
   WaterfallTableView->Refresh(count);
 }
 
@@ -90,6 +90,7 @@ void PageTableView::ResetData(bool resetWrap) {
   failed_ = false;
   CurPage = 1;
   curDataCount_ = 0;
+  OnCount(0);
   isLoading_ = wattingForLoadDataEnd_ = false;
   WaterfallTableView->Load(0, true, resetWrap);
 }
@@ -167,8 +168,13 @@ void PageTableView::OnUpdate() {
 }
 
 void PageTableView::refreshView(int count, bool reLoad, bool resetWrap) {
-  if (nullTipGo) nullTipGo->SetActive(count == 0);
+  tellCount(count);
   WaterfallTableView->Load(count, reLoad, resetWrap);
+}
+
+void PageTableView::tellCount(int count) {
+  if (nullTipGo) nullTipGo->SetActive(count == 0);
+  OnCount(count);
 }
 
 }  // namespace citywalk

@@ -67,6 +67,8 @@ class PageTableView : public Component {
   int CurPage = 0;      // the next one to fetch
   int MaxLoadDataNum = 10;
 
+  Callback<int> OnCount;  // so many records are there now: buttons that act on them can go with the last
+
   void StopMovement();
   Callback<glm::vec2> OnMyValueChanged;
   bool IsLoading() const { return isLoading_; }
@@ -94,6 +96,7 @@ class PageTableView : public Component {
   void onScroll(glm::vec2 position);
   float triggerPos() const;
   void refreshView(int count, bool reLoad, bool resetWrap);
+  void tellCount(int count);
 
   template <class Record, class Fetch>
   Task<> load(Scope& loading, std::shared_ptr<std::vector<Record>> records, Fetch fetch, int first, int last);

@@ -1,7 +1,7 @@
 #include "ui/media/carousel.hpp"
 
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "host/host.hpp"
 #include "host/layout/arranger.hpp"
 #include "host/layout/layout_groups.hpp"
@@ -40,8 +40,7 @@ void Carousel::drawPage(const std::string& image, citywalk::Node& page, Scope& f
   shown->overridePicture = nullptr;
   Texture2DCacheTools::DrawImage(filling, image, shown, pictures_);
   if (!IsClick) return;
-  EventTriggerListener::Get(page).OnClickCallback = {
-      this, [shown](citywalk::Node*) { GuiManager::Instance->Open("ImageShowGui", {shown->Shown()}); }};
+  OnRowTap(*this, page, [shown] { GuiManager::Instance->Open("ImageShowGui", {shown->Shown()}); });
 }
 
 void Carousel::Init(int childCount) {

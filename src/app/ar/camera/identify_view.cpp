@@ -21,8 +21,7 @@ void IdentifyView::Show(const ExploreDto& point, Scope& opening) {
   txtTask->SetText(point.recog_type == kTakePhoto ? "照着它拍一张" : "找到它，放进镜头里");
   txtName->SetText(point.discern_name.empty() ? point.name : point.discern_name);
   txtTitle->SetText(WithLineBreaks(point.recog_text));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, point.discern_img, imgTip, cachedTextures_, 320);
+  cachedTextures_.Show(opening, point.discern_img, imgTip, 320);
   node().SetActive(true);
 }
 

@@ -29,8 +29,7 @@ void CollectItem::Show(const CollectExchangeResultDto& exchange, Scope& filling)
   for (auto& point : exchange.exploration)
     if (point && point->figure) cards.push_back(point->figure);
   FigureCollectItem::ShowAll(*materialItems, cards);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, exchange.award.image, icon, cachedTextures_, 160);
+  cachedTextures_.Show(filling, exchange.award.image, icon, 160);
   showState();
 }
 

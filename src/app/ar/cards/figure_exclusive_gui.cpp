@@ -9,8 +9,7 @@ Task<> FigureExclusiveGui::OnInitDataStart(Scope& opening) {
   introOriginText->SetText(card->intro_origin);
   introText->SetText(card->play_role_msg);
   figureSamllIcon->node().SetActive(!card->proper_img.empty());
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, card->proper_img, figureSamllIcon, cachedTextures_, 200);
+  cachedTextures_.Show(opening, card->proper_img, figureSamllIcon, 200);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

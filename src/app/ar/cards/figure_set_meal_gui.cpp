@@ -4,9 +4,9 @@
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -17,13 +17,14 @@ void FigureSetMealItem::Show(const std::shared_ptr<FigureSetmealResultDto>& set,
   title->SetText(set->name);
   progress->SetText(fmt::format(GeneralText::ProcessFormat, set->figures_user_count, set->figures_count));
   locked->SetActive(set->user_travel_package_id == 0);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, set->cover, cover, cachedTextures_, 686);
-  EventTriggerListener::Get(node()).OnClickCallback = [set](citywalk::Node*) {
-    AudioManager::Instance().PlayAudio("view_figures");
-    GuiManager::Instance->Open("SetmealDetailGui",
-                               {-set->user_line_id - 100, set->user_travel_package_id, set->package_id});
-  };
+  cachedTextures_.Show(filling, set->cover, cover, 686);
+  OnRowTap(
+      *this, node(),
+      [set] {
+        GuiManager::Instance->Open("SetmealDetailGui",
+                                   {-set->user_line_id - 100, set->user_travel_package_id, set->package_id});
+      },
+      "view_figures");
 }
 
 void FigureSetMealGui::Init() {

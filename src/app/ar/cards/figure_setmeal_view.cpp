@@ -4,8 +4,8 @@
 #include "app/ar/cards/item_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -40,8 +40,7 @@ void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, 
   marker.Find("Number")->Get<Label>()->SetText(std::to_string(reward->condition_value));
   marker.Find("Ready")->SetActive(reward->canGet());
   marker.Find("Got")->SetActive(reward->isGot());
-  EventTriggerListener::Get(marker).OnClickCallback = {
-      this, [this, reward, marker = Ref(marker)](citywalk::Node*) { claim(reward, marker); }};
+  OnRowTap(*this, marker, [this, reward, marker = Ref(marker)] { claim(reward, marker); });
 }
 
 Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {

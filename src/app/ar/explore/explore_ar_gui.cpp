@@ -79,8 +79,7 @@ Task<bool> ExploreARGui::prepare(Scope& opening) {
   }
   co_await CameraSelf::Instance->Compare();
   recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, point.discern_img, sourceImg, cachedTextures_, 400);
+  cachedTextures_.Show(opening, point.discern_img, sourceImg, 400);
   sourceImg->node().SetScale(1);
   target->SetActive(true);
   if (!point.scan_audio.empty()) MobileAudioInterface::Instance->PlayMobileAudio(true, point.scan_audio, {});

@@ -47,8 +47,7 @@ void LineSiteItemView::SetData(const LineSiteInfoDto& data, int nowLength, Scope
   orderText->SetText(std::to_string(data.index));
   ShowText(introText, data.intro);
   image->node().Parent()->SetActive(!data.image.empty());
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, data.image, image, cachedTextures_, kWidth);
+  cachedTextures_.Show(filling, data.image, image, kWidth);
   open(data.isOpen);
 }
 

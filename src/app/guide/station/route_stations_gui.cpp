@@ -30,7 +30,9 @@ void RouteStationsGui::OnCreate() {
   core.AddObserver(NotificationName::Line_RefreshData, {this, &RouteStationsGui::refreshData});
   core.AddObserver(NotificationName::Line_ChoosePanel, {this, [this](const Args&) { choosePanel(); }});
   core.AddObserver(NotificationName::Line_SetPanelView, {this, &RouteStationsGui::setPanelView});
-  core.AddObserver(NotificationName::Line_ClosePanel, {this, [this](const Args&) { closePanel(); }});
+  for (const char* elsewhere :
+       {NotificationName::Line_ClosePanel, NotificationName::SelfGuidedTour_ChangeScenic})
+    core.AddObserver(elsewhere, {this, [this](const Args&) { closePanel(); }});
   core.AddObserver(NotificationName::Line_BackToList,
                    {this, [this](const Args&) { open(LinePanelType::List); }});
   core.AddObserver(NotificationName::Line_DetailContent,

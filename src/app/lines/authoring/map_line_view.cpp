@@ -4,6 +4,7 @@
 #include "app/map/levels/map_pos_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CityItem);
@@ -18,7 +19,7 @@ MapLineDataService& Data() { return *MapLineDataService::Inst; }
 void CityItem::Show(const std::string& name, bool chosen, Callback<> onClick) {
   NameText->SetText(name);
   Toggle->SetActive(chosen);
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [onClick](citywalk::Node*) { onClick(); }};
+  OnRowTap(*this, node(), std::move(onClick));
 }
 
 void MapLineView::Loaded() {

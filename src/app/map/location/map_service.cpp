@@ -3,6 +3,7 @@
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -11,6 +12,7 @@ namespace citywalk {
 HOST_COMPONENT(MapService);
 
 void MapService::Loaded() {
+  area().HasExplorePoints = [] { return Instance && !Instance->ExploreDtos().empty(); };
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::MapService_VirtualGps, {this, &MapService::virtualGps});
   core.AddObserver(NotificationName::Login, {this, [this](const Args&) { clearStays(); }});

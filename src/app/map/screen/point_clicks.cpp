@@ -32,6 +32,10 @@ PlaceType KindOf(PointType kind) {
   }
 }
 
+bool IsOfLine(PointType kind) {
+  return kind == PointType::Explore || kind == PointType::Site || kind == PointType::Expert;
+}
+
 std::string PosOf(const DataPoint& point) {
   if (auto* place = dynamic_cast<const DataPlace*>(&point)) return place->placeDto.front()->PosInMapUI();
   if (auto* found = dynamic_cast<const DataExplore*>(&point)) return found->exploreDto.front()->PosInMapUI();
@@ -105,6 +109,10 @@ void PointClicks::onClickPoi(const Args& args) {
   float least = splits ? zoom.SplitScale() : levels.front()->end_proportion;
   float target = click.maxMapLevel ? zoom.MaxScale : std::max(zoom.curScale, least);
   bool opens = click.siteOpenPop;
+  if (point && opens && IsOfLine(click.itemType)) {  // its window is tall
+    constexpr float kLower = 100;
+    place->y += kLower * levels.front()->proportion / zoom.Limited(target);
+  }
   MapRootGui::Instance->MoveTo(*place, target, {this, [this, point, opens] {
                                                   if (point) open(point, opens);
                                                 }});

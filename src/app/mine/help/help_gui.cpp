@@ -3,7 +3,7 @@
 #include "app/lines/service/route_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/main_screen.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(HelpGui);
@@ -51,8 +51,7 @@ Task<> HelpGui::show(Scope& showing, int tab) {
   for (auto& info : infos.value_or(std::vector<HelpInfoDto>())) {
     questions->Refresh(index, info, [this, index](const HelpInfoDto& question, citywalk::Node& row) {
       row.Get<QuestionItem>()->SetData(index, question);
-      EventTriggerListener::Get(row).OnClickCallback = {
-          this, [this, question](citywalk::Node*) { answerPage->SetView(question); }};
+      OnRowTap(*this, row, [this, question] { answerPage->SetView(question); });
     });
     ++index;
   }

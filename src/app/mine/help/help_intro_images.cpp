@@ -8,8 +8,7 @@ HOST_COMPONENT(HelpIntroImages);
 
 Task<> HelpPicture::SetPicture(std::string path) {
   showing_.End();
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  co_await Texture2DCacheTools::DrawImage(showing_, path, picture, cachedTextures_);
+  co_await cachedTextures_.Show(showing_, path, picture);
 }
 
 const std::string& HelpIntroImages::image(int way) const {

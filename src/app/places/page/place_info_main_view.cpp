@@ -58,8 +58,7 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   phoneBtn->SetActive(!place.phone.empty());
   phoneBtn->Find("Note")->Get<Label>()->SetText(place.phone);
   topImage->overridePicture = nullptr;
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(showing, place.details_image_name, topImage, cachedTextures_, 750);
+  cachedTextures_.Show(showing, place.details_image_name, topImage, 750);
 }
 
 void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row) {

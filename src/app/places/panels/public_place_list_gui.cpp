@@ -8,6 +8,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PublicPlaceListGui);
@@ -119,8 +120,7 @@ void PublicPlaceListGui::show(std::vector<Row> rows) {
     cell.Find("distance")
         ->Get<Label>()
         ->SetText(far + (far.empty() || row.Address.empty() ? "" : "|") + row.Address);
-    EventTriggerListener::Get(cell).OnClickCallback = {
-        this, [kind = row.Kind, id = row.Id](citywalk::Node*) { ClickPoi(kind, id); }};
+    OnRowTap(*this, cell, [kind = row.Kind, id = row.Id] { ClickPoi(kind, id); });
   });
 }
 

@@ -1,9 +1,11 @@
 #include "app/places/scenic/scenic_information_gui.hpp"
 
+#include "app/places/scenic/note_ctrl.hpp"
 #include "app/places/scenic/travel_notes_gui.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "net/ask_list.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ScenicInformationGui);
@@ -12,21 +14,14 @@ HOST_COMPONENT(ScenicNoteItem);
 void ScenicNoteItem::Show(const std::shared_ptr<TravelNoteResutlDto>& note, Scope& filling) {
   nameText->SetText(note->note_name);
   facts->SetText(fmt::format("{} · {}", note->days_num, note->partner));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, note->note_picture, icon, cachedTextures_, 686);
-  EventTriggerListener::Get(node()).OnClickCallback = [note](citywalk::Node*) {
-    GuiManager::Instance->Open<TravelNotesGui>({note});
-  };
+  cachedTextures_.Show(filling, note->note_picture, icon, 686);
+  OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<TravelNotesGui>({note}); });
 }
 
 Task<> ScenicInformationGui::OnInitDataStart(Scope& opening) {
-  co_await view->Show(
-      [](int page, int limit) {
-        return AskList<TravelNoteResutlDto>(
-            fmt::format("/travel/get-travel-notes?start_index={}&get_count={}", (page - 1) * limit, limit),
-            {.New = false});
-      },
-      &ScenicNoteItem::Show);
+  Ref<NoteCtrl> notes = CoreMgr().GetController<NoteCtrl>(CtrlName::NoteCtrl);
+  co_await view->Show([notes](int page, int limit) { return notes->LoadData(page, limit); },
+                      &ScenicNoteItem::Show);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -2,9 +2,9 @@
 
 #include "app/places/page/place_info_gui.hpp"
 #include "app/points/area/lbs_service.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ScenicSpotAllPlaceGui);
@@ -13,11 +13,10 @@ HOST_COMPONENT(ScenicSpotPlaceItemView);
 void ScenicSpotPlaceItemView::Show(const std::shared_ptr<ScenicSpotPlaceDto>& place, Scope& filling) {
   title->SetText(place->name);
   labels->Fill(place->Labels(), &PlaceInfoMainView::ShowLabel);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, place->ticket_cover, picture, cachedTextures_, 686);
-  EventTriggerListener::Get(node()).OnClickCallback = [id = place->id](citywalk::Node*) {
+  cachedTextures_.Show(filling, place->ticket_cover, picture, 686);
+  OnRowTap(*this, node(), [id = place->id] {
     GuiManager::Instance->Open<PlaceInfoGui>({PlaceInfoGuiType::Place, id});
-  };
+  });
 }
 
 Task<> ScenicSpotAllPlaceGui::OnInitDataStart(Scope& opening) {

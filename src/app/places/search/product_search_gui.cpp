@@ -16,8 +16,7 @@ constexpr int kChipLetters = 20;  // fit into a line
 
 void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling) {
   title->SetText(product.name);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, product.image, picture, cachedTextures_, 130, 130);
+  cachedTextures_.Show(filling, product.image, picture, 130, 130);
 }
 
 void ProductSearchGui::Init() {

@@ -4,8 +4,8 @@
 #include "app/points/layers/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
@@ -48,8 +48,7 @@ void SearchGui::search() {
   history->SetActive(false);
   searchTableView->Fill(found, [this](const SearchData& place, citywalk::Node& row) {
     row.Get<SearchItem>()->Show(place);
-    EventTriggerListener::Get(row).OnClickCallback = {this,
-                                                      [this, place](citywalk::Node*) { go(place, true); }};
+    OnRowTap(*this, row, [this, place] { go(place, true); });
   });
 }
 
@@ -61,8 +60,7 @@ void SearchGui::showHistory() {
   historyList->Fill(std::vector(places->rbegin(), places->rend()),
                     [this](const SearchData& place, citywalk::Node& chip) {
                       chip.GetBelow<Label>()[0]->SetText(place.Name);
-                      EventTriggerListener::Get(chip).OnClickCallback = {
-                          this, [this, place](citywalk::Node*) { go(place, false); }};
+                      OnRowTap(*this, chip, [this, place] { go(place, false); });
                     });
   historyList->Get<AutoAdjustGridLayout>()->DelayToResetLayout();
 }

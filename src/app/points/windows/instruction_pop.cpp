@@ -110,7 +110,20 @@ void InstructionPop::onCheckClickTarget(bool click) {
 }
 
 void InstructionPop::OnLateUpdate() {
-  if (MapPos) node().SetPosition(GoMap->ToWorld({*MapPos * Scale, 0}));
+  if (!MapPos) return;
+  node().SetPosition(GoMap->ToWorld({*MapPos * Scale, 0}));
+  if (HasWindow()) lean();
+}
+
+// A point near the map's edge can't come to the middle of the view. Its window is read whole all the same, as
+// long as the point is below it.
+void InstructionPop::lean() {
+  constexpr float kMargin = 16, kAbovePoint = 40;
+  citywalk::Node& window = shown_->node();
+  float half = window.Size().x / 2, room = std::max(node().Parent()->Size().x / 2 - half - kMargin, 0.0f);
+  float place = node().AnchoredPosition().x, most = half - kAbovePoint;
+  float way = std::clamp(std::clamp(place, -room, room) - place, -most, most);
+  window.SetAnchoredPosition({way, window.AnchoredPosition().y});
 }
 
 }  // namespace citywalk

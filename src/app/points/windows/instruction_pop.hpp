@@ -28,6 +28,7 @@ class InstructionPop : public BaseComponent {
   Task<> fill(PlaceType type, PoiWinType kind, bool noneClick, Args record);
   Task<Ref<PoiBaseView>> window(PoiWinType kind);
   void onCheckClickTarget(bool click);
+  void lean();
 
   std::map<PoiWinType, Ref<PoiBaseView>> windows_;
   Ref<PoiBaseView> shown_;

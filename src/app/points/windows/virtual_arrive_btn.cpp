@@ -1,12 +1,11 @@
 #include "app/points/windows/virtual_arrive_btn.hpp"
 
 #include "app/main/main_gui.hpp"
+#include "app/map/levels/map_pos_service.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/windows/poi_base_view.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
-#include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
@@ -45,10 +44,12 @@ void VirtualArriveBtn::toPoint() {
 }
 
 void VirtualArriveBtn::arrive() {
-  Core::Instance->PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickVirtualLoc});
+  auto place = poiBaseView_ ? TwoNumbers(poiBaseView_->Place()) : std::nullopt;
+  if (!place) return;
   MainGui::Instance->ShowRoots(true);
   SettingService::Instance->SetPoiVirtualArriveColdTime(host().Clock.Today() + kCooling);
-  if (poiBaseView_) poiBaseView_->Close();
+  poiBaseView_->Close();
+  LocationManager::Instance().SetUserMapPosition(place->x, place->y, true);
 }
 
 }  // namespace citywalk

@@ -5,8 +5,7 @@ namespace citywalk {
 
 class PoiBaseView;
 
-// For whoever can't be located at a point: arrives at the place in the middle of the map, at most once in ten
-// minutes.
+// For whoever can't be located at a point: arrives there, at most once in ten minutes.
 class VirtualArriveBtn : public Component {
  public:
   void SetIsComplete(bool isComplete, PoiBaseView* view);  // of the point; then there is no button

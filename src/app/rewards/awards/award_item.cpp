@@ -29,8 +29,7 @@ void AwardItem::SetAward(const AwardDto& award, Scope& filling) {
   awardText->color = award.is_use || over_time ? over : ready;
   awardTime->SetText(TimeText(award));
   TextLineExtensions::SetTextomit(*awardName, award.name, 6);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, award.award_bg_image, awardBg, cachedTextures_, 331, 160);
+  cachedTextures_.Show(filling, award.award_bg_image, awardBg, 331, 160);
   OnRowTap(
       *this, node(), [award] { tapped(award); }, "Click");
 }

@@ -27,8 +27,7 @@ void CommonTaskItem::SetDate(const GradeTaskDto& task, Scope& filling) {
   awardText->SetText(fmt::format("+{}", task.awards.empty() ? 0 : task.awards.front().num));
   getAward->SetActive(task.is_complete && task.is_get);
   ready->SetActive(task.is_complete && !task.is_get);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, task.icon, item, cachedTextures_, 88, 88);
+  cachedTextures_.Show(filling, task.icon, item, 88, 88);
 }
 
 void ActivityCommonTaskGui::OnEnable() { refreshTask(); }
@@ -43,9 +42,9 @@ Task<> ActivityCommonTaskGui::refreshTask() {
   empty->SetActive(tasks.empty());
   view->Fill(tasks, [this](const GradeTaskDto& task, citywalk::Node& row, Scope& filling) {
     row.Get<CommonTaskItem>()->SetDate(task, filling);
-    EventTriggerListener::Get(row).OnClickCallback = {this, [this, task](citywalk::Node*) {
-                                                        if (task.is_complete && !task.is_get) claim(task.id);
-                                                      }};
+    OnRowTap(*this, row, [this, task] {
+      if (task.is_complete && !task.is_get) claim(task.id);
+    });
   });
 }
 

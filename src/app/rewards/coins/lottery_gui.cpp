@@ -57,7 +57,7 @@ Task<> LotteryGui::getAwards() {
   awardList_ = co_await CommonService::Instance->GetLotteryAllAwardHph();
   if (awardList_.empty()) co_return;
   int price = co_await UserService::Instance->SpendGoldFunction(kPriceOfADraw);
-  ruleText->SetText(fmt::format("每次转转需消耗{}青枫币", price));
+  ruleText->SetText(fmt::format("2.每次转转需消耗{}青枫币", price));
   awardList_.resize(AwardItemList.size());
   for (size_t i = 0; i < awardList_.size(); ++i) AwardItemList[i]->SetData(awardList_[i]);
 }
@@ -118,9 +118,7 @@ void LotteryGui::stopped(int awardId) {
   bool won = awardId > 0;
   selectBg->SetActive(won);
   if (won) {
-    auto& slot = awardList_.at(drawn_->index);
-    haveAwardText->SetText(fmt::format("获得{}{}{}", slot.name, slot.num, slot.unit));
-    Texture2DCacheTools::DrawImage(Opening(), slot.image, getAwardIcon, cachedTextures_, 300, 200);
+    showAward(*drawn_);
     AudioManager::Instance().PlayAudio("lottery_award");
     SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
   }
@@ -128,6 +126,14 @@ void LotteryGui::stopped(int awardId) {
   nullAward->SetActive(!won);
   getAwardObj->SetActive(true);
   isClick_ = true;
+}
+
+// As its slot tells of it, where the slots could be had.
+void LotteryGui::showAward(const LotteryAwardDto& drawn) {
+  LotteryItemDto award{.name = drawn.name, .num = drawn.num, .image = drawn.image, .unit = drawn.unit};
+  if (!awardList_.empty()) award = awardList_[drawn.index];
+  haveAwardText->SetText(fmt::format("获得{}{}{}", award.name, award.num, award.unit));
+  Texture2DCacheTools::DrawImage(Opening(), award.image, getAwardIcon, cachedTextures_, 300, 200);
 }
 
 void LotteryGui::closeFrame() {

@@ -22,6 +22,7 @@ class LotteryGui : public BaseGui {
   Task<> draw();
   void spin(const LotteryAwardDto& drawn);
   void stopped(int awardId);
+  void showAward(const LotteryAwardDto& drawn);
   void closeFrame();
   void back();
 

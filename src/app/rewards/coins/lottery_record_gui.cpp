@@ -10,7 +10,7 @@ HOST_COMPONENT(LotteryRecordItem);
 void LotteryRecordItem::SetData(int position, const LotteryRecordDto& record) {
   index->SetText(std::to_string(position + 1));
   contentText->SetText(fmt::format("{}x{}", record.award_name, record.award_num));
-  time->SetText(record.created_at ? DateUtils::Text(*record.created_at, "yyyy-MM-dd HH:mm:ss") : "");
+  time->SetText(record.created_at ? DateUtils::Text(*record.created_at, "yyyy-M-d H:m:s") : "");
 }
 
 Task<> LotteryRecordGui::OnInitDataStart(Scope& opening) {

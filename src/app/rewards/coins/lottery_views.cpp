@@ -14,8 +14,7 @@ std::string LotteyItem::TextOf(const LotteryItemDto& slot) {
 void LotteyItem::SetData(const LotteryItemDto& slot) {
   itemName->SetText(TextOf(slot));
   filling_.End();
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling_, slot.id < 1 ? "" : slot.image, itemImage, cachedTextures_, 96, 64);
+  cachedTextures_.Show(filling_, slot.id < 1 ? "" : slot.image, itemImage, 96, 64);
 }
 
 void LotteyLight::SetLightFlicker(bool flicker) {

@@ -2,9 +2,9 @@
 
 #include "app/common/common_service.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -19,8 +19,7 @@ void CollectionItem::Show(const CollectionItemDto& dto, bool managed, bool chose
                                 fmt::format("{:.7g}", dto.info.price)));
   selectToggle->node().SetActive(managed);
   selectToggle->SetIsOnSilently(chosen);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, dto.info.image, image, cachedTextures_, 130, 130);
+  cachedTextures_.Show(filling, dto.info.image, image, 130, 130);
 }
 
 void CollectionGui::Init() {
@@ -30,6 +29,7 @@ void CollectionGui::Init() {
   AddObserver(NotificationName::Collection_RefreshList, {this, [this](const Args&) {
                                                            if (IsOpened) goods->Refresh();
                                                          }});
+  goods->OnCount = {this, [this](int count) { buttons->SetActive(count > 0); }};
   kinds->OnClick = {this, &CollectionGui::showTab};
   kinds->Init();
 }
@@ -53,8 +53,7 @@ void CollectionGui::showTab(int tab) {
 
 void CollectionGui::draw(const CollectionItemDto& dto, bool chosen, citywalk::Node& row, Scope& filling) {
   row.Get<CollectionItem>()->Show(dto, managed_, chosen, filling);
-  EventTriggerListener::Get(row).OnClickCallback = {
-      this, [this, dto](citywalk::Node* row) { tapped(dto, *row->Get<CollectionItem>()); }};
+  OnRowTap(*this, row, [this, dto, item = Ref(row.Get<CollectionItem>())] { tapped(dto, *item); });
 }
 
 // Tickets have no page.

@@ -37,8 +37,8 @@ class CollectionGui : public BaseGui {
 
   Ref<ToggleGroupPanel> kinds;
   Ref<PageTableView> goods;
-  Ref<Node> manage, cancel;
-  FIELDS(CollectionGui, BaseGui, kinds, goods, manage, cancel)
+  Ref<Node> buttons, manage, cancel;
+  FIELDS(CollectionGui, BaseGui, kinds, goods, buttons, manage, cancel)
   GoodType currentType = GoodType::SetMeal;
   bool managed_ = false;
 };

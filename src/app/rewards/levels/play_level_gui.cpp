@@ -6,6 +6,7 @@
 #include "app/rewards/sharing/activity_share_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 
 namespace citywalk {
@@ -19,8 +20,7 @@ void LevelItem::SetData(const PlayLevelDto& level, bool lit, Scope& filling) {
   sum->SetText(std::to_string(level.order));
   have->SetActive(level.is_get);
   node().SetAlpha(lit ? 1 : 0.45f);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, level.level_icon, icon, cachedTextures_, 200);
+  cachedTextures_.Show(filling, level.level_icon, icon, 200);
 }
 
 void PlayLevelFrame::SetData(const PlayLevelDto& level) {
@@ -114,11 +114,11 @@ Task<> PlayLevelGui::getUserLevel() {
     levelItems->Refresh(i, levels[i],
                         [=, this](const PlayLevelDto& level, citywalk::Node& row, Scope& filling) {
                           row.Get<LevelItem>()->SetData(level, lit, filling);
-                          EventTriggerListener::Get(row).OnClickCallback = {this, [=, this](citywalk::Node*) {
-                                                                              if (!lit) return;
-                                                                              playLevelFrame->SetData(level);
-                                                                              frameView->SetActive(true);
-                                                                            }};
+                          OnRowTap(*this, row, [=, this] {
+                            if (!lit) return;
+                            playLevelFrame->SetData(level);
+                            frameView->SetActive(true);
+                          });
                         });
   }
   curPlayLevelDto_.reset();

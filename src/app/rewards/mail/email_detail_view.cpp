@@ -11,8 +11,7 @@ HOST_COMPONENT(EmailAwardItem);
 void EmailAwardItem::SetAwardItem(const EmailAwardDto& award, Scope& filling) {
   awardName->SetText(award.name);
   numText->SetText(fmt::format("x{}", award.num));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 88, 88);
+  cachedTextures_.Show(filling, award.image, icon, 88, 88);
 }
 
 void EmailDetailView::OnCreate() {
@@ -42,7 +41,8 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
   Open();
 }
 
-void EmailDetailView::GetAwardRefresh() {
+void EmailDetailView::GetAwardRefresh(const std::string& id) {
+  if (id != emailId_) return;
   leftTime->node().SetActive(false);
   getAwardBtn->SetActive(false);
   hasGotBtn->SetActive(awards->node().ActiveSelf());

@@ -22,8 +22,8 @@ class EmailAwardItem : public Component {
 class EmailDetailView : public SheetPanel {
  public:
   void SetDetailView(const EmailDetailDto& mail);
-  void GetAwardRefresh();              // it has been claimed
-  Callback<const std::string&> Claim;  // the mail's id
+  void GetAwardRefresh(const std::string& id);  // this one has been claimed
+  Callback<const std::string&> Claim;           // the mail's id
 
   void OnCreate() override;
 

@@ -5,7 +5,7 @@
 #include "app/rewards/mail/email_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 #include "host/host.hpp"
 
@@ -60,8 +60,7 @@ void EmailGui::show(const std::vector<EmailDto>& list) {
   noEmail->SetActive(list.empty());
   mails->Fill(list, [this](const EmailDto& mail, citywalk::Node& row) {
     row.Get<EmailViewItem>()->SetData(mail);
-    EventTriggerListener::Get(row).OnClickCallback = {
-        this, [this, id = mail.id](citywalk::Node*) { openMail(Opening(), id); }};
+    OnRowTap(*this, row, [this, id = mail.id] { openMail(Opening(), id); });
   });
 }
 
@@ -74,7 +73,7 @@ Task<> EmailGui::openMail(Scope& opening, std::string id) {
 
 Task<> EmailGui::claim(Scope& opening, std::string id) {
   if (!co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id)) co_return;
-  if (!id.empty()) detailView->GetAwardRefresh();
+  detailView->GetAwardRefresh(id);
   co_await refreshEmailList(opening);
 }
 

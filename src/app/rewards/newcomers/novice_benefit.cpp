@@ -23,8 +23,7 @@ void SetButtonText(Node& button, const std::string& text) {
 
 void NoviceCouponItem::SetData(const NoviceAwardsList& award, Scope& filling) {
   TextLineExtensions::SetTextomit(*nameText, award.name, 10);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, award.image, icon, cachedTextures_, 120, 120);
+  cachedTextures_.Show(filling, award.image, icon, 120, 120);
 }
 
 void NoviceBenefit::OnCreate() {
@@ -39,18 +38,18 @@ void NoviceBenefit::OnCreate() {
 
 void NoviceBenefit::SetData(const Args& args) {
   BaseComponent::SetData(args);
-  noviceChild = args.Get<NoviceChild>(0);
-  title->SetText(noviceChild.name);
-  timeText->SetText(noviceChild.end_time ? fmt::format(fmt::runtime(GeneralText::NoviceTimeFoart),
-                                                       DateUtils::Text(*noviceChild.end_time))
-                                         : "");
-  ruleText->SetText(noviceChild.interpret);
-  content->Fill(noviceChild.awards_list, &NoviceCouponItem::SetData);
+  noviceChild = args.Need<SharedBenefit>(0);
+  title->SetText(noviceChild->name);
+  timeText->SetText(noviceChild->end_time ? fmt::format(fmt::runtime(GeneralText::NoviceTimeFoart),
+                                                        DateUtils::Text(*noviceChild->end_time))
+                                          : "");
+  ruleText->SetText(noviceChild->interpret);
+  content->Fill(noviceChild->awards_list, &NoviceCouponItem::SetData);
   showButton();
 }
 
 void NoviceBenefit::showButton() {
-  bool expired = noviceChild.is_expired == 1, open = !expired && noviceChild.received != 1;
+  bool expired = noviceChild->is_expired == 1, open = !expired && noviceChild->received != 1;
   okBtn->SetActive(open);
   unOkBtn->SetActive(!open);
   SetButtonText(*okBtn, claimText());
@@ -58,7 +57,7 @@ void NoviceBenefit::showButton() {
 }
 
 void NoviceBenefit::received() {
-  noviceChild.received = 1;
+  noviceChild->received = 1;
   showButton();
   success->Open();
 }
@@ -70,8 +69,8 @@ void NoviceCoupons::OnCreate() {
 }
 
 Task<> NoviceCoupons::ok() {
-  if (noviceChild.received != 1)
-    noviceChild.received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
+  auto pack = noviceChild;
+  if (pack->received != 1) pack->received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
   showButton();
   GuiManager::Instance->Open<GetNovieCouponGui>();
 }
@@ -83,13 +82,13 @@ void NoviceExperience::OnDisable() {
 }
 
 bool NoviceExperience::sharedEnough() const {
-  return SettingService::Instance->NoviceShareTimes() >= noviceChild.share_num;
+  return SettingService::Instance->NoviceShareTimes() >= noviceChild->share_num;
 }
 
 std::string NoviceExperience::claimText() const {
   if (sharedEnough()) return "立即领取";
   return fmt::format("分享好友，领取福利 ({}/{})", SettingService::Instance->NoviceShareTimes(),
-                     noviceChild.share_num);
+                     noviceChild->share_num);
 }
 
 void NoviceExperience::claim() { sharedEnough() ? claimGift() : share(); }

@@ -34,7 +34,7 @@ class NoviceBenefit : public BaseComponent {
   void received();  // and what comes next
   virtual const char* nextPage() const { return ""; }
 
-  NoviceChild noviceChild;
+  SharedBenefit noviceChild;
   Ref<Label> title, timeText, ruleText;
   Ref<ItemList> content;
   Ref<citywalk::Node> okBtn, unOkBtn;  // the second one can't be claimed

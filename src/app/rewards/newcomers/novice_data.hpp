@@ -37,13 +37,14 @@ BOOST_DESCRIBE_STRUCT(NoviceChild, (),
                       (id, name, parent_id, scenic_id, entry_image, received, interpret, poster, start_time,
                        end_time, share_num, order, status, created_at, updated_at, activity_type, awards,
                        awards_list, is_expired))
+using SharedBenefit = std::shared_ptr<NoviceChild>;
 
 struct NoviceData {
   int id = 0;
   std::string name;
   int status = 0;  // 1: the way in is shown
   std::string entry_image, poster;
-  std::vector<NoviceChild> child;
+  std::vector<SharedBenefit> child;
 };
 BOOST_DESCRIBE_STRUCT(NoviceData, (), (id, name, status, entry_image, poster, child))
 

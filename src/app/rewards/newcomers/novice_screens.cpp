@@ -41,9 +41,9 @@ void NoviceGui::Init() {
 // Types that no frame shows are left out.
 Task<> NoviceGui::OnInitDataStart(Scope& opening) {
   auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
-  children_ = benefits ? benefits->child : std::vector<NoviceChild>();
+  children_ = benefits ? benefits->child : std::vector<SharedBenefit>();
   std::erase_if(children_,
-                [this](auto& child) { return !node().Find(fmt::format("Frame{}", child.activity_type)); });
+                [this](auto& child) { return !node().Find(fmt::format("Frame{}", child->activity_type)); });
   if (frame_) frame_->SetActive(false);
   kinds->Fill(children_, &NoviceChild::name);
   empty->SetActive(children_.empty());
@@ -54,7 +54,7 @@ Task<> NoviceGui::OnInitDataStart(Scope& opening) {
 void NoviceGui::showTab(int tab) {
   if (frame_) frame_->SetActive(false);
   auto& child = children_.at(tab);
-  frame_ = node().Find(fmt::format("Frame{}", child.activity_type));
+  frame_ = node().Find(fmt::format("Frame{}", child->activity_type));
   frame_->SetActive(true);
   frame_->Get<NoviceBenefit>()->SetData({child});
 }

@@ -32,7 +32,7 @@ class NoviceGui : public BaseGui {
   Ref<ToggleGroupPanel> kinds;
   Ref<citywalk::Node> empty;
   FIELDS(NoviceGui, BaseGui, kinds, empty)
-  std::vector<NoviceChild> children_;
+  std::vector<SharedBenefit> children_;
   Ref<citywalk::Node> frame_;
 };
 

@@ -16,12 +16,12 @@ Task<std::optional<NoviceData>> NoviceService::GetNoviceDatas() {
                                                                  {.New = false});
 }
 
-Task<std::optional<NoviceChild>> NoviceService::GetNewcomerBenefit(int activityType) {
+Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
   auto benefits = co_await GetNoviceDatas();
-  if (!benefits) co_return std::nullopt;
-  auto found = std::ranges::find(benefits->child, activityType, &NoviceChild::activity_type);
-  if (found == benefits->child.end()) co_return std::nullopt;
-  co_return *found;
+  if (!benefits) co_return nullptr;
+  auto found =
+      std::ranges::find(benefits->child, activityType, [](auto& child) { return child->activity_type; });
+  co_return found == benefits->child.end() ? nullptr : *found;
 }
 
 Task<bool> NoviceService::GetNewcomerBenefitCoupon() {

@@ -11,8 +11,8 @@ class NoviceService : public ServiceBase {
   static constexpr int kCoupons = 3;  // the activity type of the coupon pack
 
   Task<std::optional<NoviceData>> GetNoviceDatas();
-  Task<std::optional<NoviceChild>> GetNewcomerBenefit(int activityType);
-  Task<std::optional<NoviceChild>> GetNewcomerBenefitCouponList() { return GetNewcomerBenefit(kCoupons); }
+  Task<SharedBenefit> GetNewcomerBenefit(int activityType);
+  Task<SharedBenefit> GetNewcomerBenefitCouponList() { return GetNewcomerBenefit(kCoupons); }
   Task<bool> GetNewcomerBenefitCoupon();  // claims the coupon pack
   Task<bool> SetSmartWizard();            // claims the gift for sharing
 

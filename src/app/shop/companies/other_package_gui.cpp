@@ -59,10 +59,9 @@ void OtherPackageGui::draw(Scope& opening) {
   oldMoney->SetText(
       package.market_price.empty() ? "" : fmt::format(GeneralText::PriceFormat, package.market_price));
   Texture2DCacheTools::CleanTexture(pictures_);
-  for (auto [image, picture] : {std::pair(introduceImage, package.image), {contentImage, package.desc}}) {
-    image->node().SetActive(!picture.empty());
-    Texture2DCacheTools::DrawImage(opening, picture, image, pictures_, 750);
-  }
+  introduceImage->node().SetActive(!package.image.empty());
+  Texture2DCacheTools::DrawImage(opening, package.image, introduceImage, pictures_, 750);
+  contentImage->Show(package.desc.empty() ? std::vector<std::string>() : std::vector{package.desc});
   mainView->content->SetAnchoredPosition({0, 0});
   showHeader();
 }

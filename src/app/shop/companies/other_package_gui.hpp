@@ -5,6 +5,7 @@
 #include "host/controls/scroll_area.hpp"
 #include "host/text/label.hpp"
 #include "records/goods.hpp"
+#include "ui/media/picture_column.hpp"
 
 namespace citywalk {
 
@@ -36,7 +37,8 @@ class OtherPackageGui : public BaseGui {
   Ref<ScrollArea> mainView;
   Ref<Node> companyText, onlyProduct, empty;
   Ref<Label> buyMoney, oldMoney, buyBtnText;
-  Ref<Image> introduceImage, contentImage;
+  Ref<Image> introduceImage;
+  Ref<PictureColumn> contentImage;
   FIELDS(OtherPackageGui, BaseGui, mainView, companyText, onlyProduct, empty, buyMoney, oldMoney, buyBtnText,
          introduceImage, contentImage)
   OtherPackageController controller_;

@@ -105,6 +105,7 @@ class SelfGuidePackageCtrl : public ControllerBase {
 
   std::map<int, bool> favourites_;  // by package
   bool foundTheTop_ = false;
+  int recordList_ = 0;  // counts the first pages
 };
 
 }  // namespace citywalk

@@ -20,12 +20,15 @@ void ForgetOldShareMarks(const std::vector<SharedRecord>& all) {
 }  // namespace
 
 Task<bool> SelfGuidePackageCtrl::LoadRecords(int recordPage, int limit) {
+  int list = recordList_;
   auto page = co_await Shop().GetPackageTourRecords(recordPage, limit);
   if (recordPage == 1) {
+    ++recordList_;
     foundTheTop_ = false;
     RecordDatas.clear();
   }
   if (!page) co_return false;
+  if (recordPage > 1 && list != recordList_) co_return true;  // it belongs to a list that was read anew
   for (auto& record : *page) {
     record->isTop = LineService::Instance->IsLineChoose(record->user_line_id);
     bool first = record->isTop && !foundTheTop_;

@@ -15,9 +15,8 @@ void PackageDetailGui::Init() {
   table->MaxLoadDataNum = 15;
   select->InitData();
   select->ChooseChange = {this, &PackageDetailGui::choose};
-  IntroView->OnLine = {this, [this] { select->ChooseTitle(TitleType::Line); }};
-  IntroView->OnNotice = {this, [this] { openNotice(true); }};
-  OnClick("NoticeView", {this, [this] { openNotice(false); }});
+  IntroView->OutLineView->OnClick = {this, [this] { select->ChooseTitle(TitleType::Line); }};
+  IntroView->IntroView->OnNoticeClick = {NoticeView.Get(), &SelfGuideNoticeView::Open};
   OnClick("ServiceBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   observe();
 }
@@ -33,7 +32,9 @@ void PackageDetailGui::observe() {
   withInfo(NotificationName::Package_RefreshInfoDelay, {IntroView.Get(), &PackageIntroView::SetDataDelay});
   withInfo(NotificationName::Package_RefreshPrice, {BottomView.Get(), &SelfGuideBottomView::RefreshPrice});
   AddObserver(NotificationName::Package_RefreshMasterInfo,
-              {this, [this](const Args& args) { IntroView->RefreshMasterView(args.Get<SharedMaster>(0)); }});
+              {this, [this](const Args& args) {
+                 IntroView->IntroView->RefreshMasterView(args.Get<SharedMaster>(0));
+               }});
   AddObserver(NotificationName::Package_HasNoStock,
               {this, [this](const Args&) { BottomView->RefreshStock(); }});
   AddObserver(NotificationName::Package_RefreshLine,
@@ -53,13 +54,17 @@ void PackageDetailGui::observe() {
 void PackageDetailGui::SetArgs() {
   showRecord(false);
   BottomView->ClearView();
-  openNotice(false);
-  SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadInfo, {args.Need<int>(0)});
+  NoticeView->RefreshView({});
+  load(CmdName::Package_LoadInfo);
 }
 
 void PackageDetailGui::OnInitDataEnd() {
   BaseGui::OnInitDataEnd();
-  SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadInfoDelay, {args.Need<int>(0)});
+  load(CmdName::Package_LoadInfoDelay);
+}
+
+void PackageDetailGui::load(const char* command) {
+  if (args.Count() > 0) SendCommand(CtrlName::SelfGuidePackageCtrl, command, {args.Need<int>(0)});
 }
 
 void PackageDetailGui::showRecord(bool known) {
@@ -78,7 +83,7 @@ void PackageDetailGui::refreshInfo(const SharedPackageInfo& info) {
   select->SetCommentNum(info->comment_count);
   IntroView->SetData(*info);
   BottomView->RefreshView(*info);
-  notice->Show(info->notice.empty() ? std::vector<std::string>() : std::vector{info->notice});
+  NoticeView->RefreshView(*info);
   select->SetDefaultTitle(TitleType::Product);
   choose(select->GetTitleType());
 }
@@ -100,8 +105,6 @@ void PackageDetailGui::choose(TitleType type) {
         [](int page, int limit) { return SelfGuidePackageCtrl::Instance->LoadPackageComment(page, limit); },
         &PackageCommentItem::SetData);
 }
-
-void PackageDetailGui::openNotice(bool open) { noticeView->SetActive(open); }
 
 // The title bar covers the pictures only once they have been scrolled away, and the titles of the sections
 // stay below it.

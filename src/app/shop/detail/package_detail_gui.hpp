@@ -19,10 +19,10 @@ class PackageDetailGui : public BaseGui {
 
  private:
   void observe();
+  void load(const char* command);
   void showRecord(bool known);
   void refreshInfo(const SharedPackageInfo& info);
   void choose(TitleType type);
-  void openNotice(bool open);
   void showHeader(bool scrolled);
 
   Ref<PageTableView> table;  // its records are the comments
@@ -31,11 +31,11 @@ class PackageDetailGui : public BaseGui {
   Ref<PackageIntroView> IntroView;
   Ref<PackageLineView> LineInfoView;
   Ref<SelfGuideBottomView> BottomView;
-  Ref<PictureColumn> notice;
+  Ref<SelfGuideNoticeView> NoticeView;
   Ref<Node> selectPlace, selectBar;  // of the titles: in the page, and below the title bar
-  Ref<Node> noticeView, empty;
-  FIELDS(PackageDetailGui, BaseGui, table, TopView, select, IntroView, LineInfoView, BottomView, notice,
-         selectPlace, selectBar, noticeView, empty)
+  Ref<Node> empty;
+  FIELDS(PackageDetailGui, BaseGui, table, TopView, select, IntroView, LineInfoView, BottomView, NoticeView,
+         selectPlace, selectBar, empty)
   std::string name_;
   bool known_ = false, scrolled_ = false, lineLoaded_ = false;
 };

@@ -1,24 +1,22 @@
 #include "app/shop/detail/package_intro_view.hpp"
 
 #include "app/shop/detail/tags.hpp"
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
+HOST_COMPONENT(SelfGuideIntroView);
+HOST_COMPONENT(SelfGuideOutLineView);
+HOST_COMPONENT(SelfGuideUseView);
+HOST_COMPONENT(SelfGuideNoticeView);
 HOST_COMPONENT(PackageIntroView);
 
-void PackageIntroView::OnCreate() {
-  auto wire = [this](const Ref<citywalk::Node>& button, Callback<> PackageIntroView::*action) {
-    EventTriggerListener::Get(*button).OnClick.Add(this, [this, action](citywalk::Node*) {
-      AudioManager::Instance().PlayAudio("click");
-      (this->*action)();
-    });
-  };
-  wire(noticeBtn, &PackageIntroView::OnNotice);
-  wire(lineBtn, &PackageIntroView::OnLine);
+// In words
+
+void SelfGuideIntroView::OnCreate() {
+  OnTap(*this, *noticeBtn, {this, [this] { OnNoticeClick(); }});
 }
 
-void PackageIntroView::SetData(const PackageTourInfoDto& info) {
+void SelfGuideIntroView::SetData(const PackageTourInfoDto& info) {
   auto show = [](Label& label, const std::string& text) {
     label.SetText(text);
     label.node().SetActive(!text.empty());
@@ -33,17 +31,61 @@ void PackageIntroView::SetData(const PackageTourInfoDto& info) {
   contentImage->Show(first);
   noticeBtn->SetActive(!info.notice.empty());
   RefreshMasterView(nullptr);
+}
+
+void SelfGuideIntroView::RefreshMasterView(const SharedMaster& guide) {
+  MasterView->node().SetActive(guide != nullptr);
+  if (guide) MasterView->SetData(guide);
+}
+
+// In pictures
+
+void SelfGuideOutLineView::OnCreate() {
+  OnTap(*this, *lineBtn, {this, [this] { OnClick(); }});
+}
+
+void SelfGuideOutLineView::SetData(const PackageTourInfoDto& info) {
+  node().SetActive(!info.outline_image.empty());
+  outlineContent->Show(info.outline_image);
+}
+
+void PackageIntroView::SetData(const PackageTourInfoDto& info) {
+  IntroView->SetData(info);
   SetDataDelay({});
 }
 
 void PackageIntroView::SetDataDelay(const PackageTourInfoDto& info) {
-  outlineContent->Show(info.outline_image);
-  useContent->Show(info.package_use_image);
+  OutLineView->SetData(info);
+  UseView->SetData(info);
 }
 
-void PackageIntroView::RefreshMasterView(const SharedMaster& guide) {
-  MasterView->node().SetActive(guide != nullptr);
-  if (guide) MasterView->SetData(guide);
+// The notice
+
+namespace {
+constexpr float kSlideSeconds = 0.2f;
+}
+
+void SelfGuideNoticeView::OnCreate() {
+  up_ = panel->AnchoredPosition().y;
+  OnTap(*this, node(), {this, &SelfGuideNoticeView::Close});
+}
+
+void SelfGuideNoticeView::RefreshView(const PackageTourInfoDto& info) {
+  sliding_.Kill();
+  node().SetActive(false);
+  content->Show(info.notice.empty() ? std::vector<std::string>() : std::vector{info.notice});
+}
+
+void SelfGuideNoticeView::Open() {
+  node().SetActive(true);
+  panel->SetAnchoredPosition({panel->AnchoredPosition().x, up_ - panel->Height()});
+  sliding_ = AnchorYTo(*panel, up_, kSlideSeconds);
+}
+
+void SelfGuideNoticeView::Close() {
+  sliding_ = AnchorYTo(*panel, up_ - panel->Height(), kSlideSeconds).OnComplete({this, [this] {
+                                                                                   node().SetActive(false);
+                                                                                 }});
 }
 
 }  // namespace citywalk

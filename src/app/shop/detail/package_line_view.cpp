@@ -13,6 +13,7 @@
 namespace citywalk {
 HOST_COMPONENT(PackageDestinationView);
 HOST_COMPONENT(SelfGuideContentView);
+HOST_COMPONENT(SelfGuideRuleView);
 HOST_COMPONENT(PackageLineView);
 
 // The chip of the chosen variant is on; the controller has chosen the first one unless the visitor did.
@@ -37,17 +38,28 @@ void SelfGuideContentView::OnCreate() {
 
 void SelfGuideContentView::SetData(int packageId, const std::vector<SharedMiddlePackage>& details) {
   travelPackageId_ = packageId;
+  node().SetActive(!details.empty());
   infoList->Fill(details, [](const SharedMiddlePackage& detail, citywalk::Node& row) {
     row.Get<Label>()->SetText(WithLineBreaks(detail->desc()));
   });
+}
+
+void SelfGuideRuleView::SetData(const std::string& rule) {
+  RuleText->SetText(rule);
+  node().SetActive(!rule.empty());
+}
+
+// What the chosen one contains comes by itself.
+void PackageLineView::RefreshLineView(const std::vector<ChildPackage>& packages) {
+  ChooseMiddlePackage(0, {}, "");
+  DestinationView->SetData(packages);
 }
 
 void PackageLineView::ChooseMiddlePackage(int id, const std::vector<SharedMiddlePackage>& details,
                                           const std::string& rule) {
   ContentView->SetData(id, details);
   ImageTextView->SetData(details);
-  RuleView->SetActive(!rule.empty());
-  RuleText->SetText(rule);
+  RuleView->SetData(rule);
 }
 
 }  // namespace citywalk

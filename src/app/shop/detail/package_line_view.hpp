@@ -28,19 +28,27 @@ class SelfGuideContentView : public Component {
   int travelPackageId_ = 0;
 };
 
+class SelfGuideRuleView : public Component {
+ public:
+  void SetData(const std::string& rule);
+
+ private:
+  Ref<Label> RuleText;
+  FIELDS(SelfGuideRuleView, Component, RuleText)
+};
+
 // The section of a package's page on its variants: what the chosen one contains, and how it's used.
 class PackageLineView : public Component {
  public:
-  void RefreshLineView(const std::vector<ChildPackage>& packages) { DestinationView->SetData(packages); }
+  void RefreshLineView(const std::vector<ChildPackage>& packages);
   void ChooseMiddlePackage(int id, const std::vector<SharedMiddlePackage>& details, const std::string& rule);
 
  private:
   Ref<PackageDestinationView> DestinationView;
   Ref<SelfGuideContentView> ContentView;
   Ref<PackageImageTextView> ImageTextView;
-  Ref<Label> RuleText;
-  Ref<citywalk::Node> RuleView;
-  FIELDS(PackageLineView, Component, DestinationView, ContentView, ImageTextView, RuleText, RuleView)
+  Ref<SelfGuideRuleView> RuleView;
+  FIELDS(PackageLineView, Component, DestinationView, ContentView, ImageTextView, RuleView)
 };
 
 }  // namespace citywalk

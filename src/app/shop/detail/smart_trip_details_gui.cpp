@@ -11,7 +11,6 @@ Task<> SmartTripDetailsGui::OnInitDataStart(Scope& opening) {
   SharedPackageInfo package = co_await shop.GetPackageTourInfo(args.Need<int>(0));
   auto contents = (co_await shop.GetMiddlePacakge(variant)).value_or(std::vector<SharedMiddlePackage>());
   ContentView->SetData(variant, contents);
-  ContentView->node().SetActive(!contents.empty());
   ImageTextView->node().SetActive(package != nullptr);
   empty->SetActive(!package && contents.empty());
   if (package) co_await ImageTextView->Load(package->suggestion, true, false, true);

@@ -9,8 +9,8 @@ HOST_COMPONENT(FineFoodCategoryGui);
 void FineFoodCategoryGui::Init() {
   BaseGui::Init();
   togglePanel->OnClick = {this, [this](int) {
-                            parameters_.cate_id = atoi(togglePanel->GetCurView().ExtraData.c_str());
-                            refresh();
+                            int wanted = atoi(togglePanel->GetCurView().ExtraData.c_str());
+                            if (std::exchange(parameters_.cate_id, wanted) != wanted) refresh();
                           }};
   sortView->OnClick = {this, [this](int sort) {
                          parameters_.sort = FineFoodGui::kSorts[sort];
@@ -18,12 +18,19 @@ void FineFoodCategoryGui::Init() {
                        }};
   sortView->Init();
   AddObserver(NotificationName::Package_RefreshWhenChangeCity, {this, [this](const Args&) {
-                                                                  if (IsOpened) loadKinds();
+                                                                  if (!IsOpened) return;
+                                                                  parameters_.city_id =
+                                                                      LBSService::Instance->CityCode();
+                                                                  refresh();
+                                                                  loadKinds();
                                                                 }});
 }
 
 Task<> FineFoodCategoryGui::OnInitDataStart(Scope& opening) {
-  parameters_ = {.scenic_id = args.Get<int>(1), .cate_id = args.Get<int>(0)};
+  parameters_ = {.scenic_id = args.Get<int>(1),
+                 .city_id = LBSService::Instance->CityCode(),
+                 .cate_id = args.Get<int>(0)};
+  sortView->Choose(0);
   co_await loadKinds();
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -31,7 +38,6 @@ Task<> FineFoodCategoryGui::OnInitDataStart(Scope& opening) {
 // Without the server's kinds there are no tabs.
 Task<> FineFoodCategoryGui::loadKinds() {
   std::string kind = std::to_string(parameters_.cate_id);
-  parameters_.city_id = LBSService::Instance->CityCode();
   auto kinds = co_await SelfGuideTourService::Instance->GetCategorysByType(FineFoodGui::kFood, 100);
   if (!kinds) co_return;
   togglePanel->Fill(

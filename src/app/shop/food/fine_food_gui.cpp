@@ -36,8 +36,8 @@ void FineFoodGui::Init() {
   OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   OnClick("ScreeningBtn", {this, [this] { screeningView->Open(); }});
   typeList->OnClick = {this, [this](int kind) {
-                         parameters_.cate_id = categories_.at(kind).id;
-                         refresh();
+                         int wanted = categories_.at(kind).id;
+                         if (std::exchange(parameters_.cate_id, wanted) != wanted) refresh();
                        }};
   sortView->OnClick = {this, [this](int sort) {
                          parameters_.sort = kSorts[sort];
@@ -60,6 +60,7 @@ void FineFoodGui::showCity() {
   currentArea->SetText(areas.CityName());
   parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
   screeningView->node().SetActive(false);
+  sortView->Choose(0);
   loadChoices(Opening());
 }
 

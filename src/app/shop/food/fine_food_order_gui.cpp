@@ -84,14 +84,16 @@ void FineFoodOrderGui::tooLittle(int stock) {
   if (stock > 0) packageNumInput->SetBuyNum(stock);
 }
 
+// By the time that it's placed the page may show another one.
 Task<> FineFoodOrderGui::order() {
+  int food = order_.id;
   auto number = co_await OrderService::Instance->PlaceOrder(OrderFrom::Android,
                                                             {{.id = order_.id, .num = order_.buyNum}});
-  onGeneral_ = false;
+  if (food == order_.id) onGeneral_ = false;
   if (!number) co_return;
   TipManager::Instance->Toast("下单成功，请在【我的订单】里付款");
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  GuiManager::Instance->Close(this);
+  if (food == order_.id) GuiManager::Instance->Close(this);
 }
 
 }  // namespace citywalk

@@ -30,7 +30,6 @@ void AppraisalsGui::SetArgs() {
   inputField->SetText("");
 }
 
-// One that was begun is stored even when the visitor leaves meanwhile.
 Task<> AppraisalsGui::send(Scope& opening) {
   constexpr int kMost = 120;
   std::string text = inputField->Text();
@@ -39,13 +38,19 @@ Task<> AppraisalsGui::send(Scope& opening) {
   if (FilterHelp::Instance->OnValueChanged(text)) co_return tips.Toast("评价不能包含敏感词汇");
   if (Utf16Length(text) > kMost) co_return tips.Toast(fmt::format("评价不能超过{}字符", kMost));
   sending_ = true;
-  bool saved = co_await OrderService::Instance->SaveComment(orderId_, goodId_, commentStar->GetStar(), text);
+  bool saved = co_await save(text);
   sending_ = false;
-  if (!saved) co_return;
-  tips.Toast("评价已发送");
+  if (saved) GuiManager::Instance->Close(this);
+}
+
+// Goes on when the visitor leaves meanwhile, so that their orders don't ask for it again.
+Task<bool> AppraisalsGui::save(std::string text) {
+  bool saved = co_await OrderService::Instance->SaveComment(orderId_, goodId_, commentStar->GetStar(), text);
+  if (!saved) co_return false;
+  TipManager::Instance->Toast("评价已发送");
   SendCommand(CtrlName::OrderCtrl, CmdName::RefreshOrder, {OrderType::All});
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  GuiManager::Instance->Close(this);
+  co_return true;
 }
 
 }  // namespace citywalk

@@ -13,6 +13,7 @@ class AppraisalsGui : public BaseGui {
 
  private:
   Task<> send(Scope& opening);
+  Task<bool> save(std::string text);
 
   Ref<InputField> inputField;
   Ref<CommentStar> commentStar;

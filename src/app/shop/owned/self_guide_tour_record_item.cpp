@@ -1,9 +1,9 @@
 #include "app/shop/owned/self_guide_tour_record_item.hpp"
 
+#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/shop/owned/self_guide_tour_conten_item.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -27,7 +27,6 @@ void SelfGuideTourRecordItem::OnCreate() {
     });
   };
   wire(detailBtnGo, {this, &SelfGuideTourRecordItem::openContents});
-  wire(lineDetailBtn, {this, &SelfGuideTourRecordItem::openTheme});
   wire(openGo, {this, &SelfGuideTourRecordItem::onClickRoute});
   wire(closeGo, {this, [this] { helper_->CheckCloseLineState(true); }});
   wire(resetBtn, {this, [this] { helper_->ResetLine(true, record_->max_player_num > 1); }});
@@ -45,16 +44,14 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
                     Callback<>(this, &SelfGuideTourRecordItem::closeLine), record->user_line_id);
   bool expired = record->status == kExpired;
   tourName->SetText(record->travel_package_name);
+  bool told = record->min_player_num == 1 || record->min_player_num == 3;
+  players->node().Parent()->SetActive(told);
   players->SetText(fmt::format("{} 人", record->min_player_num));
   auto day = [](auto& date) { return date ? DateUtils::Text(*date) : std::string(); };
   std::string from = day(record->start_time), to = day(record->end_time);
   if (expired) from = "<color=red>" + from, to += "</color>";
   timeText->SetText(fmt::format(GeneralText::Package_EffectiveTimeFormat, from, to));
-  itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
-  if (contents->node().ActiveSelf())
-    contents->Fill(record->user_package_items, [&](const UserPackageItem& item, citywalk::Node& row) {
-      row.Get<SelfGuideTourContenItem>()->SetData(item, *record);
-    });
+  Get<SelfGuideTourRecordContentView>()->Show(record, filling);
   showButtons();
 }
 
@@ -66,7 +63,6 @@ void SelfGuideTourRecordItem::showButtons() {
   openGo->SetActive(!expired && !record_->isTop);
   closeGo->SetActive(!expired && record_->isTop);
   resetBtn->SetActive(!expired);
-  lineDetailBtn->SetActive(!expired);
 }
 
 // Its line
@@ -82,25 +78,19 @@ void SelfGuideTourRecordItem::openOrSwitchLine() {
 
 void SelfGuideTourRecordItem::switchLine() {
   const UserPackageItem* service = record_->UnUseMemberItem();
+  RouteStationDetailView::ResetTab();
   GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
 }
 
 void SelfGuideTourRecordItem::closeLine() {
+  RouteStationDetailView::ResetTab();
   TakeLineFromMap();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
   showButtons();
 }
 
-// More about it
-
 void SelfGuideTourRecordItem::openContents() {
   GuiManager::Instance->Open("PackageImageTextGui", {record_->parent_id, false, record_->travel_package_id});
-}
-
-void SelfGuideTourRecordItem::openTheme() {
-  Args line{record_->tourism_line_id};
-  if (LineService::Instance->IsCustomLine()) line.Add(record_->user_line_id);
-  GuiManager::Instance->Open("ThemeGui", line);
 }
 
 }  // namespace citywalk

@@ -10,6 +10,7 @@ namespace citywalk {
 class OrderService : public ServiceBase {
  public:
   inline static Ref<OrderService> Instance;
+  enum class OrderGoodsType { Entity, Virtual, Package, Ticket, Food };
 
   Task<SharedList<OrderDto>> GetOrders(OrderType type, int limit, int page);
   Task<std::optional<GuideOrderSumDto>> GetOrderSum();

@@ -67,8 +67,12 @@ class SelfGuideTourService : public ServiceBase {
   Task<bool> DelRealNameInfoById(int id);
   Task<Shared<RealNameDto>> SaveRealNameInfo(std::string name, int certType, std::string certNum, int id);
 
-  static constexpr std::array<ConditionKey, 3> PackagePlay = {
-      {{"theme_play", "主题玩法"}, {"crowd_play", "旅游人群"}, {"play_date", "游玩天数"}}};
+  // By what the server screens packages; the visitor chooses among the first three.
+  static constexpr std::array<ConditionKey, 4> PackageConditionMap = {{{"theme_play", "主题玩法"},
+                                                                       {"crowd_play", "旅游人群"},
+                                                                       {"play_date", "游玩天数"},
+                                                                       {"supplier", "供应商"}}};
+  static constexpr std::span PackagePlay{PackageConditionMap.data(), 3};
   static constexpr std::array<ConditionKey, 1> TicketPlay = {{{"city", "目的地"}}};
 };
 

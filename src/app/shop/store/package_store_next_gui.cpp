@@ -15,8 +15,10 @@ void PackageStoreNextGui::Init() {
                               {"SearchSetMealBtn", "SearchPackageGui"},
                               {"OtherCityBtn", "ChangeCityGui"},
                               {"SearchBtn", "SearchPackageGui"}})
-    OnClick(button, [page] { GuiManager::Instance->Open(page); });
-  OnClick("PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); });
+    OnClick(
+        button, [page] { GuiManager::Instance->Open(page); }, "Click");
+  OnClick(
+      "PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); }, "Click");
   OnClick("ScreeningBtn", {this, [this] { ScreeningView->Show(); }});
   ScreeningView->RefreshView = {this, &PackageStoreNextGui::screen};
 

@@ -4,6 +4,7 @@
 
 namespace citywalk {
 HOST_COMPONENT(PackageToggleItem);
+HOST_COMPONENT(CouponItem);
 
 void PackageToggleItem::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) {

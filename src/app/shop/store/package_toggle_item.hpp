@@ -19,4 +19,7 @@ class PackageToggleItem : public Component {
   Callback<> chosen_;
 };
 
+// Where a layout has place for a coupon.
+class CouponItem : public Component {};
+
 }  // namespace citywalk

@@ -1,7 +1,7 @@
 #include "app/shop/store/self_guide_packge_item.hpp"
 
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
 #include "ui/text/text_line_extensions.hpp"
@@ -31,9 +31,8 @@ void SelfGuidePackgeItem::Show(const SharedPackageTour& package, Scope& filling)
   node().SetHeight(package->talent ? 328 : 232);
   if (package->talent) showMaster(*package->talent, filling);
   showCover(filling, package->image);
-  EventTriggerListener::Get(node()).OnClickCallback = [id = package->id](citywalk::Node*) {
-    GuiManager::Instance->Open("PackageDetailGui", {id});
-  };
+  OnRowTap(
+      *this, node(), [id = package->id] { GuiManager::Instance->Open("PackageDetailGui", {id}); }, "Click");
 }
 
 void SelfGuidePackgeItem::showMaster(const MasterInfo& master, Scope& filling) {

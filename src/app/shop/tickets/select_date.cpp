@@ -111,7 +111,8 @@ void SelectDatePanel::InitData(const TicketDetailTicketDto& ticket) {
   num->BuyNumMin = ticket.min_order_num;
   num->BuyNumMax = ticket.max_order_num;
   num->Reset();
-  calendar->InitData(ticket.order_start_date, ticket.order_end_date, Today());
+  std::string this_month = Today().substr(0, 7);  // with no day chosen yet
+  calendar->InitData(ticket.order_start_date, ticket.order_end_date, this_month);
 }
 
 void SelectDatePanel::changed(int wanted, int) {

@@ -10,6 +10,7 @@
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
+#include "assets/asset_cache_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -51,25 +52,27 @@ void SelfGuidedTourGui::backToTop() {
 // The city
 
 Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
-  co_await load(opening);
+  reload();
+  co_await Until([this] { return !showing_.Running(); });  // another city may be chosen meanwhile
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 void SelfGuidedTourGui::reload() {
   loading_.End();
-  load(loading_);
+  showing_ = load(loading_);
 }
 
 void SelfGuidedTourGui::ResetCityChoose() {
   reload();
-  if (asksForCity_) checkCityAround(loading_);
+  if (asksForCity_ && !std::exchange(choseCity_, false)) checkCityAround(loading_);
 }
 
 Task<SharedCity> SelfGuidedTourGui::currentCity() {
   auto& lbs = *LBSService::Instance;
   if (lbs.CurrCityCode()) co_return lbs.CurrCityCode();
   CityList cities = co_await lbs.GetCityList();
-  if (cities && !cities->empty() && !lbs.CurrCityCode()) lbs.SetCurrCityCode(cities->front());
+  choseCity_ = cities && !cities->empty() && !lbs.CurrCityCode();
+  if (choseCity_) lbs.SetCurrCityCode(cities->front());
   co_return lbs.CurrCityCode();
 }
 
@@ -82,7 +85,7 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   showServices(loading);
   showSlides(loading, city->code, "", slideShow);
   showSlides(loading, city->code, "intro", introBanner);
-  Task<> offered = showPackages(city->code);
+  Task<> offered = showPackages(loading, city->code);
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
   co_await lbs.SetDefaultCityScenic();
   if (currentScenicArea_ != lbs.CurrCityScenic())
@@ -116,10 +119,11 @@ Task<> SelfGuidedTourGui::changeCity(SharedCity city) {
 
 Task<> SelfGuidedTourGui::showWeather(Scope& loading, std::string city) {
   SharedWeather report = co_await WeatherService::Instance->GetWeather(city);
-  bool known = report && !report->lives.empty();
-  auto type = known ? WeatherService::GetWeatherType(report->lives.front().weather) : WeatherType::Unknown;
-  weatherIcon->overridePicture = weatherIcons.at(static_cast<size_t>(type));
-  temperature->SetText(known ? report->lives.front().temperature + "°C" : "天气");
+  if (!report || report->lives.empty()) co_return;
+  auto& now = report->lives.front();
+  weatherIcon->overridePicture =
+      weatherIcons.at(static_cast<size_t>(WeatherService::GetWeatherType(now.weather)));
+  temperature->SetText(now.temperature + "°C");
 }
 
 Task<> SelfGuidedTourGui::showServices(Scope& loading) {
@@ -138,11 +142,22 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
   if (!slides) co_return;
   slidesOf_[name] = city;
   shown->InitSlideShow(*slides);
-  if (shown == introBanner) introBanner->node().SetActive(!slides->empty());
+  if (shown == introBanner) co_return introBanner->node().SetActive(!slides->empty());
+  constexpr float kWithout = 440;
+  slideShow->node().SetHeight(kWithout);
+  if (!slides->empty()) co_await fitSlides(loading, slides->front()->image);
+}
+
+// All are as high as the first one.
+Task<> SelfGuidedTourGui::fitSlides(Scope& loading, std::string image) {
+  SharedPicture first = co_await AssetCacheService::Instance->LoadTexture2DFromServer(image);
+  if (first)
+    slideShow->node().SetHeight(slideShow->node().Width() * static_cast<float>(first->Height()) /
+                                static_cast<float>(first->Width()));
 }
 
 // A return to the same city finds its packages there.
-Task<> SelfGuidedTourGui::showPackages(std::string city) {
+Task<> SelfGuidedTourGui::showPackages(Scope& loading, std::string city) {
   if (packagesOf_ == city && packages->WaterfallTableView->DataCount > 0) co_return;
   packagesOf_ = city;
   auto fetch = [city](int page, int limit) {

@@ -36,7 +36,8 @@ class SelfGuidedTourGui : public BaseGui {
   Task<> showWeather(Scope& loading, std::string city);
   Task<> showServices(Scope& loading);
   Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);
-  Task<> showPackages(std::string city);
+  Task<> fitSlides(Scope& loading, std::string image);
+  Task<> showPackages(Scope& loading, std::string city);
   Task<> openOverview(Scope& opening);
 
   Ref<Label> currentArea, temperature;
@@ -51,8 +52,10 @@ class SelfGuidedTourGui : public BaseGui {
   std::map<std::string, std::string> slidesOf_;  // the city that each row of banners is of
   std::string packagesOf_;                       // and the packages
   SharedScenic currentScenicArea_;               // that the page has told the others of
+  bool choseCity_ = false;                       // as there was none
   bool asksForCity_ = true;                      // until the visitor was asked to switch
   Scope loading_{*this};                         // of the latest city
+  Task<> showing_;
 };
 
 }  // namespace citywalk

@@ -3,8 +3,8 @@
 #include "app/lines/service/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CluesGui);
@@ -40,15 +40,14 @@ void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
   clueTittleText->SetText(group->name);
   clueIntroText->SetText(clue->title);
   if (auto ground = ParseColor(clue->bg_color)) bgImage->color = *ground;
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, clue->image, pictureImage, cachedTextures_);
+  cachedTextures_.Show(filling, clue->image, pictureImage);
 
   constexpr int kCards = 1, kWay = 2;
   const ClueBtnFuncDto& leads = clue->btn_func;
   bagObj->SetActive(leads.type == kCards);
   jumpObj->SetActive(leads.type == kWay);
-  EventTriggerListener::Get(*jumpObj).OnClickCallback = {this, [this, leads](auto) { leadTo(leads); }};
-  EventTriggerListener::Get(*bagObj).OnClickCallback = {this, &SingleClue::openCards};
+  OnRowTap(*this, *jumpObj, [this, leads] { leadTo(leads); });
+  OnRowTap(*this, *bagObj, {this, &SingleClue::openCards});
 }
 
 void SingleClue::leadTo(const ClueBtnFuncDto& point) {
@@ -99,7 +98,7 @@ void CluesGui::showPage(int page) {
     tab.Get<CluesPageOption>()->Show(
         number + 1, number == page,
         std::ranges::any_of(pages_[number], &ClueGroupDto::IsNew, &SharedClueGroup::operator*));
-    EventTriggerListener::Get(tab).OnClickCallback = {this, [this, number](auto) { showPage(number); }};
+    OnRowTap(*this, tab, [this, number] { showPage(number); });
   });
 }
 

@@ -12,8 +12,7 @@ void StoryCard::Show(Scope& filling, const std::string& picture, const std::stri
   text->SetText(about);
   bubble->SetActive(!says.empty());
   bubbleText->SetText(TextLineExtensions::AstrictText(says, kMost));
-  Texture2DCacheTools::CleanTexture(pictures_);
-  Texture2DCacheTools::DrawImage(filling, picture, image, pictures_, kWidth);
+  pictures_.Show(filling, picture, image, kWidth);
 }
 
 }  // namespace citywalk

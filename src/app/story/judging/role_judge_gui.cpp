@@ -45,8 +45,7 @@ const auto* Find(const Records& records, int id) {
 void Voter::Show(Scope& filling, const std::string& avatar, const std::string& name) {
   constexpr int kWidth = 96;
   voterName->SetText(name);
-  Texture2DCacheTools::CleanTexture(pictures_);
-  Texture2DCacheTools::DrawImage(filling, avatar, voterHead, pictures_, kWidth);
+  pictures_.Show(filling, avatar, voterHead, kWidth);
 }
 
 void SingleVoteInfo::Show(const VoteInfo& vote, Scope& filling) {
