@@ -4,12 +4,15 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
+#include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SearchPackageGui);
 HOST_COMPONENT(SearchTicketGui);
 HOST_COMPONENT(SearchFineFoodGui);
 HOST_COMPONENT(SearchPackageItem);
+
+constexpr int kChipLetters = 20;  // fit into a line
 
 void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling) {
   title->SetText(product.name);
@@ -46,7 +49,7 @@ void ProductSearchGui::showWords() {
 
 void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words) {
   list.Fill(words, [this](const std::string& word, citywalk::Node& chip) {
-    chip.GetBelow<Label>()[0]->SetText(word);
+    chip.GetBelow<Label>()[0]->SetText(TextLineExtensions::SetTextCount(word, kChipLetters));
     OnRowTap(*this, chip, [this, word] {
       searchField->SetText(word);
       begin(word);
