@@ -78,7 +78,11 @@ void WalkAtHome(benchmark::State& state) {
   for (auto _ : state) {
     Tutorial::Begin(GuideType::SimulationTravel);
     town.Frames(600);
-    town.Tap("StartPointView");
+    for (const char* step : {"StartPointView", "ListGuideView1", "ListGuideView2"}) {
+      town.Tap(step);
+      town.Frames(60);
+    }
+    town.Tap("ListGuideView3");
     Add(frames, town.Frames(240));
     town.Tap("SitePosGuideView");
     Add(frames, town.Frames(240));

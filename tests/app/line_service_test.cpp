@@ -1,6 +1,7 @@
 #include "app/lines/service/line_service.hpp"
 
 #include "app/lines/service/route_planning.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "start_fixture.hpp"
 
@@ -48,6 +49,20 @@ class LineServiceTest : public StartTest {
     return line.Done() ? line.Value() : nullptr;
   }
 };
+
+// Both lists may know a point's card; a page that shows another line's set means that one.
+TEST_F(LineServiceTest, ACardComesFromTheSetThatIsShown) {
+  auto own = std::make_shared<FigureResultDto>(), shown = std::make_shared<FigureResultDto>(),
+       other = std::make_shared<FigureResultDto>();
+  Lines().dictFigure = {{1, own}};
+  Lines().dictFigureSetmeal = {{1, shown}, {2, other}};
+  auto& cards = *LBSService::Instance;
+  EXPECT_EQ(cards.GetFigureInfo(1), own);
+  EXPECT_EQ(cards.GetFigureInfo(2), other);
+  EXPECT_EQ(cards.GetFigureInfo(3), nullptr);
+  cards.ShownSetMeal = 77;
+  EXPECT_EQ(cards.GetFigureInfo(1), shown);
+}
 
 TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   Server->Faults.Order("/line/dialog-complete cut");

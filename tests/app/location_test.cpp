@@ -5,6 +5,8 @@
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/gps_util.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/route/direction_dto.hpp"
+#include "app/map/route/map_round.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -196,6 +198,12 @@ TEST_F(LocationTest, AButtonReachesAPointFromAfar) {
   EXPECT_EQ(Map().DistanceLocation(At(200)), 0);
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Place, 12});
   EXPECT_THAT(Changes(), ElementsAre());
+
+  Map().LineSiteDtos().front()->is_complete = true;
+  Core::Instance->PostNotification(NotificationName::MapUpdateItemsComplete);
+  EXPECT_THAT(Changes(), ElementsAre()) << "they stay there while the map draws the station as done";
+  Walk(590);
+  EXPECT_THAT(Changes(), ElementsAre("3: 12 to -1"));
 }
 
 TEST_F(LocationTest, OffTheMapNothingHasADistance) {
@@ -207,6 +215,18 @@ TEST_F(LocationTest, OffTheMapNothingHasADistance) {
   Walk(5000);
   EXPECT_EQ(Map().DistanceLocation(At(150)), -1);
   EXPECT_EQ(Map().GetNearbyCenter(), NearbyCenterType::Unreachable);
+}
+
+TEST_F(LocationTest, ADenseWayKeepsItsEnds) {
+  constexpr int kSteps = 50;
+  MapTxDirectionDto dense{.polyline = {30, 120}}, ends{.polyline = {30, 120, 0, 10 * kSteps}};
+  for (int i = 0; i < kSteps; ++i) dense.polyline.insert(dense.polyline.end(), {0, 10});  // a metre each
+  auto way = WayOnMap(dense), whole = WayOnMap(ends);
+  ASSERT_GT(way.size(), 10u);
+  EXPECT_EQ(way.front(), whole.front());
+  EXPECT_LT(glm::distance(way.back(), whole.back()), 0.1);
+  for (size_t i = 1; i < way.size(); ++i) EXPECT_GE(glm::distance(way[i - 1], way[i]), 3);
+  EXPECT_TRUE(WayOnMap({}).empty());
 }
 
 // The voice on the way

@@ -124,8 +124,10 @@ TEST_F(MapCtrlTest, AStationKeepsItsPointsBackUntilItIsDone) {
   EXPECT_EQ(MapCtrl::GetExploreRoleDialogDtos(4).size(), 1u);
   EXPECT_THAT(Ids(MapCtrl::GetExploreOptionDtos(4)), ElementsAre(3, 1));
 
-  SettingService::Instance->SetChooseUserLineId(0);
-  EXPECT_TRUE(Map()->GetArDtos().empty());
+  for (int none : {0, -1}) {
+    SettingService::Instance->SetChooseUserLineId(none);
+    EXPECT_TRUE(Map()->GetArDtos().empty());
+  }
 }
 
 TEST_F(MapCtrlTest, WithoutTheServerTheMapCanStillBeTouched) {
@@ -138,6 +140,36 @@ TEST_F(MapCtrlTest, WithoutTheServerTheMapCanStillBeTouched) {
     EXPECT_THAT(News(), ElementsAre("MapUpdateItems"));
     EXPECT_FALSE(Lines().iChangeMap);
   }
+}
+
+TEST_F(MapCtrlTest, WhatComesLateForTheAreaBeforeIsntKept) {
+  auto toilets = [&] {
+    auto asked = PublicPlaceService::Instance->GetPublicPlacesByType(PublicPlaceType::Toilet);
+    while (asked.Running()) RunFor(0.1);
+    return Ids(asked.Value());
+  };
+  Server->Faults.Order("/place/get-public-places slow 3 1");
+  auto late = PublicPlaceService::Instance->GetPublicPlaces();
+  RunFor(1);
+  PublicPlaceService::Instance->ClearCache();
+  while (late.Running()) RunFor(0.1);
+  Write("place/get-public-places", R"([{"id": 99, "type": 1}])");
+  EXPECT_THAT(toilets(), ElementsAre(99));
+  Write("place/get-public-places", "[]");
+  EXPECT_THAT(toilets(), ElementsAre(99)) << "from now on they are known";
+}
+
+TEST_F(MapCtrlTest, ANewLineIsWaitedFor) {
+  Map()->SetSwitchLineState(true);
+  auto waiting = Map()->coWaitMapInit();
+  auto line = Map()->coWaitLineDetail();
+  RunFor(1);
+  EXPECT_TRUE(line.Running());
+  EXPECT_THAT(News(), ElementsAre());
+  Send(CmdName::UpdateItems, {true});
+  RunFor(1);
+  EXPECT_THAT(News(), ElementsAre("MapUpdateItems", "MapUpdateItems"));
+  EXPECT_TRUE(waiting.Done() && line.Done());
 }
 
 TEST_F(MapCtrlTest, OnlyTheLastPointIsShownWhenTheMapIsThere) {

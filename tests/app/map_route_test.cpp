@@ -2,6 +2,7 @@
 
 #include "app/ar/explore/explore_event_service.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/main/main_gui.hpp"
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
@@ -133,14 +134,55 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   RunFor(1);
   EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
 
+  MapCtrl& ctrl = *MapCtrl::Instance;
+  ctrl.FollowUserLocation = false;
+  ctrl.FollowAgain();
+  RunFor(19);
+  EXPECT_FALSE(ctrl.FollowUserLocation);
+  RunFor(2);
+  EXPECT_TRUE(ctrl.FollowUserLocation);
+
   Map().MoveTo({5000, 0}, 100);
   RunFor(1);
   EXPECT_FLOAT_EQ(Zoom(), 4.5f);
   EXPECT_NEAR(Middle().x, 500 - Map().node().Width() / 2 / 4.5f, 1);
+  // A pinch goes on where the last one ended, whatever the map showed meanwhile.
+  Map().ScaleMapToAMin();
+  EXPECT_FLOAT_EQ(Zoom(), MapPointScale::Instance->MinScale);
+  EXPECT_FLOAT_EQ(MapPointScale::Instance->pinched, 4.5f);
+
   Map().OnMapScaleChange(1.6f);
   EXPECT_EQ(MapService::Instance->CurMapLevel, 1);
   Map().OnMapScaleChange(1.5f);
   EXPECT_EQ(MapService::Instance->CurMapLevel, 0);
+}
+
+// Whoever has met an expert knows their name; from the story's list they meet again.
+TEST_F(MapScreenTest, AnExpertIsKnownOnceMet) {
+  constexpr int kLine = 2, kBoatwoman = 93;
+  LineService& lines = *LineService::Instance;
+  lines.ChooseLine(kLine);
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+  RunFor(3);
+  ASSERT_TRUE(lines.dictTalents.contains(kBoatwoman));
+  EXPECT_NE(lines.dictTalents.at(kBoatwoman)->is_talent_complete, 1);
+  auto talks = [this] {
+    RunFor(2);
+    bool open = GuiManager::Instance->GetGuiOpen("RoleDialogGui");
+    for (const char* page : {"RoleDialogGui", "ArriveRemindGui"}) GuiManager::Instance->Close(page);
+    MainGui::Instance->ResumeUI();
+    RunFor(1);
+    return open;
+  };
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Expert, kBoatwoman});
+  EXPECT_TRUE(talks());
+  EXPECT_EQ(lines.dictTalents.at(kBoatwoman)->is_talent_complete, 1);
+
+  ClickPoi(PointType::Expert, kBoatwoman);
+  EXPECT_FALSE(talks());
+  Core::Instance->IRouteState = 1;
+  ClickPoi(PointType::Expert, kBoatwoman);
+  EXPECT_TRUE(talks());
 }
 
 // Somebody chooses the museum and then, while that is being fetched, the lake.
@@ -159,6 +201,9 @@ TEST_F(MapScreenTest, TheAreaChosenLastBringsItsGround) {
   RunFor(5);
   EXPECT_EQ(MapCtrl::Instance->currMapLoadCityScenic, 37);
   EXPECT_GT(Map().mapContent->Find("Map1/Tiles")->ChildCount(), 1) << "only the template";
+  Node& near = *Map().mapContent->Find("Map2/Tiles");  // whose tiles come in two bundles
+  ASSERT_EQ(near.ChildCount(), 1 + 6 * 8);
+  EXPECT_EQ(near.Children().back()->AnchoredPosition(), glm::vec2(1250, -1750));
   EXPECT_EQ(HttpBusyness::GetInstance().BusynessCount(), 0);
 }
 

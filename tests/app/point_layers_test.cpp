@@ -9,6 +9,7 @@
 #include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "app/points/layers/map_point_ai.hpp"
 #include "app/points/layers/point_manager.hpp"
 #include "app/points/layers/route_marker.hpp"
 #include "app/points/windows/instruction_pop.hpp"
@@ -211,6 +212,21 @@ TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   Core::Instance->PostNotification(NotificationName::UpdatePlaceHaveLine, {true});
   Update();
   EXPECT_TRUE(Points->Find(PlaceType::Service, 2));
+}
+
+TEST_F(PointLayersTest, ServicesOfAReachedStationStandOutWhateverIsDrawnAnew) {
+  auto line = std::make_shared<LineInfo>();
+  line->sites->push_back(std::make_shared<LineSite>());
+  line->sites->front()->tourism_site_id = 7;
+  line->sites->front()->public_places = {Service(1, PublicPlaceType::Toilet)};
+  LineService::Instance->SetMapLine(line);
+  MapService::Instance->arriveSiteId = 7;
+  MapService::Instance->LineOffPublicPlaceDtos = {Service(1, PublicPlaceType::Toilet),
+                                                  Service(2, PublicPlaceType::Toilet)};
+  Update();
+  EXPECT_EQ(Near->GetBelow<MapPointAi>(false).size(), 1u);
+  Core::Instance->PostNotification(NotificationName::OpenServicePointEffect, {std::set<int>{1, 2}});
+  EXPECT_EQ(Near->GetBelow<MapPointAi>(false).size(), 2u);
 }
 
 TEST_F(PointLayersTest, PointsCanWaitForTheirStation) {

@@ -12,6 +12,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/controls/input_field.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -24,6 +25,13 @@ class ShopPagesTest : public StartTest {
     Enter();
     RunFor(5);
     TipManager::Instance->CloseNewPop();  // no position is needed here
+  }
+  void Tap(Node& button) {
+    glm::vec2 at = sight::CenterOf(button);
+    Stage.Input.Press(0, at);
+    Frames(2);
+    Stage.Input.Release(0, at);
+    RunFor(2);
   }
   static void Post(const char* name, const Args& args) { Core::Instance->PostNotification(name, args); }
 };
@@ -71,9 +79,18 @@ TEST_F(ShopPagesTest, APackageShowsAllThatIsKnownOfIt) {
   EXPECT_TRUE(sight::FindText("评价(1)"));
   EXPECT_TRUE(sight::FindText("从南门牌坊出发"));
 
+  // The heart tells what the server has stored.
+  Node& heart = *sight::Find("CollectToggle");
+  for (bool stored : {false, true}) {
+    Server->Faults.Order(stored ? "clear" : "/user-favorite refuse");
+    Tap(heart);
+    EXPECT_EQ(heart.Get<Toggle>()->IsOn(), stored);
+  }
+
   Click("Titles/Line");
   RunFor(2);
-  EXPECT_TRUE(sight::FindText("两人同行"));
+  Tap(sight::FindText("两人同行")->node());
+  EXPECT_EQ(ctrl.SelectMiddlePackageId, 1012);
   Click("Titles/Comment");
   RunFor(3);
   EXPECT_TRUE(sight::FindText("讲解很细"));

@@ -3,7 +3,9 @@
 #include "app/rewards/sharing/share_tour_gui.hpp"
 #include "app/shop/records/received_package.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
 #include "host/device/device.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -50,6 +52,26 @@ TEST_F(SwitchesTest, ACardCanBeSharedAsAPicture) {
   RunFor(3);
   EXPECT_TRUE(Opened("ShareGui"));
   EXPECT_TRUE(sight::Find("DownloadBtn"));
+}
+
+TEST_F(SwitchesTest, ATourCanBeRecommendedToAFriend) {
+  EnterWith("ReShareUI");
+  GuiManager::Instance->Open("PackageDetailGui", {101});
+  RunFor(2);
+  auto tour = std::make_shared<PackageTourInfoDto>(
+      PackageTourInfoDto{.id = 101, .name = "水巷慢行", .gallery = {"place/bridge.png"}});
+  Core::Instance->PostNotification(NotificationName::Package_RefreshInfo, {tour});
+  RunFor(2);
+  glm::vec2 button = sight::CenterOf(*sight::Find("TopView/ShareBtn"));
+  Stage.Input.Press(0, button);
+  Frames(2);
+  Stage.Input.Release(0, button);
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("ShareWX"));
+  EXPECT_FALSE(sight::Find("ShareQQ"));
+  GuiManager::Instance->Close("PackageDetailGui");
+  RunFor(1);
+  EXPECT_FALSE(sight::Find("ShareWX"));
 }
 
 TEST_F(SwitchesTest, APackageIsGivenOnceItsOwnShareHasGoneOut) {

@@ -85,6 +85,11 @@ TEST_F(TicketsTest, IntroPicturesFollowEachOtherRound) {
   pictures.Next();
   RunFor(1);
   EXPECT_EQ(pictures.Index(), 0);
+  pictures.Next();
+  pictures.SetImages({"place/tea.png", "place/gate.png"});  // while it turns
+  pictures.Next();
+  RunFor(1);
+  EXPECT_EQ(pictures.Index(), 1);
 }
 
 }  // namespace

@@ -59,6 +59,17 @@ TEST_F(ToursTest, ACityChosenWhileAnotherLoadsIsShownAlone) {
   }
 }
 
+TEST_F(ToursTest, ACityWhoseAreasCantBeHadIsNotEntered) {
+  SharedCity home = City(310100), other = City(990200);
+  SwitchCity(home);
+  RunFor(1);
+  Server->Faults.Order("/index/scenics refuse");
+  SwitchCity(other);
+  RunFor(2);
+  EXPECT_EQ(Lbs().CityCode(), home->code);
+  EXPECT_EQ(Lbs().CurrCityScenic()->name, "枕溪古镇");
+}
+
 TEST_F(ToursTest, TheFirstCityIsChosenAndToldOnce) {
   Lbs().SetCurrCityScenic(nullptr);
   Lbs().SetCurrCityCode(nullptr);
@@ -155,12 +166,15 @@ TEST_F(ToursTest, AReviewIsTakenOnceThoughTheVisitorLeaves) {
   RunFor(1);
   EXPECT_TRUE(Says("评价不能超过120字符"));
   field.SetText(text.substr(3));
-  Server->Faults.Order("/goods/comment-save slow 2 1");
-  Click("Btn");
-  RunFor(0.5);
+  Server->Faults.Order("/goods/comment-save slow 4 1");
+  for (int taps = 0; taps < 2; ++taps) {
+    Click("Btn");
+    RunFor(1.5);
+  }
   GuiManager::Instance->Close("AppraisalsGui");
   RunFor(5);
   EXPECT_FALSE(Says("水巷慢行")) << "its order doesn't ask again";
+  EXPECT_FALSE(Says("订单已评价"));
   EXPECT_TRUE(Says("去评价"));
 }
 

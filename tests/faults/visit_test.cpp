@@ -270,7 +270,7 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Food",  // orders a dish: the confirmation closes only once that has worked
      .Legs = {{Page("FineFoodOrderGui"),
-               {"重试", "确认", "重新加载", "下次再说", "BuyBtn", "听雨茶楼双人茶点", "FineFoodBtn",
+               {"重试", "确认", "重新加载", "下次再说", "BuyBtn", "听雨茶楼双人茶点", "综合", "FineFoodBtn",
                 "Btns/Tour"}},
               {Page("FoodDetailGui"), {"重试", "Buttons/OkBtn", "Submit"}},
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},

@@ -185,7 +185,7 @@ TEST_F(PainterTest, APictureLargerThanTheScreenIsDrawnPieceByPiece) {
 TEST_F(PainterTest, FadingGrowingAndPlayingPicturesEndInTheirExactLook) {
   auto photo = Photo(64, 64);
   auto end = [&](PictureLook look, float alpha) {
-    for (int i = 0; i < 3; ++i) Frame([&] { Canvas.Draw(*photo, look, {{100, 100}}, alpha); });
+    for (int i = 0; i < 6; ++i) Frame([&] { Canvas.Draw(*photo, look, {{100, 100}}, alpha); });
     return Canvas.Capture(Canvas.Screen());
   };
   PictureLook look{.Width = 40, .Height = 40, .Radius = 20};

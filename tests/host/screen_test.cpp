@@ -351,6 +351,14 @@ TEST_F(ScreenTest, APackedPictureIsSeenAFrameLater) {
   EXPECT_EQ(seen(), kRed);
   image.picture = packed(kBlue);
   EXPECT_EQ(At({0, 0}), kBlue);  // a screenshot doesn't wait
+
+  // One that grows meanwhile isn't made anew for every size before it's seen.
+  image.picture = packed(kGreen);
+  for (float side : {210, 220, 230}) {
+    image.node().SetSize({side, side});
+    Frames();
+  }
+  EXPECT_EQ(seen(), kGreen);
 }
 
 }  // namespace

@@ -88,11 +88,14 @@ Assets Cut(const std::filesystem::path& map, const Level& level, Drawing& drawin
 
   Assets tiles;
   int number = 0;
+  glm::ivec2 count = (level.Size + level.Tile - 1) / level.Tile;
   for (int y = 0; y < level.Size.y; y += level.Tile.y)
     for (int x = 0; x < level.Size.x; x += level.Tile.x) {
       set("viewBox",
           fmt::format("{} {} {} {}", x * scale, y * scale, level.Tile.x * scale, level.Tile.y * scale));
-      tiles[fmt::format("{}/{}.png", level.Name, ++number)] = drawing.Draw(Text(picture));
+      int pack = number * level.Packs / (count.x * count.y) + 1;
+      std::string folder = level.Packs > 0 ? fmt::format("{}-{}", level.Name, pack) : level.Name;
+      tiles[fmt::format("{}/{}.png", folder, ++number)] = drawing.Draw(Text(picture));
     }
   return tiles;
 }

@@ -13,10 +13,11 @@ using Assets = std::map<std::string, Content>;
 Assets Collect(const std::filesystem::path& folder, Drawing& drawing);
 
 // One level of a map: the picture in this size, cut into tiles that are numbered row by row from the top
-// left.
+// left. A large one is spread over several packs.
 struct Level {
   std::string Name;
   glm::ivec2 Size, Tile;
+  int Packs = 0;
 };
 Assets Cut(const std::filesystem::path& map, const Level& level, Drawing& drawing);
 

@@ -64,7 +64,8 @@ std::vector<Level> Levels(const path& area) {
     auto number = [&](const char* key) { return each.at(key).to_number<int>(); };
     levels.push_back({each.at("map_name").as_string().c_str(),
                       {number("pixel_width"), number("pixel_height")},
-                      {number("interval_width"), number("interval_height")}});
+                      {number("interval_width"), number("interval_height")},
+                      number("mutipack_num")});
   }
   return levels;
 }
@@ -81,7 +82,9 @@ void PackArea(const path& area, const path& out, const std::string& name, Drawin
     else
       bundles[name + "_" + folder] = Collect(entry.path(), drawing);
   }
-  for (auto& level : Levels(area)) bundles[name + "_" + level.Name] = Cut(area / "map.svg", level, drawing);
+  for (auto& level : Levels(area))
+    for (auto& [file, tile] : Cut(area / "map.svg", level, drawing))
+      bundles[name + "_" + file.substr(0, file.find('/'))][file] = tile;
   if (bundles.empty()) return;
 
   json::array files;

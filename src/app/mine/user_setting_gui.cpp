@@ -16,6 +16,7 @@ void UserSettingGui::Init() {
   tell(*backMusicSlider, SettingType::BackMusic);
   tell(*voiceSlider, SettingType::Voice);
   tell(*shakeToggle, SettingType::Shake);
+  tell(*remindToggle, SettingType::Remind);
   for (auto [entry, document] : {std::pair("Service", "Law"), {"Privacy", "Privacy"}})
     OnClick(entry, [document] { LoginCtrl::Instance().OpenDocument(document); });
   for (auto [entry, screen] :
@@ -42,6 +43,7 @@ void UserSettingGui::setSettingValue() {
   auto& settings = *SettingService::Instance;
   logoutConfirmPanel->SetActive(false);
   shakeToggle->SetIsOn(settings.Shake());
+  remindToggle->SetIsOn(settings.Remind());
   musicSlider->SetValue(settings.MusicVolume());
   voiceSlider->SetValue(settings.AudioVolume());
   backMusicSlider->SetValue(settings.BackMusicVolume());

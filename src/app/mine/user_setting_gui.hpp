@@ -19,9 +19,10 @@ class UserSettingGui : public BaseGui {
   void logout();
 
   Ref<Slider> musicSlider, backMusicSlider, voiceSlider;
-  Ref<Toggle> shakeToggle;
+  Ref<Toggle> shakeToggle, remindToggle;
   Ref<Node> logoutConfirmPanel;
-  FIELDS(UserSettingGui, BaseGui, musicSlider, backMusicSlider, voiceSlider, shakeToggle, logoutConfirmPanel)
+  FIELDS(UserSettingGui, BaseGui, musicSlider, backMusicSlider, voiceSlider, shakeToggle, remindToggle,
+         logoutConfirmPanel)
 };
 
 }  // namespace citywalk

@@ -58,21 +58,16 @@ bool PlaceService::SinglePublicPlaceType(PublicPlaceType type) {
 }
 
 Task<SharedList<PlaceDto>> PlaceService::GetAllPlaces(bool isNew) {
-  if (isNew || !places_)
-    if (auto places = co_await AskList<PlaceDto>("/place/get-place-list")) places_ = std::move(places);
-  co_return places_;
+  return places_.Get("/place/get-place-list", isNew);
 }
 
 Task<SharedList<PlaceTogetherDto>> PlaceService::GetPlaceTogethers(bool isNew) {
-  if (isNew || !togethers_)
-    if (auto groups = co_await AskList<PlaceTogetherDto>("/place/get-place-togethers"))
-      togethers_ = std::move(groups);
-  co_return togethers_;
+  return togethers_.Get("/place/get-place-togethers", isNew);
 }
 
 void PlaceService::ClearCache() {
-  places_.reset();
-  togethers_.reset();
+  places_.Forget();
+  togethers_.Forget();
   byPlace_.clear();
   byExplore_.clear();
 }

@@ -3,7 +3,7 @@
 
 #include "app/places/place_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
-#include "net/ask_list.hpp"
+#include "net/kept_list.hpp"
 
 namespace citywalk {
 
@@ -42,8 +42,8 @@ class PlaceService : public ServiceBase {
   static bool SinglePublicPlaceType(PublicPlaceType type);
 
  private:
-  SharedList<PlaceDto> places_;
-  SharedList<PlaceTogetherDto> togethers_;
+  KeptList<PlaceDto> places_;
+  KeptList<PlaceTogetherDto> togethers_;
   std::map<int, Link> byPlace_, byExplore_;
 };
 

@@ -6,8 +6,7 @@ namespace citywalk {
 HOST_COMPONENT(PublicPlaceService);
 
 Task<SharedList<PublicPlaceDto>> PublicPlaceService::GetPublicPlaces() {
-  if (!points_) points_ = co_await AskList<PublicPlaceDto>("/place/get-public-places");
-  co_return points_;
+  return points_.Get("/place/get-public-places");
 }
 
 Task<SharedPublicPlace> PublicPlaceService::GetPublicPlacesById(int id) {

@@ -3,7 +3,7 @@
 
 #include "app/places/place_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
-#include "net/ask_list.hpp"
+#include "net/kept_list.hpp"
 
 namespace citywalk {
 
@@ -17,10 +17,10 @@ class PublicPlaceService : public ServiceBase {
   Task<PublicPlaceType> GetPublicPlaceTypeByPlaceId(int placeId);  // `None` without such a point
   Task<PublicPlaceList> GetPublicPlacesByType(PublicPlaceType type);
   Task<bool> NoPublicPlace(PlaceType type);  // never of a group of several kinds
-  void ClearCache() { points_.reset(); }
+  void ClearCache() { points_.Forget(); }
 
  private:
-  SharedList<PublicPlaceDto> points_;
+  KeptList<PublicPlaceDto> points_;
 };
 
 }  // namespace citywalk

@@ -111,8 +111,8 @@ Task<> BaseGui::OnInitDataStart(Scope& opening) {
 void BaseGui::OnInitDataEnd() {
   busy_.reset();
   arriving_ = false;
+  OnAppearStart();  // still out of sight: a picture of what lies below is without the page
   node().SetLocalPosition({0, 0, 0});
-  OnAppearStart();
   TweenStart(node(), ShowStyle, true);
 }
 

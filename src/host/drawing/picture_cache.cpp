@@ -10,6 +10,7 @@ namespace {
 constexpr int kWorthSplitting = 4096;       // pixels in one piece
 constexpr int kMadeAtOnce = 40'000;         // packed pixels in one frame
 constexpr long kUnseenFrames = 600;         // then a texture goes
+constexpr long kFilmFrames = 3;             // for which a film shows the same picture
 constexpr std::size_t kLargest = 16 << 20;  // bytes; a picture zoomed further is stretched when drawn
 
 std::size_t BytesOf(const PictureLook& look) { return std::size_t(look.Width) * look.Height * 4; }
@@ -160,7 +161,8 @@ PictureCache::Wish PictureCache::want(const Picture& picture, const PictureLook&
   entry.Leave();
   entry.Join(by_use_);
   bool same = std::exchange(entry.wanted_of_, picture.Version()) == picture.Version();
-  bool repeated = std::exchange(entry.wanted_, frame_) >= frame_ - 1;
+  if (!same && entry.first_wanted_ != frame_) entry.changed_ = frame_;
+  bool repeated = std::exchange(entry.wanted_, frame_) >= frame_ - 1 && frame_ - entry.changed_ > kFilmFrames;
   return {entry, entry.Texture && entry.made_of_ == picture.Version(), same && repeated};
 }
 
@@ -197,6 +199,15 @@ bool PictureCache::make(FinishedPicture& entry) {
                                    : show(entry, FinishPicture(picture, entry.Look));
     return true;
   }
+
+  // While it grows, the size that is on its way will do.
+  for (auto& other : picture.finished_)
+    if (!Exact && !entry.coming_ && other->coming_ && &other->cache_ == this &&
+        SizeApart(other->Look, entry.Look)) {
+      other->wanted_ = frame_;
+      make(*other);
+      return false;
+    }
 
   bool ready = entry.coming_ && *entry.coming_;
   int pixels = picture.Width() * picture.Height() + entry.Look.Width * entry.Look.Height;

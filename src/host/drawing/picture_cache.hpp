@@ -47,7 +47,7 @@ struct FinishedPicture : Link {
   std::shared_ptr<std::shared_ptr<UnpackedPicture>> coming_;  // from a worker
   bool solid_ = false;                                        // its texture knows no alpha
   int made_of_ = 0, wanted_of_ = 0;                           // versions of the picture
-  long first_wanted_ = -1, wanted_ = -1;                      // frames
+  long first_wanted_ = -1, wanted_ = -1, changed_ = -9;       // frames
 };
 
 // Makes finished pictures and keeps them while their picture lives and the memory lasts.

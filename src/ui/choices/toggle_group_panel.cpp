@@ -47,7 +47,7 @@ void ToggleGroupPanel::addTab(citywalk::Node& tab, std::string key) {
 void ToggleGroupPanel::tapped(citywalk::Node* tab) {
   if (Core::Instance) AudioManager::Instance().PlayAudio("click");
   for (int i = 0; i < static_cast<int>(PanelViews.size()); ++i)
-    if (PanelViews[i].Toggle->node().Parent() == tab && i != current_) return Choose(i);
+    if (PanelViews[i].Toggle->node().Parent() == tab && (TellsAgain || i != current_)) return Choose(i);
 }
 
 void ToggleGroupPanel::Choose(int position) {

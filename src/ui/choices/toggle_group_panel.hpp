@@ -60,7 +60,8 @@ class ToggleGroupPanel : public Component {
 
   std::vector<TogglePanelView> PanelViews;
   bool OnlyOneView = true;  // all tabs share their list, so none is shown or hidden
-  FIELDS(ToggleGroupPanel, Component, PanelViews, OnlyOneView)
+  bool TellsAgain = false;  // a tap on the present tab counts too
+  FIELDS(ToggleGroupPanel, Component, PanelViews, OnlyOneView, TellsAgain)
 
  private:
   struct Category {

@@ -48,7 +48,7 @@ void LineService::Setup() {
 // The chosen line
 
 int LineService::GetChooseUserLineId() const {
-  return SettingService::Instance ? SettingService::Instance->ChooseUserLineId() : 0;
+  return SettingService::Instance ? std::max(SettingService::Instance->ChooseUserLineId(), 0) : 0;
 }
 
 bool LineService::IsCustomLine() const { return SettingService::Instance->IsCustomLine(); }

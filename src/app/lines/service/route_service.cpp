@@ -20,9 +20,9 @@ Task<int> RouteService::GetMainpageRouteId() {
 }
 
 Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
-  if (!routes_) routes_ = co_await AskList<RouteResultDto>("/route/get-all-routes");
-  if (routes_)
-    for (auto& route : *routes_)
+  auto routes = co_await routes_.Get("/route/get-all-routes");
+  if (routes)
+    for (auto& route : *routes)
       if (route->id == routeId) co_return route;
   co_return nullptr;
 }
@@ -45,9 +45,7 @@ Task<int> RouteService::GetExperiencePlaceId() {
 }
 
 Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether() {
-  if (!togethers_)
-    togethers_ = co_await AskList<RouteExploreTogetherDto>("/route/get-route-explore-together");
-  co_return togethers_;
+  return togethers_.Get("/route/get-route-explore-together");
 }
 
 Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type) {
@@ -56,8 +54,8 @@ Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type
 }
 
 void RouteService::ClearCache() {
-  routes_.reset();
-  togethers_.reset();
+  routes_.Forget();
+  togethers_.Forget();
 }
 
 }  // namespace citywalk

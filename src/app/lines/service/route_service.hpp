@@ -2,7 +2,7 @@
 #include "app/ar/explore/explore_dto.hpp"
 #include "app/lines/service/route_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
-#include "net/ask_list.hpp"
+#include "net/kept_list.hpp"
 #include "records/help.hpp"
 
 namespace citywalk {
@@ -29,8 +29,8 @@ class RouteService : public ServiceBase {
   void Setup() override;
 
  private:
-  SharedList<RouteResultDto> routes_;
-  SharedList<RouteExploreTogetherDto> togethers_;
+  KeptList<RouteResultDto> routes_;
+  KeptList<RouteExploreTogetherDto> togethers_;
 };
 
 }  // namespace citywalk

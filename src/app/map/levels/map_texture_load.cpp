@@ -11,26 +11,40 @@ void MapTextureLoad::SetData(const MapDto& level, const std::string& assetBundle
   for (Tile& tile : tiles_) tile.Image->node().Destroy();
   tiles_.clear();
   node().SetSize({level.pixel_width, level.pixel_height});
+  if (level.interval_width <= 0 || level.pixel_width <= 0) return;
 
+  // The tiles of a large level come in several bundles, which go on counting.
+  if (!level.is_mutipack && level.mutipack_num <= 1) {
+    add(level, assetBundleName, level.map_name);
+    return;
+  }
+  if (level.mutipack_num < 1) LogError("图层数量配置错误");
+  for (int pack = 1; pack <= level.mutipack_num; ++pack)
+    if (!add(level, assetBundleName, fmt::format("{}-{}", level.map_name, pack))) return;
+}
+
+bool MapTextureLoad::add(const MapDto& level, const std::string& assetBundleName,
+                         const std::string& picture) {
   auto& bundles = AssetBundleManager::GetInstance();
-  std::string name = assetBundleName + "_" + level.map_name;
+  std::string name = assetBundleName + "_" + picture;
   auto* loaded = bundles.LoadAssetBundle(name);
-  bundle_ = loaded ? loaded->AssetBundle : nullptr;
-  if (loaded) bundles.UnloadAssetBundle(name);
-  if (!loaded || level.interval_width <= 0 || level.pixel_width <= 0) return;
+  if (!loaded) return false;
+  std::shared_ptr<const Bundle> pack = loaded->AssetBundle;
+  bundles.UnloadAssetBundle(name);
 
   glm::vec2 size{level.interval_width, level.interval_height};
   int columns = static_cast<int>(std::ceil(level.pixel_width / size.x));
-  auto names = bundle_->Pieces(level.map_name);
-  for (int i = 0; i < std::ssize(names); ++i) {
+  for (auto& piece : pack->Pieces(picture)) {
+    auto i = static_cast<int>(tiles_.size());
     glm::vec2 upper_left{-level.pixel_width / 2 + size.x * float(i % columns),
                          level.pixel_height / 2 - size.y * float(i / columns)};
     citywalk::Node& made = node().Add(Copy(*ImageItem));
     made.SetName(std::to_string(i + 1));
     made.SetSize(size);
     made.SetAnchoredPosition(upper_left + glm::vec2(size.x, -size.y) * 0.5f);
-    tiles_.push_back({names[i], {upper_left - glm::vec2(0, size.y), size}, made.Get<RawImage>()});
+    tiles_.push_back({pack, piece, {upper_left - glm::vec2(0, size.y), size}, made.Get<RawImage>()});
   }
+  return true;
 }
 
 // Tiles come packed; the workers decode them when they are drawn. A damaged one is tried again once the map
@@ -42,7 +56,7 @@ void MapTextureLoad::RefleshTexture(const Rect& seen) {
     if (!shown) tile.Image->picture = nullptr;
     if (!shown || tile.Image->picture) continue;
     Guard(tile.Name.c_str(), [&] {
-      tile.Image->picture = Picture::Packed(bundle_->Load(AssetKind::Picture, tile.Name).value());
+      tile.Image->picture = Picture::Packed(tile.Pack->Load(AssetKind::Picture, tile.Name).value());
       tile.Image->picture->Name = tile.Name;
     });
   }

@@ -13,7 +13,10 @@ class MapTextureLoad : public Component {
   void UnLoadAsset() { RefleshTexture({}); }
 
  private:
+  bool add(const MapDto& level, const std::string& assetBundleName, const std::string& picture);
+
   struct Tile {
+    std::shared_ptr<const Bundle> Pack;
     std::string Name;
     Rect Area;
     Ref<RawImage> Image;
@@ -21,7 +24,6 @@ class MapTextureLoad : public Component {
 
   Ref<citywalk::Node> ImageItem;  // template of a tile
   FIELDS(MapTextureLoad, Component, ImageItem)
-  std::shared_ptr<const Bundle> bundle_;
   std::vector<Tile> tiles_;
 };
 

@@ -62,6 +62,7 @@ void MapService::virtualGps(const Args& args) {
     find(ExpertDtos, &ExpertDto::id);
   }
   if (auto there = TwoNumbers(place)) UserMapPos = MapPosService::Instance().GetMapPos(0, there->x, there->y);
+  preUserMapPos_ = UserMapPos;  // until the phone tells another one
 }
 
 void MapService::ClearAllExploreStatus() {

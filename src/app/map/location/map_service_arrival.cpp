@@ -58,7 +58,7 @@ std::shared_ptr<Point> Nearest(const MapService& map, const std::vector<std::sha
 template <class Point>
 int NearestId(const MapService& map, const std::vector<std::shared_ptr<Point>>& points, int& least) {
   auto found = Nearest(map, points, least, [](Point&) { return true; });
-  return found ? found->id : kNone;
+  return found && found->id != 0 ? found->id : kNone;
 }
 
 }  // namespace

@@ -30,11 +30,12 @@ AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   bool shown = !MapRootGui::Instance || MapRootGui::Instance->ShowsArea();
   if (command == CmdName::UpdateItems && args.Get<bool>(0) && shown) {
     PostNotification(NotificationName::MainClearPlaceType);
-    gathering_.Stop();
+    EnterArea();
+    endGathering();
     gathering_ = updateItems();
   }
   if (command == CmdName::ClearItems) PostNotification(NotificationName::ClearItems);
-  if (command == CmdName::UpdatePlaceType) updatePlaceType(args.Get<PlaceType>(0));
+  if (command == CmdName::UpdatePlaceType) updatePlaceType(reloads_, args.Get<PlaceType>(0));
   if (command == CmdName::ClearPlaceType) {
     PostNotification(NotificationName::ClearPlaceType);
     PostNotification(NotificationName::MainClearPlaceType);
@@ -98,7 +99,7 @@ Task<> MapCtrl::setExploreComplete(int exploreId) {
   if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return;
   CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
-  updatePlaceType(PlaceType::Explore);
+  updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;
   auto point = lines.dictAr.find(exploreId);
   if (point != lines.dictAr.end()) point->second->is_complete = true;

@@ -20,12 +20,15 @@ class MapCtrl : public ControllerBase {
 
   // Whose map is shown; -1 loads it anew at the next opening.
   int currMapLoadCityScenic = -1, currMapLineId = -1;
-  void EnterArea();                          // forgets what the services keep of another one
+  void EnterArea();                          // ends and forgets what was fetched for another one
   bool LoadMap() const { return loadMap_; }  // points have been shown at least once
   bool FollowUserLocation = false;           // the map moves with the visitor
   std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways
   void SetSwitchLineState(bool value) { isSwitchLine_ = value; }  // another line begins on its own floor
   void MutiSelectRoleDone(int uid);  // all players have chosen; `uid` is shown as their role
+  Task<> coWaitMapInit();            // gathers the points anew once a line that was just chosen has its floor
+  Task<> coWaitLineDetail();         // until the chosen line is on the map
+  Task<> FollowAgain();              // in a while the map moves with the visitor again, if they are on it
 
   // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
   SiteList GetSiteDtos() const;
@@ -49,7 +52,8 @@ class MapCtrl : public ControllerBase {
  private:
   // Gathering
   Task<> updateItems();
-  Task<> updatePlaceType(PlaceType placeType);
+  void endGathering();
+  Task<> updatePlaceType(Scope& reloads, PlaceType placeType);
   void clearItems();
   Task<> explorePointInfo(Scope& gathering);
   Task<> placePointInfo(Scope& gathering);
@@ -71,7 +75,8 @@ class MapCtrl : public ControllerBase {
   FooterPanelType footerPanelType_ = FooterPanelType::Main;
   std::optional<ClickPoiDto> clickPoi_;
   Task<> gathering_, replay_;
-  int area_ = 0;  // whose points are kept by the services
+  Scope reloads_{*this};  // of single kinds
+  int area_ = 0;          // whose points are kept by the services
 };
 
 }  // namespace citywalk

@@ -14,9 +14,12 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/utils.hpp"
+#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 namespace {
+
+constexpr double kFollowAgainSeconds = 20;
 
 // However a gathering ends, the map can be touched again. One that ends well leaves the busy panel to the
 // map, which closes it when the markers are drawn.
@@ -72,13 +75,19 @@ void MapCtrl::EnterArea() {
   auto& area = LBSService::Instance->CurrCityScenic();
   int id = area ? area->id : 0;
   if (std::exchange(area_, id) == id) return;
+  endGathering();
   RouteService::Instance->ClearCache();
   PlaceService::Instance->ClearCache();
   PublicPlaceService::Instance->ClearCache();
 }
 
+// Whatever is still on its way would fall among the new points.
+void MapCtrl::endGathering() {
+  gathering_.Stop();
+  reloads_.End();
+}
+
 void MapCtrl::clearItems() {
-  EnterArea();
   MapService& map = *MapService::Instance;
   map.SetPlaceInfo({});
   map.SetExploreInfo({});
@@ -163,7 +172,7 @@ void MapCtrl::showLine() {
   if (MapRootGui::Instance && !lines.IsMutiPlay()) MapRootGui::Instance->ToUserLocationMuti(false);
 }
 
-Task<> MapCtrl::updatePlaceType(PlaceType placeType) {
+Task<> MapCtrl::updatePlaceType(Scope&, PlaceType placeType) {
   if (!loadMap_) co_return;
   Scope gathering;
   if (placeType == PlaceType::Explore) {
@@ -207,6 +216,20 @@ void MapCtrl::MutiSelectRoleDone(int uid) {
   lines.RoleId = lines.dictRoleSelect[lines.UserId()];
   isSwitchLine_ = true;
   CoreMgr().SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+Task<> MapCtrl::coWaitMapInit() {
+  co_await Until([] { return !Instance->isSwitchLine_; });
+  CoreMgr().SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+Task<> MapCtrl::coWaitLineDetail() {
+  co_await Until([] { return LineService::Instance->MapLine() != nullptr; });
+}
+
+Task<> MapCtrl::FollowAgain() {
+  co_await Seconds(kFollowAgainSeconds);
+  if (MapService::Instance->IsUserPosInArea()) FollowUserLocation = true;
 }
 
 }  // namespace citywalk

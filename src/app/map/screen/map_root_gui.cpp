@@ -1,5 +1,6 @@
 #include "app/map/screen/map_root_gui.hpp"
 
+#include "app/common/test_manager.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
@@ -117,6 +118,7 @@ void MapRootGui::OnUpdate() {
 
 void MapRootGui::initMap(const Args&) {
   map_.Stop();
+  MapCtrl::Instance->EnterArea();
   map_ = fill();
 }
 
@@ -131,8 +133,9 @@ bool MapRootGui::isShown() const {
 
 Task<> MapRootGui::fill() {
   MapLoad loading;
+  Core::Instance->CachedWharfState = 0;  // the chosen line's travel info is asked for anew
   if (isShown()) co_return;
-  MapCtrl::Instance->EnterArea();
+  HttpBusyness::GetInstance().BusynessCountIncrement({0, BusyType::Map});
   MapCtrl::Instance->currMapLoadCityScenic = -1;  // until this load has succeeded
   LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
@@ -154,6 +157,8 @@ Task<> MapRootGui::fill() {
   if (!co_await route || !IsCurrent(scenic->id, floor)) co_return;
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
+  if (MainGui* main = MainGui::Instance; main && TestManager::Instance().locationBtn)
+    main->CloseLocationForTestBtn(floor == 0);
   story_.Stop();
   story_ = checkStory();
   loading.PointsCome();
@@ -178,10 +183,14 @@ void MapRootGui::showStory() {
   }
   bool joins =
       iMutlScene == 1 && LineService::Instance->RoleId == 0 && !SocketModuleHelper().SendRoomResume();
-  if (MainGui* main = MainGui::Instance) main->goMutlBtn->SetActive(joins);
+  MainGui* main = MainGui::Instance;
+  if (!main) return;
+  main->goMutlBtn->SetActive(joins);
+  main->SetExchangeCluesBtnActive(iMutlScene == 1 && LineService::Instance->RoleId != 0);
 }
 
-// The others may have gone while the visitor was away: then the story has to begin anew.
+// The others may have gone while the visitor was away: then the story has to begin anew. Whoever hears
+// nothing of their room can join by hand.
 Task<> MapRootGui::checkStory() {
   const LineService& lines = *LineService::Instance;
   if (iMutlScene != 1) co_return;
@@ -189,7 +198,11 @@ Task<> MapRootGui::checkStory() {
   co_await Until([late] { return LineService::Instance->RoomIsKnown || host().Clock.Now() > late; });
   int line = lines.GetChooseUserLineId();
   bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
-  if (lines.RoomIsKnown && !there) co_await lineItemHelper_.CheckLineTip(line, false);
+  if (lines.RoomIsKnown && !there) co_return co_await lineItemHelper_.CheckLineTip(line, false);
+  late = host().Clock.Now() + kRoomSeconds;
+  co_await Until([late] { return LineService::Instance->RoleId != 0 || host().Clock.Now() > late; });
+  if (lines.IsMutiPlay() && lines.RoleId == 0 && MainGui::Instance)
+    MainGui::Instance->goMutlBtn->SetActive(true);
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {
@@ -211,7 +224,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   if (levels_.front()->id == before) return;  // the visitor comes back to what they looked at
   KillTweens(*mapContent);
   mapScrollRect->StopMovement();
-  zoom(mapPointScale->MinScale, {0, 0});
+  zoom(mapPointScale->pinched = mapPointScale->MinScale, {0, 0});
   place({0, 0});
 }
 

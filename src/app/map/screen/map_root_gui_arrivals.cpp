@@ -1,6 +1,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/points/layers/route_marker.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/shake_help.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -26,7 +27,10 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
   if (type != PointType::Site && type != PointType::Expert) return;
   AudioManager::Instance().PlayAudio("bullet");
   if (type == PointType::Site) completeSite(stay);
-  LineService::Instance->RefreshPoint = true;
+  LineService& lines = *LineService::Instance;
+  if (auto met = lines.itemExperts.find(stay); type == PointType::Expert && met != lines.itemExperts.end())
+    if (met->second) met->second->SetCompleted(1);
+  lines.RefreshPoint = true;
 }
 
 void MapRootGui::goToExplore(int id) {

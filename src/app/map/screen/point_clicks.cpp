@@ -1,5 +1,6 @@
 #include "app/map/screen/point_clicks.hpp"
 
+#include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/map_service.hpp"
@@ -77,6 +78,8 @@ SharedPoint Wanted(const ClickPoiDto& click) {
   return nullptr;
 }
 
+void MeetAgain(int expert) { GuiManager::Instance->Open<ArriveRemindGui>({PopupType::ExpertPoint, expert}); }
+
 }  // namespace
 
 void PointClicks::Loaded() {
@@ -109,6 +112,8 @@ void PointClicks::onClickPoi(const Args& args) {
   float least = splits ? zoom.SplitScale() : levels.front()->end_proportion;
   float target = click.maxMapLevel ? zoom.MaxScale : std::max(zoom.curScale, least);
   bool opens = click.siteOpenPop;
+  if (click.itemType == PointType::Expert && Core::Instance->IRouteState == 1)  // from the story's list
+    return MapRootGui::Instance->MoveTo(*place, target, {this, [id = click.itemId] { MeetAgain(id); }});
   if (point && opens && IsOfLine(click.itemType)) {  // its window is tall
     constexpr float kLower = 100;
     place->y += kLower * levels.front()->proportion / zoom.Limited(target);

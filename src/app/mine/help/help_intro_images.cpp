@@ -17,6 +17,8 @@ const std::string& HelpIntroImages::image(int way) const {
 }
 
 Task<> HelpIntroImages::SetImages(std::vector<std::string> paths) {
+  turning_.End();
+  doAni_ = false;
   images_ = std::move(paths);
   index_ = frame_ = 0;
   bars->Fill(images_, [](const std::string&, citywalk::Node&) {});
@@ -41,7 +43,7 @@ void HelpIntroImages::markPoint() {
 }
 
 // The picture that comes into view is there before anything moves.
-Task<> HelpIntroImages::turn(int way) {
+Task<> HelpIntroImages::turn(Scope& turning, int way) {
   if (images_.empty() || std::exchange(doAni_, true)) co_return;
   int count = static_cast<int>(images_.size());
   index_ = (index_ + way + count) % count;

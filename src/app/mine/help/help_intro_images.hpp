@@ -24,8 +24,8 @@ class HelpPicture : public Component {
 class HelpIntroImages : public BaseComponent, public DragHandler {
  public:
   Task<> SetImages(std::vector<std::string> paths);
-  void Prev() { turn(-1); }
-  void Next() { turn(1); }
+  void Prev() { turn(turning_, -1); }
+  void Next() { turn(turning_, 1); }
   int Index() const { return index_; }
 
   void OnBeginDrag(const PointerEvent& event) override;
@@ -33,7 +33,7 @@ class HelpIntroImages : public BaseComponent, public DragHandler {
   void OnEndDrag(const PointerEvent&) override {}
 
  private:
-  Task<> turn(int way);
+  Task<> turn(Scope& turning, int way);
   HelpPicture& frame(int way) const { return *pictures.at((frame_ + way + 4) % 4); }  // from the middle one
   const std::string& image(int way) const;
   void place(int way);
@@ -48,6 +48,7 @@ class HelpIntroImages : public BaseComponent, public DragHandler {
   std::vector<std::string> images_;
   int index_ = 0, frame_ = 0;
   bool doAni_ = false, swiped_ = false;
+  Scope turning_{*this};
   glm::vec2 way_{0};  // of the finger
 };
 

@@ -1,5 +1,6 @@
 #include "app/places/search/search_gui.hpp"
 
+#include "app/lines/service/line_service.hpp"
 #include "app/places/place_service.hpp"
 #include "app/points/layers/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -70,7 +71,7 @@ void SearchGui::clearHistory() {
   showHistory();
 }
 
-// A sight with something to explore is shown as that.
+// A sight with something to explore is shown as that, if the line has it.
 Task<> SearchGui::go(SearchData place, bool remember) {
   GuiManager::Instance->Close(this);
   if (remember)
@@ -83,7 +84,8 @@ Task<> SearchGui::go(SearchData place, bool remember) {
     co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
   }
   auto link = co_await PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);
-  link ? ClickPoi(PointType::Explore, link->explore_id) : ClickPoi(PointType::Place, place.PlaceId);
+  bool found = link && LineService::Instance->dictAr.contains(link->explore_id);
+  found ? ClickPoi(PointType::Explore, link->explore_id) : ClickPoi(PointType::Place, place.PlaceId);
 }
 
 }  // namespace citywalk

@@ -1,5 +1,7 @@
 #include "app/points/layers/item_public_place.hpp"
 
+#include "app/lines/service/line_service.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/places/place_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -14,7 +16,8 @@ void ItemPublicPlace::Loaded() {
 
 void ItemPublicPlace::InitData() {
   name->SetText(record().name);
-  effect->SetActive(false);
+  auto here = LineService::Instance->GetLineSiteDetail(MapService::Instance->arriveSiteId);
+  effect->SetActive(here && here->publicPlaceIds().contains(record().id));
   auto picture = PlaceService::PublicPlaceStateMap.find(record().type);
   if (picture != PlaceService::PublicPlaceStateMap.end()) setIcon(icon, picture->second);
 }

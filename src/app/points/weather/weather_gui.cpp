@@ -16,6 +16,8 @@ HOST_COMPONENT(WeatherGui);
 
 namespace {
 
+constexpr size_t kRows = 5;  // for which there is room
+
 int Today() {  // 1 is Monday, 7 Sunday
   auto now = std::chrono::system_clock::to_time_t(host().Clock.Today());
   int day = fmt::localtime(now).tm_wday;
@@ -83,7 +85,9 @@ void WeatherGui::showDays(const WeatherDto& report) {
   auto own = std::ranges::find(report.forecasts, LBSService::Instance->CityCode(), &Forecast::adcode);
   days->SetActive(own != report.forecasts.end());
   if (!days->ActiveSelf()) return;
-  weatherItemViews->Fill(own->casts, [this](const Cast& cast, Node& row) {
+  auto casts = own->casts;
+  casts.resize(std::min(casts.size(), kRows));
+  weatherItemViews->Fill(casts, [this](const Cast& cast, Node& row) {
     auto& item = *row.Get<WeatherItem>();
     item.SetCast(cast, cast.Week() == Today());
     item.SetWeatherIcon(textures(cast.dayweather).SmallTex);

@@ -104,8 +104,7 @@ bool PoiExpertView::fill(const Args& record, Scope& shown) {
   expertName->SetText(name);
   placeIntroduction->SetText(intro);
   headerImage->node().SetActive(!image.empty());
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(shown, image, headerImage, cachedTextures_, 288);
+  cachedTextures_.Show(shown, image, headerImage, 288);
 
   constexpr int kRoleDialog = 7;
   bool talks = met && expert->trigger_behavior && expert->trigger_behavior->trigger_type == kRoleDialog;
@@ -183,8 +182,7 @@ void PoiExploreView::showAward(Scope& shown) {
   goldNum->SetText(fmt::format("{}", award.num));
   goldNum->color = won ? kWon : kLocked;
   goldIcon->material = won ? nullptr : defaultGray;
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(shown, award.image, goldIcon, cachedTextures_, 96);
+  cachedTextures_.Show(shown, award.image, goldIcon, 96);
 }
 
 void PoiExploreView::talk() {

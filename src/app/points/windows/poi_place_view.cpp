@@ -59,8 +59,7 @@ void PoiPlaceView::show(Scope& shown, const auto& record, const std::string& kin
   placeIntroduction->SetText(record.intro);
   if (record.intro.empty()) Debugger::LogWarning("{} {} has no introduction", record.id, record.name);
   placeImage->node().SetActive(!record.image_name.empty());
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(shown, record.image_name, placeImage, cachedTextures_, 400);
+  cachedTextures_.Show(shown, record.image_name, placeImage, 400);
   more->SetActive(!page().empty());
   aim({.Point = &record, .Name = record.name, .Id = record.id});
 }

@@ -6,7 +6,7 @@
 #include "app/map/location/map_service.hpp"
 #include "app/points/windows/poi_base_view.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -25,7 +25,7 @@ void VirtualArriveBtn::SetIsComplete(bool isComplete, PoiBaseView* view) {
   node().SetActive(!isComplete);
   poiBaseView_ = view;
   arriveText->SetText(Left() > Left().zero() ? "冷却中" : "虚拟抵达");
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { toPoint(); }};
+  OnRowTap(*this, node(), [this] { toPoint(); });
 }
 
 void VirtualArriveBtn::toPoint() {

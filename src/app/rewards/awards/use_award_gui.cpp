@@ -46,7 +46,8 @@ void UseAwardGui::show() {
   availableTime->SetText(coupon_.available_time);
   address->SetText(coupon_.redeem_address);
   notice->SetText(coupon_.notice);
-  location->SetActive(coupon_.public_place_id != 0);
+  bool reachable = LBSService::Instance->SelfCityScenic(coupon_.scenic_id) || city() > 0;
+  location->SetActive(coupon_.public_place_id != 0 && reachable);
   explainBtn->SetActive(!coupon_.desc.empty());
 }
 
@@ -59,9 +60,13 @@ void UseAwardGui::locate() {
   };
   LBSService& areas = *LBSService::Instance;
   if (areas.SelfCityScenic(coupon_.scenic_id)) return go();
-  int city = 0;
-  std::from_chars(coupon_.city.data(), coupon_.city.data() + coupon_.city.size(), city);
-  if (city > 0) areas.SetCityScenic(city, coupon_.scenic_id, go);
+  areas.SetCityScenic(city(), coupon_.scenic_id, go);
+}
+
+int UseAwardGui::city() const {
+  int code = 0;
+  std::from_chars(coupon_.city.data(), coupon_.city.data() + coupon_.city.size(), code);
+  return code;
 }
 
 void UseAwardGui::send() {

@@ -18,6 +18,7 @@ class UseAwardGui : public BaseGui {
   void show();
   void send();
   void locate();
+  int city() const;  // 0 when the server names none
 
   Ref<Label> name, code, hint, notice, address, effectiveTime, availableTime;
   Ref<Node> coupon, location, explainBtn, sendBtn01, used;

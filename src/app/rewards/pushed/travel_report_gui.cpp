@@ -16,8 +16,11 @@ constexpr double kPatience = 35;  // seconds
 void TravelReportGui::Init() {
   BaseGui::Init();
   OnClick("ShareBtn", {this, [this] { share(); }});
-  AddObserver(CmdName::SendTravelReport,
-              {this, [this](const Args& args) { imageUrl_ = args.Get<TravelReportImageUrl>(0).url; }});
+  AddObserver(CmdName::SendTravelReport, {this, [this](const Args& args) {
+                                            imageUrl_ = args.Get<TravelReportImageUrl>(0).url;
+                                            if (IsOpened && nullView->ActiveSelf())
+                                              wait(Opening());  // later than anybody waits
+                                          }});
 }
 
 Task<> TravelReportGui::OnInitDataStart(Scope& opening) {

@@ -12,7 +12,7 @@ HOST_COMPONENT(UserShareInoView);
 
 Task<> UserShareInoView::RefreshData() {
   auto& users = *UserInfoService::Instance;
-  timeText->SetText(DateUtils::Text(host().Clock.Today(), "yyyy.M.d"));
+  timeText->SetText(DateUtils::Text(host().Clock.Today(), "yyyy年M月dd日"));
   SharedUser user = co_await users.GetUserData();
   if (!user) co_return;
   userNameText->SetText(user->nickname);

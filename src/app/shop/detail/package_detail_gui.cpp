@@ -43,9 +43,9 @@ void PackageDetailGui::observe() {
                }});
   AddObserver(NotificationName::Package_RefreshMiddlePackage,
               {this, [this](const Args& args) {
-                 LineInfoView->ChooseMiddlePackage(args.Get<int>(0),
-                                                   args.Get<std::vector<SharedMiddlePackage>>(1),
-                                                   args.Get<std::string>(3));
+                 auto contents = args.Get<std::vector<SharedMiddlePackage>>(1);
+                 lineLoaded_ = !contents.empty();
+                 LineInfoView->ChooseMiddlePackage(args.Get<int>(0), contents, args.Get<std::string>(3));
                }});
 }
 
@@ -98,7 +98,7 @@ void PackageDetailGui::choose(TitleType type) {
   Node& content = *table->WaterfallTableView->ScrollRect->content;
   float above = selectPlace->Position().y - selectBar->Position().y;
   if (above > 0) content.SetAnchoredPosition({0, content.AnchoredPosition().y - above});
-  if (type == TitleType::Line && !std::exchange(lineLoaded_, true))
+  if (type == TitleType::Line && !lineLoaded_)
     SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_LoadLine);
   if (type == TitleType::Comment)
     table->Show(

@@ -15,6 +15,7 @@ class PackageDetailGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   void OnInitDataEnd() override;
+  void OnDisappearStart() override { TopView->Close(); }
   void OnLateUpdate() override;
 
  private:

@@ -20,7 +20,10 @@ void SelfGuideBottomView::OnCreate() {
   };
   wire(*buyBtn, {this, &SelfGuideBottomView::buyTour});
   wire(*phoneBtn, [] { TipManager::Instance->ShowMessagePanel(); });
-  wire(collectToggle->node(), {this, [this] { collect(!collectToggle->IsOn()); }});
+  collectToggle->onValueChanged.Add(this, [this](bool on) {  // by a tap: all else sets it silently
+    AudioManager::Instance().PlayAudio("click");
+    collect(on);
+  });
 }
 
 void SelfGuideBottomView::ClearView() {

@@ -5,6 +5,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
 #include "ui/text/text_line_extensions.hpp"
@@ -21,11 +22,8 @@ void FineFoodItem::SetData(const SharedFood& food, Scope& filling) {
   recommendGo->SetActive(food->is_recom);
   hotGo->SetActive(food->is_hot);
   ShowTags(*labelList, food->tag);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, food->image, icon, cachedTextures_, 276);
-  EventTriggerListener::Get(node()).OnClickCallback = [id = food->id](citywalk::Node*) {
-    GuiManager::Instance->Open("FoodDetailGui", {id});
-  };
+  cachedTextures_.Show(filling, food->image, icon, 276);
+  OnRowTap(*this, node(), [id = food->id] { GuiManager::Instance->Open("FoodDetailGui", {id}); });
 }
 
 void FineFoodGui::Init() {
@@ -79,13 +77,12 @@ Task<> FineFoodGui::loadChoices(Scope& opening) {
   screeningText->SetText("目的地");
   areas->Fill(offered, [this](const std::pair<int, std::string>& area, citywalk::Node& chip) {
     chip.GetBelow<Label>().at(0)->SetText(area.second);
-    EventTriggerListener::Get(chip).OnClickCallback = {
-        this, [this, area](citywalk::Node*) {
-          parameters_.scenic_id = area.first;
-          screeningText->SetText(area.first < 0 ? "目的地" : area.second);
-          screeningView->Close();
-          refresh();
-        }};
+    OnRowTap(*this, chip, [this, area] {
+      parameters_.scenic_id = area.first;
+      screeningText->SetText(area.first < 0 ? "目的地" : area.second);
+      screeningView->Close();
+      refresh();
+    });
   });
 }
 

@@ -3,11 +3,10 @@
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
 #include "app/shop/detail/package_comment_item.hpp"
+#include "app/shop/detail/share_product.hpp"
 #include "app/shop/detail/tags.hpp"
 #include "app/shop/food/fine_food_order_gui.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
-#include "assets/asset_cache_service.hpp"
-#include "framework/device/capture_screen_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -106,22 +105,9 @@ Task<> FoodDetailGui::collect(bool favourite) {
 }
 
 Task<> FoodDetailGui::share() {
-  if (food_.gallery.empty() || thirdShareGui_) co_return;
-  auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServerlim(food_.gallery.front());
-  if (!picture) co_return;
-  std::string file;
-  co_await CaptureScreenManager::Instance().SharePicture(
-      picture, [&file](const std::string& path, const SharedPicture&) { file = path; });
-  thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(node());
-  if (!thirdShareGui_) co_return;
-  thirdShareGui_->SetPlatformType({SharePlatform::WeChat});
-  thirdShareGui_->SetCommonArgs({.contentType = ShareContentType::MiniProgram,
-                                 .text = APP_NAME,
-                                 .title = food_.name,
-                                 .url = GeneralText::DownloadURL(),
-                                 .imagePath = file,
-                                 .wxminiPath = fmt::format("/pages/foods/info?id={}", food_.id)});
-  thirdShareGui_->InitData();
+  if (!thirdShareGui_)
+    thirdShareGui_ = co_await ShareProduct(Opening(), node(), food_.name, food_.gallery,
+                                           fmt::format("/pages/foods/info?id={}", food_.id));
 }
 
 }  // namespace citywalk

@@ -1,7 +1,7 @@
 #include "app/shop/food/my_food_item.hpp"
 
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -17,11 +17,8 @@ void MyFoodItem::SetFood(const SharedMyFood& food, Scope& filling) {
   nameText->SetText(food->goods.goods_name);
   codeText->SetText("券码 " + food->code);
   btnViewGo->SetActive(food->status == FoodStatus::Booked);
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, food->goods.goods_img, icon, cachedTextures_, 130, 130);
-  EventTriggerListener::Get(node()).OnClickCallback = [id = food->goods.goods_id](citywalk::Node*) {
-    GuiManager::Instance->Open("FoodDetailGui", {id});
-  };
+  cachedTextures_.Show(filling, food->goods.goods_img, icon, 130, 130);
+  OnRowTap(*this, node(), [id = food->goods.goods_id] { GuiManager::Instance->Open("FoodDetailGui", {id}); });
 }
 
 }  // namespace citywalk

@@ -1,8 +1,7 @@
 #include "app/shop/orders/order_item.hpp"
 
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -15,8 +14,7 @@ void OrderGoodItem::Show(const std::string& image, const std::string& name, cons
   NameText->SetText(name);
   PriceText->SetText(fmt::format(GeneralText::PriceFormat, price));
   SumText->SetText(fmt::format(GeneralText::MultipliedFormat1, number));
-  Texture2DCacheTools::CleanTexture(pictures_);
-  Texture2DCacheTools::DrawImage(filling, image, Icon, pictures_, 130, 130);
+  pictures_.Show(filling, image, Icon, 130, 130);
 }
 
 void OrderItem::SetData(const SharedOrder& order) {
@@ -34,12 +32,11 @@ void OrderItem::SetData(const SharedOrder& order) {
                                    good.goods_num, filling);
   });
   ButtonRect->SetActive(paid && order->comment_status == OrderCommentStatus::Can);
-  EventTriggerListener::Get(*AppraisalsBtnGo).OnClickCallback = {this, [this](citywalk::Node*) { review(); }};
+  OnRowTap(*this, *AppraisalsBtnGo, [this] { review(); });
 }
 
 // The first of the goods stands for the whole order.
 void OrderItem::review() {
-  AudioManager::Instance().PlayAudio("click");
   int good = order_->details.empty() ? 0 : order_->details.front().goods_id;
   if (good != 0) GuiManager::Instance->Open("AppraisalsGui", {good, order_->id});
 }

@@ -14,8 +14,7 @@ void SelfGuideEntryViewItem::Show(const TravelPackage& package, bool first, Scop
   NewGo->SetActive(first && named);
   NumView->SetActive(named);
   ItemName->SetText(fmt::format("X {}", package.package_num));
-  Texture2DCacheTools::CleanTexture(pictures_);
-  Texture2DCacheTools::DrawImage(filling, package.icon, Icon, pictures_);
+  pictures_.Show(filling, package.icon, Icon);
 }
 
 void SelfGuideEntryView::OnCreate() {

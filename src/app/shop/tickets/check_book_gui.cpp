@@ -3,6 +3,7 @@
 #include "app/common/book_protocal_gui.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
@@ -57,6 +58,8 @@ void MyTicketItem::SetData(const MyTicketDto& ticket, Scope& filling) {
   numText->SetText(fmt::format(GeneralText::MultipliedFormat1, ticket.qty));
   auto buttons = ButtonsOf(ticket.status).value_or(Buttons{"", false, false});
   statusText->SetText(buttons.Text);
+  for (auto& button : {statusBtn, checkBtn})
+    OnRowTap(*this, *button, [id = ticket.id] { GuiManager::Instance->Open<CheckBookGui>({id}); });
   statusBtn->SetActive(buttons.Status);
   checkBtn->SetActive(buttons.Check);
   btnViewGo->SetActive(buttons.Status || buttons.Check);

@@ -55,12 +55,12 @@ void SelectDateByMonth::showDay(int cell, citywalk::Node& shown) {
   Label& number = *shown.Find("Text")->Get<Label>();
   number.SetText(day > 0 ? std::to_string(day) : "");
   number.color = marked ? chosen : open ? bookable : closed;
-  EventTriggerListener::Get(shown).OnClickCallback = {this, [this, open, text](citywalk::Node*) {
-                                                        if (!open) return;
-                                                        selected_ = text;
-                                                        showMonth(shown_);
-                                                        selectDate(text);
-                                                      }};
+  OnRowTap(*this, shown, [this, open, text] {
+    if (!open) return;
+    selected_ = text;
+    showMonth(shown_);
+    selectDate(text);
+  });
 }
 
 void SelectDateGui::Init() {

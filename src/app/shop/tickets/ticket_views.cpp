@@ -24,17 +24,14 @@ void TicketStoreItem::SetData(const std::shared_ptr<TicketStoreInfoDto>& place, 
   hotGo->SetActive(place->is_hot != 0);
   supplierText->SetText(place->supplier);
   ShowTags(*labelList, SplitAtCommas(place->labels));
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, place->image, icon, cachedTextures_, 276);
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { OnClick(); }};
+  cachedTextures_.Show(filling, place->image, icon, 276);
+  OnRowTap(*this, node(), [this] { OnClick(); });
 }
 
 void TicketDetailCenterItem::InitData(const TicketDetailTicketDto& ticket) {
   nameText->SetText(ticket.name);
   price->SetText(fmt::format(GeneralText::PriceFormat2, fmt::format("{:.7g}", ticket.price)));
-  EventTriggerListener::Get(*buyBtn).OnClickCallback = [](citywalk::Node*) {
-    UserService::Instance->IsVisitor(true);
-  };
+  OnRowTap(*this, *buyBtn, [] { UserService::Instance->IsVisitor(true); });
 }
 
 void TicketDetailIntro::OnCreate() {
@@ -51,15 +48,13 @@ void TicketDetailIntro::InitData(const TicketDetailDto& place, bool onlyInfo) {
   if (!onlyInfo) outlineView->Fill(place.ticket, &TicketDetailCenterItem::InitData);
   contentImage->node().SetActive(!place.detail_img.empty());
   filling_.End();
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling_, place.detail_img, contentImage, cachedTextures_);
+  cachedTextures_.Show(filling_, place.detail_img, contentImage);
 }
 
 void TicketDetailNotice::InitData(const TicketDetailDto& place) {
   given_ = !place.purchase_note.empty();
   filling_.End();
-  Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling_, place.purchase_note, rawImage, cachedTextures_);
+  cachedTextures_.Show(filling_, place.purchase_note, rawImage);
 }
 
 void TicketDetailLine::InitData(const TicketDetailDto& place) {
