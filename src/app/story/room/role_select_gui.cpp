@@ -45,7 +45,7 @@ void RoleSelectGui::Init() {
 
   StoryScreens& screens = storyScreens();
   Ref<RoleSelectGui> self(this);
-  screens.ShowsRoles = [self] { return self && self->IsOpened && self->roleView->ActiveSelf(); };
+  screens.ShowsRoles = [self] { return self && self->IsOpened && self->together(); };
   screens.ShownRole = [] { return Lines().dictRoleSelect[Lines().UserId()]; };
   screens.CloseReleSelectGui = {this, &RoleSelectGui::dismiss};
   screens.RefreshRoleTip = {this, &RoleSelectGui::joined};
@@ -84,9 +84,12 @@ void RoleSelectGui::turnTo(const Ref<citywalk::Node>& page) {
   for (auto& each : {roleAddView, panelWait, startVoteAnim, roleView}) each->SetActive(each == page);
 }
 
+// Whoever leaves now leaves the others without a story.
+bool RoleSelectGui::together() const { return startVoteAnim->ActiveSelf() || roleView->ActiveSelf(); }
+
 void RoleSelectGui::leave() {
   if (panelWait->ActiveSelf()) SocketModuleHelper().SendRoomLeaveRoom(travel_->tline_id);
-  if (!roleView->ActiveSelf()) return GuiManager::Instance->Close(this);
+  if (!together()) return GuiManager::Instance->Close(this);
   std::string others;
   for (auto& player : Lines().Players)
     if (!Lines().IsMe(player.uid)) others += (others.empty() ? "" : "、") + player.nickname;
