@@ -1,7 +1,5 @@
 #include "app/story/room/role_select_gui.hpp"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/account/user_info_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
@@ -14,6 +12,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
+#include "framework/text/plain_name.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RoleSelectGui);
@@ -128,8 +127,7 @@ void RoleSelectGui::joined(const BJoinRoomDto& room) {
   waiting_.End();
   Lines().strRoom = room.room;
   Lines().Players = room.users;
-  // Our texts set names in colours, so a name must not have markup of its own
-  for (auto& player : Lines().Players) boost::replace_all(player.nickname, "<", "＜");
+  for (auto& player : Lines().Players) player.nickname = PlainName(player.nickname);
   showPlayers();
   if (room.left_num > 0) {
     waitForOthers(waiting_, room.left_time / 1000);
