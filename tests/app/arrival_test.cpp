@@ -135,6 +135,16 @@ TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {
   EXPECT_TRUE(sight::FindText("船钉、布角、灯油瓶"));
 }
 
+TEST_F(ArrivalTest, ACardLeadsToWhereItWasFound) {
+  Reach(kCards);
+  Click("Row[1]");
+  RunFor(2);
+  Click("去看看");
+  RunFor(2);
+  EXPECT_FALSE(Open());
+  EXPECT_TRUE(MapIsLive());
+}
+
 TEST_F(ArrivalTest, PagesAreReadOutOneAfterTheOther) {
   auto& player = *AudioManager::Instance().MobileAudioInterface;
   auto shown = [] { return sight::FindText("为什么叫枕溪") ? 2 : sight::FindText("今天怎么走") ? 3 : 1; };
