@@ -48,7 +48,7 @@ void NoviceBenefit::SetData(const Args& args) {
   timeText->SetText(noviceChild->end_time ? fmt::format(fmt::runtime(GeneralText::NoviceTimeFoart),
                                                         DateUtils::Text(*noviceChild->end_time))
                                           : "");
-  ruleText->SetText(noviceChild->interpret);
+  ruleText->SetText(rules());
   content->Fill(noviceChild->awards_list, &NoviceCouponItem::SetData);
   showButton();
 }
@@ -78,6 +78,11 @@ Task<> NoviceCoupons::claim() {
   if (pack->received != 1) pack->received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
   showButton();
   GuiManager::Instance->Open<GetNovieCouponGui>();
+}
+
+std::string NoviceExperience::rules() const {
+  return fmt::format("分享 <color=#FE8104><size=38>{}</size></color> 人即可获得\n{}", noviceChild->share_num,
+                     noviceChild->interpret);
 }
 
 void NoviceExperience::OnEnable() { bottom->SetActive(true); }

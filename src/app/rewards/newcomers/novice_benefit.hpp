@@ -31,6 +31,7 @@ class NoviceBenefit : public BaseComponent {
   void tapped();
   virtual Task<> claim() = 0;
   virtual std::string claimText() const { return "立即领取"; }
+  virtual std::string rules() const { return noviceChild->interpret; }
   void showButton();
   void received();  // and what comes next
   virtual const char* nextPage() const { return ""; }
@@ -75,6 +76,7 @@ class NoviceExperience : public NoviceBenefit {
  private:
   Task<> claim() override;
   std::string claimText() const override;
+  std::string rules() const override;
   const char* nextPage() const override { return "PlayToBeUsedGui"; }
   bool sharedEnough() const;
   Task<> share();

@@ -4,11 +4,19 @@
 #include "app/rewards/sharing/activity_share_service.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/date_utils.hpp"
+#include "framework/text/general_text.hpp"
+#include "framework/utils/qr_code_helper.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ShareGui);
 HOST_COMPONENT(UserShareInoView);
+HOST_COMPONENT(DownloadCode);
+
+void DownloadCode::OnCreate() {
+  constexpr int kSize = 256;
+  Get<RawImage>()->overridePicture = QrCodeHelper::GenerateQRCode(GeneralText::DownloadURL(), kSize, kSize);
+}
 
 Task<> UserShareInoView::RefreshData() {
   auto& users = *UserInfoService::Instance;

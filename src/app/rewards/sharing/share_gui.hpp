@@ -7,6 +7,12 @@
 
 namespace citywalk {
 
+// Printed on pictures to share: where their readers get the app.
+class DownloadCode : public Component {
+ public:
+  void OnCreate() override;
+};
+
 // On a picture to share: whose it is, and the day.
 class UserShareInoView : public Component {
  public:
