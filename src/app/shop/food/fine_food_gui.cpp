@@ -64,9 +64,10 @@ void FineFoodGui::showCity() {
 
 // Without the server's categories all food can still be seen.
 Task<> FineFoodGui::loadChoices(Scope& opening) {
-  categories_ = {{.id = -1, .name = "全部"}};
+  std::vector<CategoryInfo> offered_kinds = {{.id = -1, .name = "全部"}};
   if (auto kinds = co_await SelfGuideTourService::Instance->GetCategorysByType(kFood, 100))
-    for (auto& kind : *kinds) categories_.push_back(*kind);
+    for (auto& kind : *kinds) offered_kinds.push_back(*kind);
+  categories_ = std::move(offered_kinds);  // together with their chips
   typeList->Fill(categories_, &CategoryInfo::name);
   typeList->Choose(0);
 

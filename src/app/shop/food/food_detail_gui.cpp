@@ -9,9 +9,11 @@
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
+#include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FoodDetailGui);
@@ -52,6 +54,7 @@ void FoodDetailGui::show(Scope& opening) {
   for (auto& title : {commentTitle, commentTitleOn})
     title->SetText(fmt::format("评价({})", food_.comment_num));
   foodName->SetText(food_.name);
+  Header->SetTitle(TextLineExtensions::AstrictText(food_.name, 14));
   ShowTags(*labels, food_.tag);
   detailContent->SetText(food_.desc);
   ruleContent->SetText(food_.use_rule);
