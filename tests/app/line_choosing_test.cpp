@@ -56,11 +56,20 @@ TEST_F(LineChoosingTest, AStartPointIsAskedForOnlyWhereThereAreSeveral) {
   RunFor(3);
   EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
   ASSERT_TRUE(sight::FindText("渡口"));
+  EXPECT_TRUE(sight::Find("CustomBtn"));
   Click("渡口");
   Click("GetBtn");
   RunFor(2);
   EXPECT_EQ(Lines().GetChooseUserLineId(), 4);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"));
+}
+
+TEST_F(LineChoosingTest, ALineThatIsAsItIsOffersNoStationsToChoose) {
+  Server->Faults.Order(R"(/line/check-tourism-line-custom set {"is_support_custom":false})");
+  OpenStart(1, 2);
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("GetBtn"));
+  EXPECT_FALSE(sight::Find("CustomBtn"));
 }
 
 TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {

@@ -39,6 +39,9 @@ Task<> ChooseWharfGui::OnInitDataStart(Scope& opening) {
   // The only one needs no question.
   for (auto& part : {bg, view}) part->SetScale(wharfs_.size() > 1 ? 1 : 0);
   showWharfs();
+  int line = record_.user_line_id;
+  bool has_choice = wharfs_.size() > 1 && line != 0;
+  customBtn->SetActive(has_choice && co_await LineService::Instance->CheckLineCustom(line));
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -33,7 +33,8 @@ class ChooseWharfGui : public BaseGui {
 
   Ref<ItemList> whalfList;
   Ref<Node> bg, view;
-  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view)
+  Ref<Node> customBtn;  // for lines that a visitor may put together
+  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view, customBtn)
 
   bool forCards_ = false;
   PackageTourRecordDto record_;
