@@ -1,5 +1,5 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
-#include "app/lines/choosing/line_item_helper.hpp"
+#include "app/lines/choosing/line_item.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -98,6 +98,26 @@ TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   RunFor(1);
   EXPECT_FALSE(sight::FindText("水巷慢行"));
+}
+
+TEST_F(LineChoosingTest, ALineThatCantBeHadIsntTheOneBefore) {
+  Lines().ChooseLine(3);
+  OpenPanel();
+  ASSERT_TRUE(sight::Find("Stations/Process"));
+  Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
+  RunFor(1);
+  Server->Faults.Order("/line/line-detail refuse");
+  Lines().SetMapLine(nullptr);
+  Lines().ChooseLine(2);
+  OpenPanel();
+  EXPECT_FALSE(sight::Find("Stations/Process"));
+  EXPECT_TRUE(sight::Find("Buttons/Close")) << "among all lines it can be closed";
+  Server->Faults.Order("clear");
+  Node& row = sight::FindText("水巷慢行")->node().GetInParents<LineItem>()->node();
+  EventTriggerListener::Get(row).OnClick(&row);
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("Stations/Process"));
+  EXPECT_FALSE(sight::FindText("灯笼街夜游故事"));
 }
 
 }  // namespace
