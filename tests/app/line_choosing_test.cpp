@@ -72,6 +72,21 @@ TEST_F(LineChoosingTest, ALineThatIsAsItIsOffersNoStationsToChoose) {
   EXPECT_FALSE(sight::Find("CustomBtn"));
 }
 
+TEST_F(LineChoosingTest, NobodyInterruptsTheWayToAnotherArea) {
+  GuiManager::Instance->Open<ChooseWharfGui>(
+      {PackageTourRecordDto{
+           .id = 1, .user_line_id = 2, .travel_package_id = 101, .city = 310100, .scenic_id = 999},
+       0});
+  RunFor(3);
+  Server->Faults.Order("/china-area/get-city-list slow 2");
+  Click("GetBtn");
+  RunFor(1);
+  EXPECT_TRUE(TipManager::Instance->UIMaskGo->ActiveInTree());
+  RunFor(5);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 2);
+  EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
+}
+
 TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
   int handed = 0;
   ChooseWharfGui::OnCardStart = {

@@ -4,6 +4,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
@@ -76,9 +77,13 @@ void ChooseWharfGui::confirm() {
 }
 
 void ChooseWharfGui::ChooseLineCallback() {
-  LBSService& lbs = *LBSService::Instance;
-  if (lbs.SelfCityScenic(record_.scenic_id)) return ChooseCallback();
-  lbs.SetCityScenic(record_.city, record_.scenic_id, {this, &ChooseWharfGui::ChooseCallback});
+  LBSService::Instance->SelfCityScenic(record_.scenic_id) ? ChooseCallback() : void(changeArea());
+}
+
+Task<> ChooseWharfGui::changeArea() {
+  TouchMask mask;
+  co_await LBSService::Instance->SetCityScenic(record_.city, record_.scenic_id,
+                                               {this, &ChooseWharfGui::ChooseCallback});
 }
 
 void ChooseWharfGui::ChooseCallback() {

@@ -28,6 +28,7 @@ class ChooseWharfGui : public BaseGui {
   void choose(SelfGuideRouteItemView& row, const std::shared_ptr<WharfDto>& wharf);
   void confirm();
   void ChooseLineCallback();
+  Task<> changeArea();
   void ChooseCallback();
   void openCustom();
 
