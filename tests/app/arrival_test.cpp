@@ -1,6 +1,7 @@
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -53,6 +54,14 @@ TEST_F(ArrivalTest, EachStationShowsWhatItHoldsAndGivesTheMapBack) {
     EXPECT_FALSE(Open());
     EXPECT_TRUE(MapIsLive());
   }
+}
+
+TEST_F(ArrivalTest, NobodyIsToldWhereToBeginWhoHasArrived) {
+  GuideCtrl::Show(GuideType::StartJourney, {LineService::Instance->GetLineSiteDetail(kPages)});
+  RunFor(1);
+  EXPECT_TRUE(sight::Find("GuideGui"));
+  Reach(kPages);
+  EXPECT_FALSE(sight::Find("GuideGui"));
 }
 
 TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
@@ -124,6 +133,16 @@ TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {
   Click("EnsureBtn");
   RunFor(1);
   EXPECT_TRUE(sight::FindText("船钉、布角、灯油瓶"));
+}
+
+TEST_F(ArrivalTest, ACardLeadsToWhereItWasFound) {
+  Reach(kCards);
+  Click("Row[1]");
+  RunFor(2);
+  Click("去看看");
+  RunFor(2);
+  EXPECT_FALSE(Open());
+  EXPECT_TRUE(MapIsLive());
 }
 
 TEST_F(ArrivalTest, PagesAreReadOutOneAfterTheOther) {
