@@ -1,6 +1,7 @@
 #include "app/map/route/map_round.hpp"
 
 #include "app/ar/explore/explore_event_service.hpp"
+#include "app/channel/socket_helper.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/levels/map_info_service.hpp"
@@ -183,6 +184,23 @@ TEST_F(MapScreenTest, AnExpertIsKnownOnceMet) {
   Core::Instance->IRouteState = 1;
   ClickPoi(PointType::Expert, kBoatwoman);
   EXPECT_TRUE(talks());
+}
+
+TEST_F(MapScreenTest, ASilentRoomCanBeJoinedByHand) {
+  constexpr int kStory = 3;
+  LineService& lines = *LineService::Instance;
+  lines.ChooseLine(kStory);
+  lines.userHasRoom = "4711";
+  lines.roomUserLineId = kStory;
+  lines.RoomIsKnown = true;
+  SocketHelper::Instance->Close();
+  Core::Instance->PostNotification(NotificationName::InitMap);
+  RunFor(5);
+  const Node& join = *MainGui::Instance->goMutlBtn;
+  EXPECT_EQ(Map().iMutlScene, 1);
+  EXPECT_FALSE(join.ActiveSelf());
+  RunFor(10);
+  EXPECT_TRUE(join.ActiveSelf());
 }
 
 // Somebody chooses the museum and then, while that is being fetched, the lake.

@@ -139,10 +139,14 @@ TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
                                         "RouteFigureShareGui",
                                         "SelfGuidedTourGui",
                                         "ShareGui"};  // in their code, or by what is put into them
+  std::string style = ReadFile("content/style.xml");
   for (auto& file : std::filesystem::directory_iterator("content/gui")) {
     std::string text = ReadFile(file.path()), name = file.path().stem();
+    // What the page is made from belongs to it
+    size_t made = style.find("<template name=\"" + text.substr(1, text.find_first_of(". ") - 1) + "\"");
+    if (made != style.npos) text += style.substr(made, style.find("</template>", made) - made);
     auto has = [&](const char* part) { return text.find(part) != text.npos; };
-    if (!(has("BelongLayer") || has("<SubPage.") || has("<NightPage.")) || elsewhere.contains(name)) continue;
+    if (!(has("BelongLayer") || has("<SubPage") || has("<NightPage.")) || elsewhere.contains(name)) continue;
     EXPECT_TRUE(has("Heading=") || has("key=\"Back\"") || has("key=\"Close\"") || has(".WayOut ")) << name;
   }
 }

@@ -139,12 +139,11 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   SharedLine line = lines.MapLine();
   if (lines.HaveRouteLine() && lines.GetChooseRouteStation().empty()) {
     line = co_await lines.GetLine(lines.GetChooseUserLineId());
-    bool missed = line && line->sites && !line->sites->empty() && !lines.IsMutiPlay();
-    if (missed) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
+    bool has_stations = line && line->sites && !line->sites->empty();
+    bool drawn = !lines.IsMutiPlay() || lines.RoleId != 0;  // a story for several waits for the roles
+    if (has_stations && drawn) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
   }
   if (line) lines.myLineId = line->id;
-  if (line && !lines.MapLine() && !lines.iChangeMap)  // the map never got it
-    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
   PostNotification(NotificationName::Line_RefreshData,
                    {LinePanelType::List, *mine, line, wanted.RefreshToggle});
   PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});

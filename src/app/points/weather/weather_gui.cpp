@@ -5,9 +5,11 @@
 #include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_header.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -53,12 +55,21 @@ void WeatherGui::Init() {
   BaseGui::Init();
   Header->SetIsTransparentBackground(true);
   Header->SetHasLine(false);
+  OnTap(*this, *empty->Find("Retry"), {this, [this] { askAgain(Opening()); }});
 }
 
 Task<> WeatherGui::OnInitDataStart(Scope& opening) {
-  SharedWeather report = co_await CoreMgr().GetController<WeatherCtrl>(CtrlName::WeatherCtrl)->RefreshData();
-  RefreshView(report);
+  co_await fill(opening);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> WeatherGui::askAgain(Scope& opening) {
+  BusyHold busy;
+  co_await fill(opening);
+}
+
+Task<> WeatherGui::fill(Scope&) {
+  RefreshView(co_await CoreMgr().GetController<WeatherCtrl>(CtrlName::WeatherCtrl)->RefreshData());
 }
 
 void WeatherGui::RefreshView(const SharedWeather& report) {

@@ -35,6 +35,8 @@ class WeatherGui : public BaseGui {
   void RefreshView(const SharedWeather& report);
 
  private:
+  Task<> fill(Scope& opening);
+  Task<> askAgain(Scope& opening);
   void showLive(const Live& live);
   void showDays(const WeatherDto& report);
   const WeatherTexture& textures(const std::string& weather) const;
