@@ -102,9 +102,10 @@ void FoodDetailGui::buy() {
 // A heart that the server refused doesn't stay.
 Task<> FoodDetailGui::collect(bool favourite) {
   auto& common = *CommonService::Instance;
-  bool done = favourite ? co_await common.AddCollection(food_.id, GoodType::FineFood)
-                        : co_await common.DelCollection({std::to_string(food_.id)}, GoodType::FineFood);
-  if (!done) collectBtn->SetIsOnSilently(!favourite);
+  int food = food_.id;
+  bool done = favourite ? co_await common.AddCollection(food, GoodType::FineFood)
+                        : co_await common.DelCollection({std::to_string(food)}, GoodType::FineFood);
+  if (!done && food == food_.id) collectBtn->SetIsOnSilently(!favourite);
 }
 
 Task<> FoodDetailGui::share() {
