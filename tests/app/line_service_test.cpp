@@ -36,6 +36,23 @@ TEST(RoutePlanningTest, StationsAreWalkedFromOneToTheNearestNext) {
   }
 }
 
+TEST(StationOrderTest, WhatWasPassedByComesAfterTheRest) {
+  struct Case {
+    std::vector<bool> done;
+    int at, next;  // 0: none
+  };
+  for (auto& [done, at, next] :
+       {Case{{true, false, false, true}, 3, 2}, Case{{false, false, true}, 2, 1},
+        Case{{false, false, false}, 1, 2}, Case{{true, true}, 2, 0}, Case{{true, false, false}, 9, 3}}) {
+    SiteList stations = Stations({"", "", "", ""});
+    stations.resize(done.size());
+    for (size_t i = 0; i < done.size(); ++i) stations[i]->is_complete = done[i];
+    auto found = LineService().GetCurSiteAndNextSite(at, stations);
+    EXPECT_EQ(found.Current ? found.Current->tourism_site_id : 9, at);
+    EXPECT_EQ(found.Next ? found.Next->tourism_site_id : 0, next) << "at " << at;
+  }
+}
+
 class LineServiceTest : public StartTest {
  protected:
   LineServiceTest() {
@@ -78,6 +95,37 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   ASSERT_TRUE(line);
   EXPECT_EQ(line->complete_dlg, std::vector{6});
   EXPECT_EQ(line->point_list, std::vector{94});
+}
+
+TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {
+  Server->Faults.Order("/line/point-count cut");
+  Lines().SetLinePoint(1, 2, 94);
+  RunFor(5);
+  Server->Faults.Order("clear");
+  auto reset = Lines().PostRestLine(2, 0);
+  RunFor(5);
+  EXPECT_TRUE(reset.Value());
+  auto line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_TRUE(line->point_list.empty());
+}
+
+// The phone still knows of one from the last run.
+TEST_F(LineServiceTest, AReportThatComesWhileAnotherIsSentIsKept) {
+  auto old = std::make_shared<UnsentReports>();
+  old->reports = {{SettingService::Instance->UserName(), "/line/point-count?type=1&key=2_94"}};
+  Stage.Root.Add("LastRun").Add<PersistenceService>().Save(old);
+  Server->Faults.Order("/line/point-count slow 2");
+  auto loading = Lines().GetLine(2);
+  RunFor(0.5);
+  Server->Faults.Order("/line/dialog-complete cut");
+  Lines().NoticeServicesDlgId(2, 6);
+  RunFor(5);
+  Server->Faults.Order("clear");
+  auto line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_EQ(line->point_list, std::vector{94});
+  EXPECT_EQ(line->complete_dlg, std::vector{6});
 }
 
 TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {

@@ -158,7 +158,12 @@ TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
   Click("RoleAddBtn");
   RunFor(0.5);
   storyScreens().RefreshRoleTip({.room = "815", .left_num = 0, .left_time = 500});
-  RunFor(4);
+  RunFor(0.5);
+  Click("Back");
+  RunFor(0.5);
+  EXPECT_TRUE(Says("确定要退出")) << "the others would wait for a player who has gone";
+  Click("取消");
+  RunFor(3);
   EXPECT_TRUE(Says("更夫"));
   EXPECT_EQ(Lines().userHasRoom, "815");
 
@@ -216,6 +221,18 @@ TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
   Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
   EXPECT_FALSE(Says("同意交换"));
   EXPECT_TRUE(Says("等待对方选择"));
+
+  Click("重新选择");
+  Post(NotificationName::CluesExchange_OtherSelectStateChange, {true});  // at the same moment
+  Post(NotificationName::CluesExchange_ReSelectFigureResult);
+  EXPECT_TRUE(Says("选一张卡片给对方")) << "the server knows of no card any more";
+  Click("NextBtn");
+  Post(NotificationName::CluesExchange_SelectFigureResult);
+  Post(NotificationName::CluesExchange_OtherAgree);
+  EXPECT_TRUE(Says("同意交换")) << "the visitor hasn't agreed yet";
+  Click("同意交换");
+  RunFor(1);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("CluesExchangeGui"));
 }
 
 }  // namespace

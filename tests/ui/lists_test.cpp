@@ -551,6 +551,7 @@ TEST_F(ListsTest, BehindTheLastCardTheFirstComesAgain) {
   view.SetActive(false);  // in the middle of a move
   EXPECT_FALSE(loop.IsMoving());
   view.SetActive(true);
+  EXPECT_EQ(cards[0].Index(), 1) << "the chosen card is in view, not the one before";
 
   drawn = 0;
   loop.Init(Numbers{7}, draw);

@@ -96,7 +96,7 @@ void MainGui::prepareForPicture() {
 
 void MainGui::freeze() {
   auto& camera = *CameraHelper::Instance;
-  showPanels(false);  // they go on while the picture stands
+  showPanels(false);  // they go on while the picture stands, or go
   imgScreen->picture = camera.rtSprite = camera.CaptureCamera();
   showPanels(true);
   goScreen->SetActive(true);
@@ -126,6 +126,7 @@ void MainGui::freeze() {
 void MainGui::showPanels(bool shown) {
   IntelligentVoiceSelect::Instance->node().SetScale(shown ? 1 : 0);
   RouteStationsGui::Instance->node().SetScale(shown ? 1 : 0);
+  if (BaseGui* guide = GuiManager::Instance->GetGui("GuideGui")) guide->node().SetScale(shown ? 1 : 0);
 }
 
 void MainGui::ResumeUI() {

@@ -30,12 +30,10 @@ void LoopList::step(int by) {
   float width = cards_[1]->AnchoredPosition().x - cards_[0]->AnchoredPosition().x;
   current_ = (current_ + by + count_) % count_;
   if (by < 0) turn(by);
+  passes_ = by > 0;
   list->node().SetAnchoredPosition({by < 0 ? -width : 0, list->node().AnchoredPosition().y});
   moveTween_ = AnchorXTo(list->node(), by < 0 ? 0 : -width, moveTime);
-  moveTween_.OnComplete({this, [this, by] {
-                           if (by > 0) turn(by);
-                           rest();
-                         }});
+  moveTween_.OnComplete({this, &LoopList::rest});
   OnTurn();
 }
 
@@ -52,7 +50,9 @@ void LoopList::turn(int by) {
 
 void LoopList::rest() {
   moveTween_.Kill();
-  if (list) list->node().SetAnchoredPosition({0, list->node().AnchoredPosition().y});
+  if (!list) return;
+  if (std::exchange(passes_, false)) turn(1);
+  list->node().SetAnchoredPosition({0, list->node().AnchoredPosition().y});
 }
 
 }  // namespace citywalk

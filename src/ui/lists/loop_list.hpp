@@ -41,6 +41,7 @@ class LoopList : public Component, public DragHandler {
 
   std::vector<Ref<citywalk::Node>> cards_;  // from the one in view on
   int current_ = -1, count_ = 0;
+  bool passes_ = false;  // the card at the left end is on its way out
   Tween moveTween_;
 };
 

@@ -27,7 +27,7 @@ void Say(const Ref<Label>& label, const std::string& text) {
 void CloseCardPages() {
   for (const char* page :
        {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui", "JourneyFigureGui",
-        "FigureSetMealGui", "CollectExchangeGui", "ScenicSpotAllPlaceGui"})
+        "FigureSetMealGui", "CollectExchangeGui", "ScenicSpotAllPlaceGui", "ArriveRemindGui"})
     GuiManager::Instance->Close(page);
   Core::Instance->PostNotification(NotificationName::CloseMainFooterPanel);
 }

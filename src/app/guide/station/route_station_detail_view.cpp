@@ -105,7 +105,7 @@ Task<> RouteStationDetailView::coRefreshData(Scope& showing) {
 }
 
 void RouteStationDetailView::rfreshMode() {
-  constexpr const char* kModes[] = {"边听边看", "只听不看", "只看不听"};
+  constexpr const char* kModes[] = {"边听边看模式", "只听不看模式", "只看不听模式"};
   interModeText->SetText(kModes[static_cast<int>(SettingService::Instance->InteractiveMode())]);
 }
 

@@ -223,7 +223,9 @@ Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int user
   return Ask<LineResetLeftTime>(WithLine("/line/reset-left-time", userLineId));
 }
 
+// What was done before the reset mustn't reach the server after it.
 Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
+  co_await sendReports();
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
   auto answer = co_await RestService::Instance->HttpPost<JsonValue>("/line/reset", body, {.New = true});
   co_return answer && answer->status;
@@ -260,7 +262,7 @@ LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, co
         found.Next = site;
         return found;
       }
-      if (site != sites.front()) before = site;
+      before = site;
     }
   }
   found.Next = before;

@@ -12,6 +12,7 @@
 
 namespace citywalk {
 
+class FigureItem;
 class ViewExplore;
 class ViewExpert;
 
@@ -120,8 +121,9 @@ class LineService : public ServiceBase {
   Task<> GetSetmealFigureData();
   void UpdateFigureData();
   std::function<Task<>()> FetchFigures;  // the user's clue cards anew
-  // Markers on the map
+  // Markers on the map, and by the point that awards it the card on the page of its set
   std::map<int, Ref<ViewExplore>> dictItemAr;
+  std::map<int, Ref<FigureItem>> dictItemMealAr;
   std::map<int, Ref<ViewExpert>> itemExperts;
 
   // The players

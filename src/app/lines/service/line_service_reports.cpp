@@ -42,6 +42,7 @@ Task<> LineService::sendInOrder() {
     std::string url = next->url;
     auto answer = co_await RestService::Instance->HttpGet<JsonValue>(url, {.Changes = true});
     if (!answer) co_return;  // before the next line is loaded it's tried again
+    kept = Service<PersistenceService>().Load<UnsentReports>();  // others may have come meanwhile
     std::erase(kept->reports, UnsentReport{user, url});
     Service<PersistenceService>().Save(kept);
   }

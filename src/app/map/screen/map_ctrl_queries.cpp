@@ -70,6 +70,7 @@ void MapCtrl::ProcessDict() {
   lines.dictAr.clear();
   lines.dictAllAr.clear();
   lines.dictItemAr.clear();
+  lines.dictItemMealAr.clear();
   lines.dictSite.clear();
   lines.dictTalents.clear();
   lines.Dlg_list.reset();

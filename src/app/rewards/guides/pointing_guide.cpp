@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_info.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/input/input.hpp"
 
@@ -36,8 +37,10 @@ void RouteGuide::SetData(const Args& data) {
   place_ = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
 }
 
-// The map may still move.
+// The map may still move. Whoever has arrived somewhere needn't be told where to begin.
 void RouteGuide::OnUpdate() {
+  for (const char* reached : {"ArriveRemindGui", "RoleDialogGui"})
+    if (GuiManager::Instance->GetGuiOpen(reached)) return CloseGuide();
   if (place_ && MapRootGui::Instance) {
     auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
     pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place_, 0))));

@@ -110,7 +110,7 @@ void CluesExchangeGui::begin() {
   cards->Init(cards_, [](const SharedFigure& card, citywalk::Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, card->figure_picture, card->name, card->intro);
   });
-  otherIsSelect_ = isWaitServer_ = false;
+  otherIsSelect_ = otherAgrees_ = isWaitServer_ = false;
   show(State::SelectFigure);
 }
 
@@ -164,8 +164,8 @@ void CluesExchangeGui::showOffer(Scope& showing, const FigureResultDto& card, in
 void CluesExchangeGui::goOn() {
   SocketModuleHelper channel;
   if (state_ == State::AgreeResult) {
-    show(State::WaitOtherAgree);
-    return channel.SendTradeConfirmItem(offered_->explore_id, number_, offered_->id);
+    channel.SendTradeConfirmItem(offered_->explore_id, number_, offered_->id);
+    return otherAgrees_ ? complete() : show(State::WaitOtherAgree);
   }
   if (std::exchange(isWaitServer_, true)) return;
   if (state_ == State::WaitOtherSelect) return channel.SendTradeReSelectItem();
@@ -180,7 +180,7 @@ void CluesExchangeGui::selected() {
 }
 
 void CluesExchangeGui::takenBack() {
-  if (std::exchange(isWaitServer_, false) && state_ == State::WaitOtherSelect) show(State::SelectFigure);
+  if (std::exchange(isWaitServer_, false)) show(State::SelectFigure);
 }
 
 // Nobody agrees to a card that is no longer offered.
@@ -190,7 +190,13 @@ void CluesExchangeGui::otherSelected(const Args& args) {
   if (state_ != State::SelectFigure) show(otherIsSelect_ ? State::AgreeResult : State::WaitOtherSelect);
 }
 
+// Perhaps before the visitor does.
 void CluesExchangeGui::otherAgreed() {
+  otherAgrees_ = true;
+  if (state_ == State::WaitOtherAgree) complete();
+}
+
+void CluesExchangeGui::complete() {
   traded_ = true;
   leave();
 }

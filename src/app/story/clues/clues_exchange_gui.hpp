@@ -34,6 +34,7 @@ class CluesExchangeGui : public BaseGui {
   void takenBack();
   void otherSelected(const Args& args);
   void otherAgreed();
+  void complete();
   void showOffer(Scope& showing, const FigureResultDto& card, int number);
 
   void leave();
@@ -56,7 +57,7 @@ class CluesExchangeGui : public BaseGui {
   SharedFigure offered_;  // by the visitor, so many
   int number_ = 0;
   State state_{};
-  bool otherIsSelect_ = false, isWaitServer_ = false;
+  bool otherIsSelect_ = false, otherAgrees_ = false, isWaitServer_ = false;
   bool traded_ = false;  // nothing is left to cancel
   Scope waiting_{*this};
 };

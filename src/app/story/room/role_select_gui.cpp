@@ -1,7 +1,5 @@
 #include "app/story/room/role_select_gui.hpp"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/account/user_info_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
@@ -14,6 +12,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
+#include "framework/text/plain_name.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RoleSelectGui);
@@ -45,7 +44,7 @@ void RoleSelectGui::Init() {
 
   StoryScreens& screens = storyScreens();
   Ref<RoleSelectGui> self(this);
-  screens.ShowsRoles = [self] { return self && self->IsOpened && self->roleView->ActiveSelf(); };
+  screens.ShowsRoles = [self] { return self && self->IsOpened && self->together(); };
   screens.ShownRole = [] { return Lines().dictRoleSelect[Lines().UserId()]; };
   screens.CloseReleSelectGui = {this, &RoleSelectGui::dismiss};
   screens.RefreshRoleTip = {this, &RoleSelectGui::joined};
@@ -84,9 +83,12 @@ void RoleSelectGui::turnTo(const Ref<citywalk::Node>& page) {
   for (auto& each : {roleAddView, panelWait, startVoteAnim, roleView}) each->SetActive(each == page);
 }
 
+// Whoever leaves now leaves the others without a story.
+bool RoleSelectGui::together() const { return startVoteAnim->ActiveSelf() || roleView->ActiveSelf(); }
+
 void RoleSelectGui::leave() {
   if (panelWait->ActiveSelf()) SocketModuleHelper().SendRoomLeaveRoom(travel_->tline_id);
-  if (!roleView->ActiveSelf()) return GuiManager::Instance->Close(this);
+  if (!together()) return GuiManager::Instance->Close(this);
   std::string others;
   for (auto& player : Lines().Players)
     if (!Lines().IsMe(player.uid)) others += (others.empty() ? "" : "、") + player.nickname;
@@ -125,8 +127,7 @@ void RoleSelectGui::joined(const BJoinRoomDto& room) {
   waiting_.End();
   Lines().strRoom = room.room;
   Lines().Players = room.users;
-  // Our texts set names in colours, so a name must not have markup of its own
-  for (auto& player : Lines().Players) boost::replace_all(player.nickname, "<", "＜");
+  for (auto& player : Lines().Players) player.nickname = PlainName(player.nickname);
   showPlayers();
   if (room.left_num > 0) {
     waitForOthers(waiting_, room.left_time / 1000);

@@ -33,6 +33,7 @@ class RoleSelectGui : public BaseGui {
 
  private:
   void turnTo(const Ref<citywalk::Node>& page);
+  bool together() const;
   void leave();
   void dismiss();
 

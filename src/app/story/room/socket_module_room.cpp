@@ -7,6 +7,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/plain_name.hpp"
 
 namespace citywalk {
 namespace {
@@ -22,7 +23,7 @@ void ShowToast(int uid, const char* what) {
 
 void OnDisconnect(const BUserOfflineDto& player) {
   if (storyScreens().ShowsRoles()) {
-    TipManager::Instance->Toast(player.nickname + "断线了，请退出选择角色界面");
+    TipManager::Instance->Toast(PlainName(player.nickname) + "断线了，请退出选择角色界面");
     return storyScreens().CloseReleSelectGui();
   }
   if (!Loaded("MainGui")) return;
