@@ -9,7 +9,8 @@ namespace {
 // When the visitor is asked: before every 50th attempt, or sooner when each of them takes long.
 constexpr int kAttempts = 50;
 constexpr double kSeconds = 15;
-constexpr double kPause = 0.03, kPauseWhileAsking = 2;
+constexpr double kPause = 0.03;
+constexpr double kPauseLong = 2;  // while the visitor is asked, or after kAttempts when they never are
 
 NetErrorGui* Dialog() { return CheckNetwork::Instance ? CheckNetwork::Instance->NetErrorGui.Get() : nullptr; }
 
@@ -55,7 +56,8 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
     if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
       question.emplace();
-    double next = host().Clock.Now() + (question ? kPauseWhileAsking : kPause);
+    bool rests = question || (!patience.Ask && attempt >= kAttempts);
+    double next = host().Clock.Now() + (rests ? kPauseLong : kPause);
     co_await Until([&] {
       return host().Clock.Now() >= next || (question && (question->Answered() || !patience.Wanted()));
     });

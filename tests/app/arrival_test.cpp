@@ -1,6 +1,7 @@
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -27,7 +28,7 @@ class ArrivalTest : public StartTest {
     RunFor(3);
   }
   void Reach(int station) {
-    OpenArrival(PointType::Site, -1, station);
+    OpenArrival(PointType::Site, station);
     RunFor(2);
   }
   static LineSite& Station(int id) { return *LineService::Instance->GetLineSiteDetail(id); }
@@ -84,7 +85,7 @@ TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
 
 TEST_F(ArrivalTest, ALateAnswerOpensNothingOverTheNextStation) {
   Server->Faults.Order("/talents_point/detail slow 3");
-  OpenArrival(PointType::Expert, -1, kBoatwoman);
+  OpenArrival(PointType::Expert, kBoatwoman);
   RunFor(1);
   Reach(kTypedQuiz);
   SettingService::Instance->PlaceId = kPages;  // another marker is tapped meanwhile
@@ -95,6 +96,20 @@ TEST_F(ArrivalTest, ALateAnswerOpensNothingOverTheNextStation) {
   auto line = LineService::Instance->GetLine(2);
   RunFor(1);
   EXPECT_EQ(line.Value()->site_list, std::vector<int>{kTypedQuiz});
+}
+
+TEST_F(ArrivalTest, TheNextStationLetsPeopleFinish) {
+  OpenArrival(PointType::Expert, kBoatwoman);
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("RoleDialogGui"));
+  MapService::Instance->OnStayChanged(PointType::Site, -1, kTypedQuiz);
+  MapService::Instance->OnStayChanged(PointType::Site, kTypedQuiz, -1);
+  MapService::Instance->OnStayChanged(PointType::PublicPlace, -1, 559);
+  RunFor(3);
+  EXPECT_FALSE(Open());
+  GuiManager::Instance->Close("RoleDialogGui");
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("QandAPopup"));
 }
 
 TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {
@@ -184,7 +199,7 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
 
 // Where something is to be found
 TEST_F(ArrivalTest, RemindersAreSwitchedOffByWhoIsSure) {
-  OpenArrival(PointType::Explore, -1, LineService::Instance->dictAr.begin()->first);
+  OpenArrival(PointType::Explore, LineService::Instance->dictAr.begin()->first);
   RunFor(3);
   for (bool sure : {false, true}) {
     Click("不再提醒");

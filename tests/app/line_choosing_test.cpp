@@ -1,5 +1,5 @@
 #include "app/lines/choosing/choose_wharf_gui.hpp"
-#include "app/lines/choosing/line_item_helper.hpp"
+#include "app/lines/choosing/line_item.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -56,11 +56,35 @@ TEST_F(LineChoosingTest, AStartPointIsAskedForOnlyWhereThereAreSeveral) {
   RunFor(3);
   EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
   ASSERT_TRUE(sight::FindText("渡口"));
+  EXPECT_TRUE(sight::Find("CustomBtn"));
   Click("渡口");
   Click("GetBtn");
   RunFor(2);
   EXPECT_EQ(Lines().GetChooseUserLineId(), 4);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"));
+}
+
+TEST_F(LineChoosingTest, ALineThatIsAsItIsOffersNoStationsToChoose) {
+  Server->Faults.Order(R"(/line/check-tourism-line-custom set {"is_support_custom":false})");
+  OpenStart(1, 2);
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("GetBtn"));
+  EXPECT_FALSE(sight::Find("CustomBtn"));
+}
+
+TEST_F(LineChoosingTest, NobodyInterruptsTheWayToAnotherArea) {
+  GuiManager::Instance->Open<ChooseWharfGui>(
+      {PackageTourRecordDto{
+           .id = 1, .user_line_id = 2, .travel_package_id = 101, .city = 310100, .scenic_id = 999},
+       0});
+  RunFor(3);
+  Server->Faults.Order("/china-area/get-city-list slow 2");
+  Click("GetBtn");
+  RunFor(1);
+  EXPECT_TRUE(TipManager::Instance->UIMaskGo->ActiveInTree());
+  RunFor(5);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 2);
+  EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
 }
 
 TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
@@ -89,6 +113,26 @@ TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   RunFor(1);
   EXPECT_FALSE(sight::FindText("水巷慢行"));
+}
+
+TEST_F(LineChoosingTest, ALineThatCantBeHadIsntTheOneBefore) {
+  Lines().ChooseLine(3);
+  OpenPanel();
+  ASSERT_TRUE(sight::Find("Stations/Process"));
+  Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
+  RunFor(1);
+  Server->Faults.Order("/line/line-detail refuse");
+  Lines().SetMapLine(nullptr);
+  Lines().ChooseLine(2);
+  OpenPanel();
+  EXPECT_FALSE(sight::Find("Stations/Process"));
+  EXPECT_TRUE(sight::Find("Buttons/Close")) << "among all lines it can be closed";
+  Server->Faults.Order("clear");
+  Node& row = sight::FindText("水巷慢行")->node().GetInParents<LineItem>()->node();
+  EventTriggerListener::Get(row).OnClick(&row);
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("Stations/Process"));
+  EXPECT_FALSE(sight::FindText("灯笼街夜游故事"));
 }
 
 }  // namespace

@@ -154,6 +154,20 @@ TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
   EXPECT_LE(Stage.Http.Sent(), sent + 1);
 }
 
+TEST_F(AssetCacheTest, APictureDoesNotWearTheBatteryDownWhileTheNetworkIsAway) {
+  Server->Faults.Order("* away");
+  Names names;
+  Image& view = View();
+  Texture2DCacheTools::DrawImage(Showing, "bridge.png", &view, names);
+  RunFor(10);
+  int sent = Stage.Http.Sent();
+  RunFor(20);
+  EXPECT_LE(Stage.Http.Sent() - sent, 10);
+  Server->Faults.Order("clear");
+  RunFor(3);
+  EXPECT_TRUE(view.Shown());
+}
+
 TEST_F(AssetCacheTest, ACallbackWaitsNoLongerThanItsOwner) {
   Server->Faults.Order("* away");
   Image& view = View();

@@ -61,9 +61,9 @@ void ArriveSiteView::drawPage(const TriggerInfo& page) {
   bool titled = !page.title.empty();
   constexpr int kMost = 1500;
   showPage(page_, page, kMost);
-  detailImage->node().SetActive(titled);
+  detailImage->node().SetActive(titled && !page.image.empty());
   ShowPicture(page_, titled ? "" : page.image, poster);
-  scrollRect->node().SetActive(titled || page.image.empty());
+  for (auto& part : {ground, Ref(scrollRect->node())}) part->SetActive(titled || page.image.empty());
   LayOutNow(node());
   scrollRect->StopMovement();
   scrollRect->SetVerticalNormalizedPosition(1);

@@ -51,11 +51,12 @@ class ArriveSiteView : public ArrivalPanel {
   void glideTo(int left);
   void stripMoved();
 
-  Ref<Image> poster;  // the picture of a page without a title
+  Ref<Image> poster;           // the picture of a page without a title
+  Ref<citywalk::Node> ground;  // behind that of others
   Ref<ScrollArea> scrollRect, scrollView;
   Ref<ItemList> itemList;
   float delayTime = 30;
-  FIELDS(ArriveSiteView, ArrivalPanel, poster, scrollRect, scrollView, itemList, delayTime)
+  FIELDS(ArriveSiteView, ArrivalPanel, poster, ground, scrollRect, scrollView, itemList, delayTime)
 
   std::vector<bool> heard_;
   int visit_ = 0, current_ = 0, left_ = 0;

@@ -25,10 +25,10 @@ bool IsTaken(int explorePoint) {
 
 }  // namespace
 
-void OpenArrival(PointType kind, int /*left*/, int reached) {
+void OpenArrival(PointType kind, int reached) {
   auto popup = PopupOf(kind);
   GuiManager& screens = *GuiManager::Instance;
-  if (!popup || reached == -1 || !account().IsLogin() || screens.GetGuiOpen("ExploreARGui")) return;
+  if (!popup || !account().IsLogin() || screens.GetGuiOpen("ExploreARGui")) return;
   if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) return;
   if (popup == PopupType::ExplorePoint && IsTaken(reached)) return;
   screens.Close<ArriveRemindGui>();

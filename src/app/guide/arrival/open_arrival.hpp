@@ -4,6 +4,6 @@
 namespace citywalk {
 
 // What a point of the line holds is shown as soon as the visitor gets there, unless they only listen.
-void OpenArrival(PointType kind, int left, int reached);
+void OpenArrival(PointType kind, int reached);
 
 }  // namespace citywalk

@@ -1,6 +1,7 @@
 #include "app/guide/arrival/qand_a_popup.hpp"
 
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/filter_help.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -75,7 +76,7 @@ void QandAPopup::OnClickSingleOption(const std::string& letter) {
 
 void QandAPopup::submit() {
   const TriggerBehavior& quiz = behavior();
-  if ((choice() ? chooseAnswer_ : answerInput->Text()) != quiz.answer)
+  if ((choice() ? std::string_view(chooseAnswer_) : FilterHelp::Trimmed(answerInput->Text())) != quiz.answer)
     return offerHint(quiz.feedback.empty() ? "<color=#555555>真可惜！你</color><color=#FF8305>答错了</color>"
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");

@@ -6,6 +6,7 @@
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
@@ -19,7 +20,11 @@ MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInte
 
 void RouteStationCtrl::OnCreate() {
   Instance = this;
-  MapService::Instance->OnStayChanged.Add(this, OpenArrival);
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int, int reached) {
+    if (reached == -1 || kind == PointType::Place || kind == PointType::PublicPlace) return;
+    reached_.Stop();
+    reached_ = reach(kind, reached);
+  });
   for (const char* elsewhere :
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
     AddObserver(elsewhere, {this, [this](const Args&) { ClearAudio(); }});
@@ -48,6 +53,16 @@ AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args
 bool RouteStationCtrl::AbleToOpen() const { return LineService::Instance->HaveRouteLine(); }
 
 // Where the visitor is
+
+// What another station holds waits until they have heard somebody out, or voted with the others.
+Task<> RouteStationCtrl::reach(PointType kind, int point) {
+  auto any = [](std::initializer_list<const char*> screens) {
+    return std::ranges::any_of(screens, [](auto* name) { return GuiManager::Instance->GetGuiOpen(name); });
+  };
+  auto talks = [any] { return any({"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui"}); };
+  for (bool waits = talks(); waits; waits = talks() || any({"ArriveRemindGui"})) co_await Seconds(1);
+  OpenArrival(kind, point);
+}
 
 Task<> RouteStationCtrl::refreshTravelInfo() {
   travelInfo = co_await LineService::Instance->GetTravelInfo();
@@ -131,6 +146,7 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   if (line) lines.myLineId = line->id;
   PostNotification(NotificationName::Line_RefreshData,
                    {LinePanelType::List, *mine, line, wanted.RefreshToggle});
+  if (!line && lines.HaveRouteLine()) co_return PostNotification(NotificationName::Line_BackToList);
   PostNotification(NotificationName::Line_SetPanelView, {wanted.ViewType});
 }
 

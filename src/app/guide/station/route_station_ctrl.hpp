@@ -32,6 +32,7 @@ class RouteStationCtrl : public ControllerBase {
  private:
   using LineAudio = std::string TravelInfoDto::*;
 
+  Task<> reach(PointType kind, int point);
   Task<> refreshTravelInfo();
   void refreshNoticeWhenChangeType(NearbyCenterType type);
   Task<> arrive();
@@ -46,7 +47,7 @@ class RouteStationCtrl : public ControllerBase {
   void stopAudio();
   void audioEndCallBack();
 
-  Task<> refresh_, notice_, opening_, lineAudio_;
+  Task<> reached_, refresh_, notice_, opening_, lineAudio_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
   bool forbidPlay_ = false;

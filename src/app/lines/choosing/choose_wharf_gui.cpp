@@ -4,6 +4,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
@@ -39,6 +40,9 @@ Task<> ChooseWharfGui::OnInitDataStart(Scope& opening) {
   // The only one needs no question.
   for (auto& part : {bg, view}) part->SetScale(wharfs_.size() > 1 ? 1 : 0);
   showWharfs();
+  int line = record_.user_line_id;
+  bool has_choice = wharfs_.size() > 1 && line != 0;
+  customBtn->SetActive(has_choice && co_await LineService::Instance->CheckLineCustom(line));
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -73,9 +77,13 @@ void ChooseWharfGui::confirm() {
 }
 
 void ChooseWharfGui::ChooseLineCallback() {
-  LBSService& lbs = *LBSService::Instance;
-  if (lbs.SelfCityScenic(record_.scenic_id)) return ChooseCallback();
-  lbs.SetCityScenic(record_.city, record_.scenic_id, {this, &ChooseWharfGui::ChooseCallback});
+  LBSService::Instance->SelfCityScenic(record_.scenic_id) ? ChooseCallback() : void(changeArea());
+}
+
+Task<> ChooseWharfGui::changeArea() {
+  TouchMask mask;
+  co_await LBSService::Instance->SetCityScenic(record_.city, record_.scenic_id,
+                                               {this, &ChooseWharfGui::ChooseCallback});
 }
 
 void ChooseWharfGui::ChooseCallback() {

@@ -28,12 +28,14 @@ class ChooseWharfGui : public BaseGui {
   void choose(SelfGuideRouteItemView& row, const std::shared_ptr<WharfDto>& wharf);
   void confirm();
   void ChooseLineCallback();
+  Task<> changeArea();
   void ChooseCallback();
   void openCustom();
 
   Ref<ItemList> whalfList;
   Ref<Node> bg, view;
-  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view)
+  Ref<Node> customBtn;  // for lines that a visitor may put together
+  FIELDS(ChooseWharfGui, BaseGui, whalfList, bg, view, customBtn)
 
   bool forCards_ = false;
   PackageTourRecordDto record_;

@@ -103,6 +103,7 @@ class MapRootGui : public BaseComponent {
   void updateUserPos();
   void updateUserPosOrientation();
   void tellLocating();
+  bool looksForPlace() const;
   void answerButton(const Args& args);
   void setUserPosPrientation(const Args& args);
 

@@ -11,6 +11,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/stage/tween.hpp"
 
 namespace citywalk {
@@ -32,15 +33,23 @@ void MapRootGui::updateUserPos() {
   MoveTo(*followed_, mapPointScale->curScale);
 }
 
+// With no page over the map.
+bool MapRootGui::looksForPlace() const {
+  BaseGui* front = GuiManager::Instance->Front(true);
+  return !MapService::Instance->UserMapPos && MainFooter::CurrentPanel == FooterPanelType::Main &&
+         mapContent->ActiveInTree() && (!front || front == GuiManager::Instance->GetGui("MainGui"));
+}
+
 // Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
 void MapRootGui::tellLocating() {
-  bool known = MapService::Instance->UserMapPos.has_value();
-  if (known && std::exchange(locating_, false)) TipManager::Instance->LoadingPanel("", false);
+  if (locating_ && !looksForPlace()) {
+    locating_ = false;
+    TipManager::Instance->LoadingPanel("", false);
+  }
   double now = host().Clock.Now();
   if (now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;
-  locating_ = !known && MainFooter::CurrentPanel == FooterPanelType::Main && mapContent->ActiveInTree() &&
-              host().Device.Permissions.Granted(Permission::Location) &&
+  locating_ = looksForPlace() && host().Device.Permissions.Granted(Permission::Location) &&
               HttpBusyness::GetInstance().BusynessCount() == 0 && LineService::Instance->floor_id == 0;
   if (locating_) TipManager::Instance->LoadingPanel("正在定位中...", true);
 }

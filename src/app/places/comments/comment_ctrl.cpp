@@ -62,7 +62,7 @@ Task<bool> CommentCtrl::AddComment(std::string content) {
 
 Task<bool> CommentCtrl::Send(Ref<InputField> input, bool keepsSensitive) {
   if (account().IsVisitor(true)) co_return false;
-  std::string text = input->Text();
+  std::string text(FilterHelp::Trimmed(input->Text()));
   if (input->EndedBy() != EditEnd::Done) {
     input->SetText("");
   } else if (text.empty()) {

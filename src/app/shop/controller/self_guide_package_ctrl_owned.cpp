@@ -21,6 +21,9 @@ void ForgetOldShareMarks(const std::vector<SharedRecord>& all) {
 
 Task<bool> SelfGuidePackageCtrl::LoadRecords(int recordPage, int limit) {
   int list = recordList_;
+  LineService& lines = *LineService::Instance;
+  SharedMyLine chosen;
+  if (lines.HaveRouteLine()) chosen = co_await lines.GetChooseLine();
   auto page = co_await Shop().GetPackageTourRecords(recordPage, limit);
   if (recordPage == 1) {
     ++recordList_;
@@ -30,7 +33,9 @@ Task<bool> SelfGuidePackageCtrl::LoadRecords(int recordPage, int limit) {
   if (!page) co_return false;
   if (recordPage > 1 && list != recordList_) co_return true;  // it belongs to a list that was read anew
   for (auto& record : *page) {
-    record->isTop = LineService::Instance->IsLineChoose(record->user_line_id);
+    // Each place where a tour can be started has a line of its own, and the record names the first.
+    if (chosen && chosen->user_travel_package_id == record->id) record->user_line_id = chosen->user_line_id;
+    record->isTop = lines.IsLineChoose(record->user_line_id);
     bool first = record->isTop && !foundTheTop_;
     foundTheTop_ |= first;
     RecordDatas.insert(first ? RecordDatas.begin() : RecordDatas.end(), record);

@@ -32,7 +32,7 @@ void AppraisalsGui::SetArgs() {
 
 Task<> AppraisalsGui::send(Scope& opening) {
   constexpr int kMost = 120;
-  std::string text = inputField->Text();
+  std::string text(FilterHelp::Trimmed(inputField->Text()));
   TipManager& tips = *TipManager::Instance;
   if (goodId_ == 0) co_return;
   if (FilterHelp::Instance->OnValueChanged(text)) co_return tips.Toast("评价不能包含敏感词汇");
