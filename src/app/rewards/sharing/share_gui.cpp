@@ -6,6 +6,7 @@
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/qr_code_helper.hpp"
+#include "host/drawing/screen.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -13,9 +14,10 @@ HOST_COMPONENT(ShareGui);
 HOST_COMPONENT(UserShareInoView);
 HOST_COMPONENT(DownloadCode);
 
-void DownloadCode::OnCreate() {
-  constexpr int kSize = 256;
-  Get<RawImage>()->overridePicture = QrCodeHelper::GenerateQRCode(GeneralText::DownloadURL(), kSize, kSize);
+// Dot by dot, since a code that is made smaller can't be read.
+void DownloadCode::OnStart() {
+  int size = static_cast<int>(node().Width() * host().Screen.Scale());
+  Get<RawImage>()->overridePicture = QrCodeHelper::GenerateQRCode(GeneralText::DownloadURL(), size, size);
 }
 
 Task<> UserShareInoView::RefreshData() {

@@ -10,7 +10,7 @@ namespace citywalk {
 // Printed on pictures to share: where their readers get the app.
 class DownloadCode : public Component {
  public:
-  void OnCreate() override;
+  void OnStart() override;
 };
 
 // On a picture to share: whose it is, and the day.
