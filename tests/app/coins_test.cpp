@@ -123,6 +123,28 @@ TEST_F(CoinsTest, AnOrderNeedsTheStockThatIsThere) {
   EXPECT_EQ(heard, "works 2 fails 2 none fails 0 fails -1 ");
 }
 
+TEST_F(CoinsTest, WhoLeavesBeforeTheStockIsKnownOrdersNothing) {
+  auto confirm = [this](int food) {
+    GuiManager::Instance->Open<FineFoodOrderGui>({FoodOrderDto{.id = food, .price = 1, .maxNum = 9}});
+    RunFor(1);
+    sight::Find("ProtocolToggle")->Get<Toggle>()->SetIsOn(true);
+  };
+  auto confirming = [] { return GuiManager::Instance->GetGuiOpen("FineFoodOrderGui"); };
+  confirm(301);
+  Click("Submit");
+  RunFor(2);
+  EXPECT_FALSE(confirming()) << "the order is placed";
+
+  Server->Faults.Order("/food/food-detail slow 3");
+  confirm(301);
+  Click("Submit");
+  GuiManager::Instance->Close<FineFoodOrderGui>();
+  RunFor(1);
+  confirm(302);
+  RunFor(5);
+  EXPECT_TRUE(confirming()) << "the answer for one dish has ordered the next";
+}
+
 TEST(PricesTest, TotalsAreRoundedToTheFen) {
   EXPECT_EQ((FoodOrderDto{.price = 9.9f, .buyNum = 3}.BuyPrice()), "29.7");
   EXPECT_EQ((FoodOrderDto{.price = 0.1f, .buyNum = 3}.BuyPrice()), "0.3");

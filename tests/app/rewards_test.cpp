@@ -1,8 +1,11 @@
 #include "app/common/common_service.hpp"
 #include "app/mine/help/text_panel.hpp"
+#include "app/mine/travel_report_image_url.hpp"
 #include "app/rewards/mail/email_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/drawing/raw_image.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -85,6 +88,33 @@ TEST_F(RewardsTest, ANoticeTakesItsTitleFromTheText) {
   panel.Close();
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("NoticeTextGui"));
+}
+
+TEST_F(RewardsTest, APackThatIsTappedTwiceStaysClaimed) {
+  Open("NoviceGui");
+  Click("Frame3/OkBtn");
+  Click("Frame3/OkBtn");
+  RunFor(3);
+  EXPECT_FALSE(sight::Find("Frame3/OkBtn"));
+  EXPECT_TRUE(sight::Find("Frame3/UnOkBtn"));
+}
+
+class ReportTest : public StartTest {};
+
+TEST_F(ReportTest, TheLatestTravelReportIsSeen) {
+  ServePictures();
+  Enter();
+  GuiManager::Instance->Open("TravelReportGui");
+  RunFor(2);
+  auto send = [this](const char* url) {
+    Core::Instance->PostNotification(CmdName::SendTravelReport, {TravelReportImageUrl{url}});
+    RunFor(2);
+    return sight::Find("Report")->Get<RawImage>()->overridePicture;
+  };
+  SharedPicture first = send("place/bridge.png"), second = send("activity/report.png");
+  EXPECT_TRUE(first);
+  EXPECT_TRUE(second);
+  EXPECT_NE(first, second);
 }
 
 TEST(MailTimeTest, ReadsLikeSpeech) {

@@ -80,7 +80,8 @@ class Visit final : public StartTest {
     if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
     return On("RoleDialogGui");
   }
-  bool InAStory() { return LineService::Instance->RoleId != 0 && OnTheMap(); }
+  // He stands at a station, so what it holds comes next.
+  bool InAStory() { return LineService::Instance->RoleId != 0 && (OnTheMap() || Open("ArriveRemindGui")); }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.

@@ -27,13 +27,18 @@ void NoviceCouponItem::SetData(const NoviceAwardsList& award, Scope& filling) {
 }
 
 void NoviceBenefit::OnCreate() {
-  OnTap(*this, *okBtn, {this, [this] { claim(); }});
+  OnTap(*this, *okBtn, {this, &NoviceBenefit::tapped});
   OnTap(*this, *goBtn, {this, [this] {
                           success->Close();
                           GuiManager::Instance->Close<NoviceGui>();
                           GuiManager::Instance->Open(nextPage());
                         }});
   goBtn->SetActive(*nextPage());
+}
+
+// A second tap doesn't ask for it again.
+void NoviceBenefit::tapped() {
+  if (!claiming_.Running()) claiming_ = claim();
 }
 
 void NoviceBenefit::SetData(const Args& args) {
@@ -65,10 +70,10 @@ void NoviceBenefit::received() {
 // The grey button shows the pack again, or lets the server say why it can't be had.
 void NoviceCoupons::OnCreate() {
   NoviceBenefit::OnCreate();
-  OnTap(*this, *unOkBtn, {this, [this] { ok(); }});
+  OnTap(*this, *unOkBtn, {this, &NoviceCoupons::tapped});
 }
 
-Task<> NoviceCoupons::ok() {
+Task<> NoviceCoupons::claim() {
   auto pack = noviceChild;
   if (pack->received != 1) pack->received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
   showButton();
@@ -91,7 +96,7 @@ std::string NoviceExperience::claimText() const {
                      noviceChild->share_num);
 }
 
-void NoviceExperience::claim() { sharedEnough() ? claimGift() : share(); }
+Task<> NoviceExperience::claim() { return sharedEnough() ? claimGift() : share(); }
 
 Task<> NoviceExperience::claimGift() {
   if (co_await NoviceService::Instance->SetSmartWizard()) received();

@@ -28,7 +28,8 @@ class NoviceBenefit : public BaseComponent {
   void OnCreate() override;
 
  protected:
-  virtual void claim() = 0;
+  void tapped();
+  virtual Task<> claim() = 0;
   virtual std::string claimText() const { return "立即领取"; }
   void showButton();
   void received();  // and what comes next
@@ -41,6 +42,9 @@ class NoviceBenefit : public BaseComponent {
   Ref<SheetPanel> success;
   Ref<citywalk::Node> goBtn;
   FIELDS(NoviceBenefit, BaseComponent, title, timeText, ruleText, content, okBtn, unOkBtn, success, goBtn)
+
+ private:
+  Task<> claiming_;
 };
 
 // A pack of coupons, which are shown once more when they have been claimed.
@@ -49,14 +53,16 @@ class NoviceCoupons : public NoviceBenefit {
   void OnCreate() override;
 
  private:
-  void claim() override { ok(); }
-  Task<> ok();
+  Task<> claim() override;
 };
 
 // For one tap; it leads to the packages.
 class NoviceMap : public NoviceBenefit {
  private:
-  void claim() override { received(); }
+  Task<> claim() override {
+    received();
+    co_return;
+  }
   const char* nextPage() const override { return "PackageStoreNextGui"; }
 };
 
@@ -67,7 +73,7 @@ class NoviceExperience : public NoviceBenefit {
   void OnDisable() override;
 
  private:
-  void claim() override;
+  Task<> claim() override;
   std::string claimText() const override;
   const char* nextPage() const override { return "PlayToBeUsedGui"; }
   bool sharedEnough() const;

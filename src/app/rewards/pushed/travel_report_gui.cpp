@@ -16,20 +16,29 @@ constexpr double kPatience = 35;  // seconds
 void TravelReportGui::Init() {
   BaseGui::Init();
   OnClick("ShareBtn", {this, [this] { share(); }});
-  AddObserver(CmdName::SendTravelReport, {this, [this](const Args& args) {
-                                            imageUrl_ = args.Get<TravelReportImageUrl>(0).url;
-                                            if (IsOpened && nullView->ActiveSelf())
-                                              wait(Opening());  // later than anybody waits
-                                          }});
+  AddObserver(CmdName::SendTravelReport, {this, &TravelReportGui::received});
+}
+
+// The latest one is what is shared, so it's also what is seen.
+void TravelReportGui::received(const Args& args) {
+  auto report = args.Get<TravelReportImageUrl>(0);
+  if (report.url == imageUrl_) return;
+  imageUrl_ = report.url;
+  if (IsOpened) show();
+}
+
+void TravelReportGui::show() {
+  showing_.End();
+  wait(showing_);
 }
 
 Task<> TravelReportGui::OnInitDataStart(Scope& opening) {
-  wait(opening);
+  show();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 // One that came while the page was closed is shown at once.
-Task<> TravelReportGui::wait(Scope& opening) {
+Task<> TravelReportGui::wait(Scope& showing) {
   view->SetActive(false);
   nullView->SetActive(false);
   loadingView->SetActive(true);
@@ -38,10 +47,11 @@ Task<> TravelReportGui::wait(Scope& opening) {
   loadingView->SetActive(false);
   view->SetActive(!imageUrl_.empty());
   nullView->SetActive(imageUrl_.empty());
-  co_await Texture2DCacheTools::DrawImage(opening, imageUrl_, report, cachedTextures_);
+  co_await Texture2DCacheTools::DrawImage(showing, imageUrl_, report, cachedTextures_);
 }
 
 void TravelReportGui::OnDisappearStart() {
+  showing_.End();
   imageUrl_.clear();
   if (thirdShareGui_) thirdShareGui_->node().Destroy();
   Texture2DCacheTools::CleanTexture(cachedTextures_);

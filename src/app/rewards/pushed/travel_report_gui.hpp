@@ -14,13 +14,16 @@ class TravelReportGui : public BaseGui {
   void OnDisappearStart() override;
 
  private:
-  Task<> wait(Scope& opening);
+  void received(const Args& args);
+  void show();
+  Task<> wait(Scope& showing);
   Task<> share();
 
   Ref<RawImage> report;
   Ref<citywalk::Node> loadingView, nullView, view;
   FIELDS(TravelReportGui, BaseGui, report, loadingView, nullView, view)
   std::string imageUrl_;  // of the latest report
+  Scope showing_{*this};
   Ref<ThirdShareGui> thirdShareGui_;
   Texture2DCacheTools::Names cachedTextures_;
 };

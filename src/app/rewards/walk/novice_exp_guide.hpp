@@ -7,8 +7,11 @@ namespace citywalk {
 // the tap.
 class NoviceExpGuide : public PointingGuide {
  private:
-  void touched() override { finish(); }
+  void touched() override {
+    if (!finishing_.Running()) finishing_ = finish();
+  }
   Task<> finish();
+  Task<> finishing_;
 };
 
 }  // namespace citywalk

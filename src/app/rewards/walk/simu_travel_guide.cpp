@@ -159,7 +159,7 @@ Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<citywalk::Node> step)
 
 // The visitor looks for a figure themselves. However that ends, the walk goes on when the map is back.
 Task<> SimuTravelGuide::search() {
-  GuideCtrl::Show(GuideType::Experience, {-1});
+  GuideCtrl::Show(GuideType::Experience, {kTreasure});
   co_await Seconds(3);
   for (int quiet = 0; quiet < 60; ++quiet) {
     co_await NextFrame();

@@ -59,14 +59,16 @@ void FineFoodGui::showCity() {
   parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
   screeningView->node().SetActive(false);
   sortView->Choose(0);
-  loadChoices(Opening());
+  choices_.End();
+  loadChoices(choices_);
 }
 
 // Without the server's categories all food can still be seen.
-Task<> FineFoodGui::loadChoices(Scope& opening) {
-  categories_ = {{.id = -1, .name = "全部"}};
+Task<> FineFoodGui::loadChoices(Scope& choices) {
+  std::vector<CategoryInfo> offered_kinds = {{.id = -1, .name = "全部"}};
   if (auto kinds = co_await SelfGuideTourService::Instance->GetCategorysByType(kFood, 100))
-    for (auto& kind : *kinds) categories_.push_back(*kind);
+    for (auto& kind : *kinds) offered_kinds.push_back(*kind);
+  categories_ = std::move(offered_kinds);  // together with their chips
   typeList->Fill(categories_, &CategoryInfo::name);
   typeList->Choose(0);
 

@@ -40,7 +40,7 @@ class FineFoodGui : public BaseGui {
 
  private:
   void showCity();
-  Task<> loadChoices(Scope& opening);
+  Task<> loadChoices(Scope& choices);
   void refresh();
 
   Ref<Label> currentArea, screeningText;
@@ -51,6 +51,7 @@ class FineFoodGui : public BaseGui {
   FIELDS(FineFoodGui, BaseGui, currentArea, screeningText, typeList, sortView, areas, screeningView,
          waterFlowView)
   std::vector<CategoryInfo> categories_;
+  Scope choices_{*this};  // of the latest city
   FoodListParamsDto parameters_;
 };
 

@@ -36,6 +36,7 @@ void FineFoodOrderGui::Init() {
 
 void FineFoodOrderGui::SetArgs() {
   onGeneral_ = false;
+  ++openings_;
   order_ = args.Need<FoodOrderDto>(0);
   packageNumInput->BuyNumMax = order_.maxNum;
 }
@@ -54,15 +55,22 @@ void FineFoodOrderGui::showTotal() {
   totalMoney->SetText(fmt::format(GeneralText::PriceFormat1, order_.BuyPrice()));
 }
 
+// Whoever leaves before the stock is known has ordered nothing.
 void FineFoodOrderGui::submit() {
   if (onGeneral_) return TipManager::Instance->Toast(GeneralText::Order_OnGeneralTip);
   if (!protocolToggle->IsOn()) return askForAgreement();
   onGeneral_ = true;
+  auto still_here = [this, opening = openings_] { return IsOpened && opening == openings_; };
   SendCommand(CtrlName::FineFoodCtrl, CmdName::FineFood_CheckStock,
               {CheckPackageStockEvent{.PackageId = order_.id,
                                       .BuyNum = order_.buyNum,
-                                      .FailCallabck = {this, &FineFoodOrderGui::tooLittle},
-                                      .SucceedCallabck = {this, [this](int) { order(); }}}});
+                                      .FailCallabck = {this,
+                                                       [this, still_here](int stock) {
+                                                         if (still_here()) tooLittle(stock);
+                                                       }},
+                                      .SucceedCallabck = {this, [this, still_here](int) {
+                                                            if (still_here()) order();
+                                                          }}}});
 }
 
 void FineFoodOrderGui::askForAgreement() {
@@ -86,14 +94,14 @@ void FineFoodOrderGui::tooLittle(int stock) {
 
 // By the time that it's placed the page may show another one.
 Task<> FineFoodOrderGui::order() {
-  int food = order_.id;
+  int opening = openings_;
   auto number = co_await OrderService::Instance->PlaceOrder(OrderFrom::Android,
                                                             {{.id = order_.id, .num = order_.buyNum}});
-  if (food == order_.id) onGeneral_ = false;
+  if (opening == openings_) onGeneral_ = false;
   if (!number) co_return;
   TipManager::Instance->Toast("下单成功，请在【我的订单】里付款");
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  if (food == order_.id) GuiManager::Instance->Close(this);
+  if (opening == openings_) GuiManager::Instance->Close(this);
 }
 
 }  // namespace citywalk

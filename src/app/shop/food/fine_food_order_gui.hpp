@@ -38,6 +38,7 @@ class FineFoodOrderGui : public BaseGui {
   FIELDS(FineFoodOrderGui, BaseGui, packageIcon, tourName, price, totalMoney, packageNumInput, protocolToggle)
   FoodOrderDto order_;
   bool onGeneral_ = false;  // an order is under way
+  int openings_ = 0;        // so far: a late answer belongs to its own
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -9,9 +9,11 @@
 #include "app/shop/service/self_guide_tour_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
+#include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FoodDetailGui);
@@ -52,6 +54,7 @@ void FoodDetailGui::show(Scope& opening) {
   for (auto& title : {commentTitle, commentTitleOn})
     title->SetText(fmt::format("评价({})", food_.comment_num));
   foodName->SetText(food_.name);
+  Header->SetTitle(TextLineExtensions::AstrictText(food_.name, 14));
   ShowTags(*labels, food_.tag);
   detailContent->SetText(food_.desc);
   ruleContent->SetText(food_.use_rule);
@@ -99,9 +102,10 @@ void FoodDetailGui::buy() {
 // A heart that the server refused doesn't stay.
 Task<> FoodDetailGui::collect(bool favourite) {
   auto& common = *CommonService::Instance;
-  bool done = favourite ? co_await common.AddCollection(food_.id, GoodType::FineFood)
-                        : co_await common.DelCollection({std::to_string(food_.id)}, GoodType::FineFood);
-  if (!done) collectBtn->SetIsOnSilently(!favourite);
+  int food = food_.id;
+  bool done = favourite ? co_await common.AddCollection(food, GoodType::FineFood)
+                        : co_await common.DelCollection({std::to_string(food)}, GoodType::FineFood);
+  if (!done && food == food_.id) collectBtn->SetIsOnSilently(!favourite);
 }
 
 Task<> FoodDetailGui::share() {

@@ -110,7 +110,8 @@ void CluesExchangeGui::begin() {
   cards->Init(cards_, [](const SharedFigure& card, citywalk::Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, card->figure_picture, card->name, card->intro);
   });
-  otherIsSelect_ = otherAgrees_ = isWaitServer_ = false;
+  otherIsSelect_ = otherAgrees_ = false;
+  answerBy_ = 0;
   show(State::SelectFigure);
 }
 
@@ -167,7 +168,9 @@ void CluesExchangeGui::goOn() {
     channel.SendTradeConfirmItem(offered_->explore_id, number_, offered_->id);
     return otherAgrees_ ? complete() : show(State::WaitOtherAgree);
   }
-  if (std::exchange(isWaitServer_, true)) return;
+  constexpr double kPatience = 5;  // then it's sent again: the channel may have broken
+  if (host().Clock.Now() < answerBy_) return;
+  answerBy_ = host().Clock.Now() + kPatience;
   if (state_ == State::WaitOtherSelect) return channel.SendTradeReSelectItem();
   offered_ = cards_[cards->Current()];
   number_ = inputNum->Num;
@@ -175,12 +178,12 @@ void CluesExchangeGui::goOn() {
 }
 
 void CluesExchangeGui::selected() {
-  if (std::exchange(isWaitServer_, false) && state_ == State::SelectFigure)
+  if (std::exchange(answerBy_, 0) > 0 && state_ == State::SelectFigure)
     show(otherIsSelect_ ? State::AgreeResult : State::WaitOtherSelect);
 }
 
 void CluesExchangeGui::takenBack() {
-  if (std::exchange(isWaitServer_, false)) show(State::SelectFigure);
+  if (std::exchange(answerBy_, 0) > 0) show(State::SelectFigure);
 }
 
 // Nobody agrees to a card that is no longer offered.

@@ -57,7 +57,8 @@ class CluesExchangeGui : public BaseGui {
   SharedFigure offered_;  // by the visitor, so many
   int number_ = 0;
   State state_{};
-  bool otherIsSelect_ = false, otherAgrees_ = false, isWaitServer_ = false;
+  bool otherIsSelect_ = false, otherAgrees_ = false;
+  double answerBy_ = 0;  // of the server, by the app's clock; 0: nothing was asked
   bool traded_ = false;  // nothing is left to cancel
   Scope waiting_{*this};
 };
