@@ -154,7 +154,11 @@ void LotteryGui::OnDisappearStart() {
   if (turn_.Playing()) {
     turn_.Kill();
     zp_guang->SetActive(false);
-    if (drawn_ && drawn_->id > 0) SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+    if (drawn_ && drawn_->id > 0) {
+      showAward(*drawn_);
+      TipManager::Instance->Toast(haveAwardText->Text());
+      SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
+    }
   }
   isClick_ = true;
   lights->StopLightFilcker();
