@@ -48,7 +48,7 @@ void WalkForHours(benchmark::State& state) {
     double after4 = 0;
     int visited = 0;
     for (auto& station : LineService::Instance->GetChooseRouteStation()) {
-      OpenArrival(PointType::Site, -1, station->tourism_site_id);
+      OpenArrival(PointType::Site, station->tourism_site_id);
       app.Run(5);
       if (!sight::Find("ArriveSiteView")) return state.SkipWithError("a station holds nothing");
       Core::Instance->PostNotification(NotificationName::SitePop_ChangeImage, {2});
