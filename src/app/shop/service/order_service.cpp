@@ -49,8 +49,10 @@ Task<bool> OrderService::GetOrderCancel(std::string orderNo) {
 
 Task<std::optional<std::string>> OrderService::PlaceOrder(OrderFrom orderFrom,
                                                           std::vector<ShoopingCart> shoppingCarts) {
+  // It may have been placed although the answer got lost.
   auto answer = co_await Rest().HttpPost<PlaceOrderDto>("/order/place-order",
-                                                        ToJson(OrderBody{ToJson(shoppingCarts), orderFrom}));
+                                                        ToJson(OrderBody{ToJson(shoppingCarts), orderFrom}),
+                                                        {.Failed = "没有收到答复，请先看看【我的订单】"});
   if (!answer || !answer->status || !answer->data) co_return std::nullopt;
   co_return answer->data->order_no;
 }

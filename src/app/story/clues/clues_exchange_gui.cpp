@@ -120,7 +120,7 @@ void CluesExchangeGui::begin() {
 std::vector<SharedFigure> CluesExchangeGui::ownCards() const {
   auto own = MapCtrl::GetObtainObjectFigureDtos();
   std::erase_if(own, [](auto& card) { return !card->exchangeable; });
-  if (!own.empty()) NothingToGive()->figure_picture = own.front()->back_picture;
+  if (!own.empty()) NothingToGive()->figure_picture = own.front()->un_image;
   own.insert(own.begin(), NothingToGive());
   int wanted = args.Get<int>(0);
   auto first = std::ranges::find_if(own, [wanted](auto& card) { return card->explore_id == wanted; });
