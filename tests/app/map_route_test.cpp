@@ -147,10 +147,8 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   RunFor(1);
   EXPECT_FLOAT_EQ(Zoom(), 4.5f);
   EXPECT_NEAR(Middle().x, 500 - Map().node().Width() / 2 / 4.5f, 1);
-  // A pinch goes on where the last one ended, whatever the map showed meanwhile.
   Map().ScaleMapToAMin();
   EXPECT_FLOAT_EQ(Zoom(), MapPointScale::Instance->MinScale);
-  EXPECT_FLOAT_EQ(MapPointScale::Instance->pinched, 4.5f);
 
   Map().OnMapScaleChange(1.6f);
   EXPECT_EQ(MapService::Instance->CurMapLevel, 1);

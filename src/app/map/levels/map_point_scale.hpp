@@ -9,7 +9,6 @@ class MapPointScale : public Component {
   inline static Ref<MapPointScale> Instance;
   float MinScale = 1, MaxScale = 1;  // of the area that is shown
   float curScale = 1;
-  float pinched = 1;  // where a pinch goes on; the way to the smallest or largest zoom leaves it behind
   float Limited(float scale) const { return std::clamp(scale, MinScale, std::max(MinScale, MaxScale)); }
   float SplitScale() const { return MaxScale * 0.7f; }  // from here on points stand alone, not in groups
   void OnCreate() override { Instance = this; }

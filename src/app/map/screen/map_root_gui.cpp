@@ -224,7 +224,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   if (levels_.front()->id == before) return;  // the visitor comes back to what they looked at
   KillTweens(*mapContent);
   mapScrollRect->StopMovement();
-  zoom(mapPointScale->pinched = mapPointScale->MinScale, {0, 0});
+  zoom(mapPointScale->MinScale, {0, 0});
   place({0, 0});
 }
 

@@ -24,9 +24,8 @@ void MapRootGui::pinch(const PinchEvent& event) {
   float before = distance - event.deltaPinch;
   bool wheel = distance == 0;
   if (!wheel && before < 1) return;
-  zoom(mapPointScale->pinched * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
+  zoom(mapPointScale->curScale * (wheel ? std::exp2(event.deltaPinch / 300) : distance / before),
        LocalPoint(mapScrollRect->node(), (event.Fingers[0] + event.Fingers[1]) * 0.5f));
-  mapPointScale->pinched = mapPointScale->curScale;
 }
 
 // By code
@@ -50,7 +49,7 @@ void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
   Animate(*mapContent, kMoveSeconds, [=, this](float share) {
     float scale = from * std::pow(to / from, share);
     float way = std::abs(to - from) < 1e-4f ? share : (1 / from - 1 / scale) / (1 / from - 1 / to);
-    mapPointScale->curScale = mapPointScale->pinched = scale * levels_.front()->proportion;
+    mapPointScale->curScale = scale * levels_.front()->proportion;
     place(-(start + (end - start) * way) * scale);
   }).OnComplete(std::move(there));
 }
