@@ -38,9 +38,9 @@ void FigureDetailGui::Init() {
   OnClick("TalkBtn", {this, &FigureDetailGui::talk});
   OnClick("ExclusiveBtn", {this, [this] { GuiManager::Instance->Open("FigureExclusiveGui", {figure_}); }});
   OnClick("TalkAnalyzeBtn", {this, [this] {
-                               constexpr int kNoPoint = 5;
                                GuiManager::Instance->Open(
-                                   "RoleDialogGui", {kNoPoint, true, DialogType::Card, figure_->role_dlg_id});
+                                   "RoleDialogGui",
+                                   {figure_->explore_id, true, DialogType::Card, figure_->role_dlg_id});
                              }});
   OnClick("BackToMapBtn", &CloseCardPages);
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});

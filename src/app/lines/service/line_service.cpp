@@ -103,6 +103,7 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
 }
 
 Task<SharedMyLine> LineService::GetChooseLine() {
+  if (!HaveRouteLine()) co_return nullptr;
   auto lines = co_await AskList<MyLineInfo>("/line/my-lines?limit=1000");
   if (lines)
     for (auto& line : *lines)

@@ -22,9 +22,9 @@ void ForgetOldShareMarks(const std::vector<SharedRecord>& all) {
 Task<bool> SelfGuidePackageCtrl::LoadRecords(int recordPage, int limit) {
   int list = recordList_;
   LineService& lines = *LineService::Instance;
-  SharedMyLine chosen;
-  if (lines.HaveRouteLine()) chosen = co_await lines.GetChooseLine();
+  auto asked = lines.GetChooseLine();
   auto page = co_await Shop().GetPackageTourRecords(recordPage, limit);
+  SharedMyLine chosen = co_await asked;
   if (recordPage == 1) {
     ++recordList_;
     foundTheTop_ = false;
