@@ -15,7 +15,10 @@ HOST_COMPONENT(PlaceInfoGui);
 void PlaceInfoGui::Init() {
   BaseGui::Init();
   ctrl_ = CoreMgr().GetController<CommentCtrl>(CtrlName::CommentCtrl);
-  AddObserver(NotificationName::Comment_RefreshPlace, {this, [this](const Args&) { showComments(); }});
+  // The page of all comments may have lost them to a bad connection.
+  AddObserver(NotificationName::Comment_RefreshPlace, {this, [this](const Args&) {
+                                                         if (!ctrl_->CurComments.empty()) showComments();
+                                                       }});
   scrollView->onValueChanged.Add(this, [this](glm::vec2) { showHeader(); });
   commentBar->OnComments = {this, &PlaceInfoGui::openComments};
   OnClick("AllComments", {this, &PlaceInfoGui::openComments});
