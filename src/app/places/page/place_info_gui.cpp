@@ -87,9 +87,4 @@ void PlaceInfoGui::openComments() {
   GuiManager::Instance->Open("CommentsGui", {ctrl_->CurCommentType, ctrl_->PointStateType, placeId_});
 }
 
-void PlaceInfoGui::Close() {
-  BaseGui::Close();
-  mainView->StopAudio();
-}
-
 }  // namespace citywalk

@@ -17,7 +17,6 @@ class PlaceInfoMainView : public Component {
   void SetPublicPlace(const SharedPublicPlace& place, Scope& showing);
   void SetCard(const std::optional<std::vector<SharedFigure>>& figures);
   static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
-  void StopAudio() { audio->Stop(); }
 
   void OnCreate() override;
 
