@@ -20,7 +20,7 @@ class PlaceInfoGui : public BaseGui {
   Task<> showPlace(Scope& opening);
   Task<> showPublicPlace(Scope& opening);
   Task<> refreshComments(Scope& opening);
-  void showComments();
+  void showComments(bool known);  // else nobody can say that there are none
   void showHeader();
   void openComments();
 

@@ -13,7 +13,7 @@ void PlaceInfoMainView::OnCreate() {
   EventTriggerListener::Get(*phoneBtn).OnClick.Add(
       this, [](citywalk::Node*) { TipManager::Instance->ShowMessagePanel(); });
   EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](citywalk::Node*) {
-    GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
+    if (topImage->overridePicture) GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
   });
 }
 
