@@ -30,12 +30,13 @@ class PlaceInfoMainView : public Component {
   Ref<RawImage> topImage;
   Ref<Label> placeNameText, introText;
   std::vector<Ref<Image>> hots;
+  std::shared_ptr<Material> grayMat;  // of those that it doesn't reach
   Ref<ItemList> labels, infos, cards;
   Ref<citywalk::Node> phoneBtn, cardArea;
   Ref<MusicPlayFrameGui> audio;
   Ref<ImageTextView> noteView;
-  FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, labels, infos, cards,
-         phoneBtn, cardArea, audio, noteView)
+  FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, grayMat, labels, infos,
+         cards, phoneBtn, cardArea, audio, noteView)
   Texture2DCacheTools::Names cachedTextures_;
 };
 
