@@ -147,6 +147,21 @@ TEST_F(MineTest, NothingOfTheLastUserStays) {
   EXPECT_FALSE(lbs.CurrCityScenic());
 }
 
+TEST_F(MineTest, WhoStaysKeepsTheirLine) {
+  auto& settings = *SettingService::Instance;
+  settings.SetChooseUserLineId(2);
+  GuiManager::Instance->Open("UserSettingGui");
+  RunFor(1);
+  Server->Faults.Order("/user/logout refuse 1");
+  for (int line : {2, 0}) {
+    Click("Logout");
+    RunFor(0.5);
+    Click("Confirm");
+    RunFor(2);
+    EXPECT_EQ(settings.ChooseUserLineId(), line);
+  }
+}
+
 // The server has carried it out; the visitor tries again.
 TEST_F(MineTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
   UserService& user = *UserService::Instance;

@@ -68,6 +68,15 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
 }
 
+TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
+  auto like = Ctrl->SetLike();
+  auto count = Ctrl->GetLikeNumStr();
+  Ctrl->SetTarget(CommentType::PublicPlace, LoveType::PublicPlace, 563);
+  EXPECT_EQ(Wait(std::move(like)), std::nullopt);
+  Wait(std::move(count));
+  EXPECT_EQ(Ctrl->GetLocalLikeNumStr(), "0");
+}
+
 class SheetTest : public StartTest {};
 
 // Kinds of traffic stand side by side; of what was tapped last the list is shown, however late the others

@@ -41,10 +41,10 @@ void PublicPlaceListGui::Loaded() {
 // Only some kinds have a list. Without a kind the last one comes again.
 void PublicPlaceListGui::updatePlaceType(const Args& args) {
   auto kind = args.Get<PlaceType>(0, curPlaceType_);
-  if (kind == PlaceType::Explore) Hide();
-  if (!PlaceService::PlaceTypeNameMap.contains(kind)) return;
-  isOpen_ = true;
-  ChoosePlaceType(kind);
+  isOpen_ = PlaceService::PlaceTypeNameMap.contains(kind);
+  if (isOpen_) return ChoosePlaceType(kind);
+  Hide();
+  moved(false);
 }
 
 void PublicPlaceListGui::ChoosePlaceType(PlaceType placeType) {
@@ -94,26 +94,25 @@ void PublicPlaceListGui::moved(bool shown) {
 // Lists
 
 Task<> PublicPlaceListGui::showSights(Scope& choice) {
-  std::vector<Row> rows;
-  if (auto sights = co_await PlaceService::Instance->GetAllPlaces(true))
-    for (auto& sight : *sights)
-      rows.push_back({PointType::Place, sight->id,
-                      MapService::Instance->DistanceLocation(sight->pos_in_unity_map), sight->name, ""});
-  show(std::move(rows));
+  show(co_await PlaceService::Instance->GetAllPlaces(true), PointType::Place, [](auto&) { return true; });
 }
 
 Task<> PublicPlaceListGui::showPublicPlaces(Scope& choice, PublicPlaceType type) {
-  std::vector<Row> rows;
-  for (auto& place : co_await PublicPlaceService::Instance->GetPublicPlacesByType(type))
-    rows.push_back({PointType::PublicPlace, place->id,
-                    MapService::Instance->DistanceLocation(place->pos_in_unity_map), place->name,
-                    place->address});
-  show(std::move(rows));
+  show(co_await PublicPlaceService::Instance->GetPublicPlaces(), PointType::PublicPlace,
+       [type](auto& place) { return place.type == type; });
 }
 
-void PublicPlaceListGui::show(std::vector<Row> rows) {
+// Nobody knows what there is when the list couldn't be had.
+template <class Place>
+void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, auto belongs) {
+  std::vector<Row> rows;
+  if (places)
+    for (auto& place : *places)
+      if (belongs(*place))
+        rows.push_back({kind, place->id, MapService::Instance->DistanceLocation(place->pos_in_unity_map),
+                        place->name, kind == PointType::Place ? "" : place->address});
   std::ranges::stable_sort(rows, {}, &Row::Distance);
-  empty->SetActive(rows.empty());
+  empty->SetActive(places && rows.empty());
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
     cell.Find("ScenicSpot")->Get<Label>()->SetText(row.Name);
