@@ -43,14 +43,15 @@ Task<> AppraisalsGui::send(Scope& opening) {
   if (saved) GuiManager::Instance->Close(this);
 }
 
-// Goes on when the visitor leaves meanwhile, so that their orders don't ask for it again.
+// Goes on when the visitor leaves meanwhile, so that their orders don't ask for it again. Without an answer
+// they show whether it was stored.
 Task<bool> AppraisalsGui::save(std::string text) {
-  bool saved = co_await OrderService::Instance->SaveComment(orderId_, goodId_, commentStar->GetStar(), text);
-  if (!saved) co_return false;
-  TipManager::Instance->Toast("评价已发送");
+  auto answer = co_await OrderService::Instance->SaveComment(orderId_, goodId_, commentStar->GetStar(), text);
+  if (answer && !answer->status) co_return false;
+  if (answer) TipManager::Instance->Toast("评价已发送");
   SendCommand(CtrlName::OrderCtrl, CmdName::RefreshOrder, {OrderType::All});
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  co_return true;
+  co_return answer.has_value();
 }
 
 }  // namespace citywalk

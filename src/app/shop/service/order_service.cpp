@@ -18,6 +18,9 @@ struct CommentBody {
 };
 BOOST_DESCRIBE_STRUCT(CommentBody, (), (order_id, comments))
 
+// What was sent may have been stored although the answer got lost.
+constexpr auto kUnsure = "没有收到答复，请先看看【我的订单】";
+
 RestService& Rest() { return *RestService::Instance; }
 RestOptions By(std::string orderNo) { return {.Parameters = {{"order_no", std::move(orderNo)}}}; }
 RestOptions OldApi(RestOptions options = {}) {
@@ -49,17 +52,17 @@ Task<bool> OrderService::GetOrderCancel(std::string orderNo) {
 
 Task<std::optional<std::string>> OrderService::PlaceOrder(OrderFrom orderFrom,
                                                           std::vector<ShoopingCart> shoppingCarts) {
-  // It may have been placed although the answer got lost.
-  auto answer = co_await Rest().HttpPost<PlaceOrderDto>("/order/place-order",
-                                                        ToJson(OrderBody{ToJson(shoppingCarts), orderFrom}),
-                                                        {.Failed = "没有收到答复，请先看看【我的订单】"});
+  auto answer = co_await Rest().HttpPost<PlaceOrderDto>(
+      "/order/place-order", ToJson(OrderBody{ToJson(shoppingCarts), orderFrom}), {.Failed = kUnsure});
   if (!answer || !answer->status || !answer->data) co_return std::nullopt;
   co_return answer->data->order_no;
 }
 
-Task<bool> OrderService::SaveComment(int orderId, int goodId, int star, std::string content) {
+Task<RestService::Result<JsonValue>> OrderService::SaveComment(int orderId, int goodId, int star,
+                                                               std::string content) {
   std::vector<TourCommentData> comments = {{goodId, star, std::move(content)}};
-  return Rest().Posted("/goods/comment-save", ToJson(CommentBody{orderId, ToJson(comments)}), OldApi());
+  return Rest().HttpPost<JsonValue>("/goods/comment-save", ToJson(CommentBody{orderId, ToJson(comments)}),
+                                    OldApi({.Failed = kUnsure}));
 }
 
 Task<SharedList<ApplyRefundDto>> OrderService::Refundable(std::string orderNo) {

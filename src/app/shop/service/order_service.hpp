@@ -18,7 +18,8 @@ class OrderService : public ServiceBase {
   Task<bool> GetOrderCancel(std::string orderNo);
   Task<std::optional<std::string>> PlaceOrder(OrderFrom orderFrom,
                                               std::vector<ShoopingCart> shoppingCarts);  // the order's number
-  Task<bool> SaveComment(int orderId, int goodId, int star, std::string content);
+  // None when the answer got lost: the review may be stored all the same.
+  Task<RestService::Result<JsonValue>> SaveComment(int orderId, int goodId, int star, std::string content);
 
   // Refunds
   Task<SharedList<ApplyRefundDto>> Refundable(std::string orderNo);  // what can be given back
