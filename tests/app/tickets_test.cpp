@@ -65,7 +65,9 @@ TEST_F(TicketsTest, OnlyOpenDaysCanBeBooked) {
   EXPECT_TRUE(sight::FindText("使用日期：2027-03-25"));
   auto& number = *panel.node().GetBelow<AddNumCtr>().at(0);
   number.AddBuyNum(-1);
+  RunFor(0.2);
   EXPECT_EQ(number.Num, 2);
+  EXPECT_TRUE(sight::FindText("最少限制购买2份"));
   number.AddBuyNum(1);
   EXPECT_TRUE(sight::FindText("0.3"));
   Click("NextBtn");

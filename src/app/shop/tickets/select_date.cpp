@@ -93,6 +93,9 @@ void SelectDatePanel::OnCreate() {
   num->OutOffAction = {this, [this](int) {
                          TipManager::Instance->Toast(fmt::format("最多限制购买{}份", ticket_.max_order_num));
                        }};
+  num->TooFewAction = {this, [this](int) {
+                         TipManager::Instance->Toast(fmt::format("最少限制购买{}份", ticket_.min_order_num));
+                       }};
   calendar->selectDate.Add(this, [this](const std::string& day) {
     AudioManager::Instance().PlayAudio("click");
     selectDate_ = day;
