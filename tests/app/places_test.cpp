@@ -1,4 +1,5 @@
 #include "../framework/kernel_fixture.hpp"
+#include "app/account/user_info_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/places/comments/comment_ctrl.hpp"
 #include "app/places/comments/comment_service.hpp"
@@ -31,7 +32,7 @@ TEST(SearchTest, NamesComeBeforeAddresses) {
 class CommentTest : public KernelTest {
  protected:
   CommentTest() {
-    StartKernelAs<RestService, LoveService, CommentService>("13800000004");
+    StartKernelAs<RestService, LoveService, CommentService, UserInfoService>("13800000004");
     Core::Instance->AddController<CommentCtrl>(CtrlName::CommentCtrl);
     Ctrl = Core::Instance->GetController<CommentCtrl>(CtrlName::CommentCtrl);
     Ctrl->SetTarget(CommentType::Place, LoveType::Place, 3);
@@ -48,6 +49,15 @@ TEST_F(CommentTest, PagesFollowEachOtherThoughSomebodyWrites) {
   Server->Faults.Order("/place/set-comment refuse");
   EXPECT_FALSE(Wait(Ctrl->AddComment("再来一块")));
   EXPECT_EQ(Ctrl->CurComments.size(), 20u);
+}
+
+TEST_F(CommentTest, ALostAnswerLosesNoCommentAndMakesNoSecondOne) {
+  Server->Faults.Order("/place/set-comment drop 1");
+  EXPECT_TRUE(Wait(Ctrl->AddComment("雨天的窗边最好")));
+  Server->Faults.Order("/place/set-comment error 1");
+  EXPECT_FALSE(Wait(Ctrl->AddComment("雪天也好")));
+  Wait(Ctrl->RefreshComment(1, 10));
+  EXPECT_EQ(std::ranges::count(Ctrl->CurComments, "雨天的窗边最好", &CommentDto::content), 1);
 }
 
 TEST_F(CommentTest, ALateReplyBelongsToItsPlace) {

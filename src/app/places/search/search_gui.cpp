@@ -80,8 +80,8 @@ Task<> SearchGui::go(SearchData place, bool remember) {
   if (remember)
     SettingService::Instance->CacheSearchHistory(
         {.PlaceType = place.PlaceType, .PlaceId = place.PlaceId, .Name = place.Name});
+  SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);  // the header names it
   if (place.PlaceType != PlaceType::Place) {
-    SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
     PostNotification(NotificationName::MainUpdatePlaceType,
                      {place.PlaceType});  // what else there is of the kind
     co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
