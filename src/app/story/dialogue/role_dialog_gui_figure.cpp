@@ -41,7 +41,8 @@ Task<> RoleDialogGui::meetFigure() {
     auto old = co_await ExploreEventService::Instance->GetExploreRoleDialogByExploreId(exploreId_);
     if (!old) throw std::runtime_error("no lines");
     auto& user = UserInfoService::Instance->mUserInfo;
-    lines_ = ConvertToNowData(*old, figure_ ? figure_->name : roleItem_->name, user ? PlainName(user->nickname) : "");
+    lines_ = ConvertToNowData(*old, figure_ ? figure_->name : roleItem_->name,
+                              user ? PlainName(user->nickname) : "");
     curDialogNums_ = -1;
   }
   PostNotification(NotificationName::ExitArScanMode);
