@@ -217,12 +217,13 @@ json::object Card(Call& call, json::object card) {
 
 json::object Exploration(Call& call, const json::value& id, std::string_view user_line) {
   json::object point = Find(call.Data("explore/points"), "id", Text(id));
-  bool found = !user_line.empty() && HasDone(call, user_line, "found", id);
+  json::object card = Card(call, CardOf(call, id));
+  bool found = user_line.empty() ? card.at("is_obtain") == true : HasDone(call, user_line, "found", id);
   if (user_line.empty() && call.User())
     for (auto& mine : call.Mine("line/my-lines").as_array())
       found = found || HasDone(call, Text(mine.at("user_line_id")), "found", id);
   point["is_complete"] = found;
-  point["figure"] = Card(call, CardOf(call, id));
+  point["figure"] = std::move(card);
   point.erase("only_on_lines");
   return point;
 }

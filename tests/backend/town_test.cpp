@@ -136,6 +136,17 @@ TEST_F(TownTest, ASetOfCardsIsRewardedOnce) {
   EXPECT_EQ(Answer("/figure/get-all-figures").at(1).at("is_check"), true);
 }
 
+TEST_F(TownTest, WhoeverHoldsACardHasFoundItsPoint) {
+  LogIn("first");
+  std::string found;
+  auto points = Answer("/api/explore/get-exploress?scenic_id=35");
+  for (auto& point : points.as_array()) {
+    EXPECT_EQ(point.at("is_complete"), point.at("figure").at("is_obtain"));
+    if (point.at("is_complete") == true) found += serialize(point.at("id")) + " ";
+  }
+  EXPECT_EQ(found, "2 3 5 6 ");
+}
+
 // Whatever the data name is there: pictures, sounds, captions, and the points of each line.
 TEST_F(TownTest, NothingIsMissing) {
   std::function<void(const json::value&)> check = [&](const json::value& value) {
