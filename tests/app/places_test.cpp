@@ -77,6 +77,11 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   Server->Faults.Order("/place/set-like error");
   EXPECT_EQ(Wait(Ctrl->SetLike()), std::nullopt);
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/place/set-like drop 1");
+  Wait(Ctrl->SetLike());
+  EXPECT_EQ(Wait(Ctrl->SetLike()), true);
+  EXPECT_EQ(Ctrl->CurLikeNum, before + 1) << "only the answer was lost";
 }
 
 TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
