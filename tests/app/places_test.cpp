@@ -4,6 +4,7 @@
 #include "app/places/comments/comment_ctrl.hpp"
 #include "app/places/comments/comment_service.hpp"
 #include "app/places/panels/public_place_list_gui.hpp"
+#include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -76,6 +77,11 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   Server->Faults.Order("/place/set-like error");
   EXPECT_EQ(Wait(Ctrl->SetLike()), std::nullopt);
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/place/set-like drop 1");
+  Wait(Ctrl->SetLike());
+  EXPECT_EQ(Wait(Ctrl->SetLike()), true);
+  EXPECT_EQ(Ctrl->CurLikeNum, before + 1) << "only the answer was lost";
 }
 
 TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
@@ -85,6 +91,23 @@ TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
   EXPECT_EQ(Wait(std::move(like)), std::nullopt);
   Wait(std::move(count));
   EXPECT_EQ(Ctrl->GetLocalLikeNumStr(), "0");
+}
+
+class PlaceServiceTest : public KernelTest {
+ protected:
+  PlaceServiceTest() { StartKernelAs<RestService, PlaceService>("13800000004"); }
+};
+
+// What comes for the area before isn't taken for the new one's.
+TEST_F(PlaceServiceTest, LinksBelongToTheirArea) {
+  PlaceService& places = *PlaceService::Instance;
+  auto late = places.GetPlaceExploreByPlaceId(1);
+  places.ClearCache();
+  Wait(std::move(late));
+  int sent = Stage.Http.Sent();
+  Wait(places.GetPlaceExploreByPlaceId(1));
+  Wait(places.GetPlaceExploreByExploreId(1));
+  EXPECT_EQ(Stage.Http.Sent(), sent + 1);
 }
 
 class SheetTest : public StartTest {};
