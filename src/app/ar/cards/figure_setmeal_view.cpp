@@ -46,7 +46,7 @@ void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, 
 
 Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
   if (reward->isGot()) co_return;
-  if (reward->canGet()) {
+  if (reward->canGet() || AsksServer) {
     BusyHold busy({0});  // nobody claims it twice
     auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(
         reward->ar_figure_award_id, LineService::Instance->GetChooseUserLineId());
