@@ -32,6 +32,13 @@ class Loading {
   std::string name_;
 };
 
+// A screen that closes by itself, because an answer came, may have a finger on its way to it. That tap isn't
+// meant for what lies beneath.
+Task<> LetFingerPass() {
+  TouchMask mask;
+  co_await Seconds(0.8);
+}
+
 }  // namespace
 
 void GuiManager::OnCreate() { Instance = this; }
@@ -123,6 +130,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 
 void GuiManager::Close(BaseGui* screen) {
   if (!screen || screen->Leaving() || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
+  if (screen->IsOpened && !host().Input.Handling()) LetFingerPass();
   screen->OnDisappearStart();
   screen->Close();
 }
