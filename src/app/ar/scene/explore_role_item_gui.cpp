@@ -90,7 +90,7 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
   auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
-  if (roleModel_) roleModel_->GetBelow<FlatBody>().at(0)->picture = picture;
+  if (roleModel_) roleModel_->Find("Parts/Thing")->Get<FlatBody>()->picture = picture;
 }
 
 void ExploreRoleItemGui::DestroyTemplate() {
