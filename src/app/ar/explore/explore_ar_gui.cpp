@@ -142,6 +142,8 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
 // Nobody leaves between a hit and what follows it.
 void ExploreARGui::found(double shownAfter) {
   found_ = true;
+  if (std::exchange(CoreMgr().AlertState, 0))
+    TipManager::Instance->CloseNewPop(1);  // there is no question now
   close->SetActive(false);
   target->SetActive(false);
   finish(Opening(), shownAfter);
@@ -193,13 +195,20 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter) {
 
 void ExploreARGui::askToLeave() {
   if (found_) return;
+  CoreMgr().AlertState = 1;
   exploreRoleItemGui->SetDragValue(false);
-  TipManager::Instance->ShowNewPop1(
-      {.message = "好不容易探索到能量波动，就这么快走了?",
-       .title = GeneralText::PopTitle1,
-       .ok = "确定",
-       .okAction = {this, [this] { PostNotification(NotificationName::ExitArScanMode); }},
-       .cancleAction = {this, [this] { exploreRoleItemGui->SetDragValue(true); }}});
+  TipManager::Instance->ShowNewPop1({.message = "好不容易探索到能量波动，就这么快走了?",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "确定",
+                                     .okAction = {this,
+                                                  [this] {
+                                                    CoreMgr().AlertState = 0;
+                                                    PostNotification(NotificationName::ExitArScanMode);
+                                                  }},
+                                     .cancleAction = {this, [this] {
+                                                        CoreMgr().AlertState = 0;
+                                                        exploreRoleItemGui->SetDragValue(true);
+                                                      }}});
 }
 
 void ExploreARGui::OnClose() {
