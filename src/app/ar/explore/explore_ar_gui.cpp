@@ -149,12 +149,14 @@ void ExploreARGui::found(double shownAfter) {
   finish(Opening(), shownAfter);
 }
 
-// An arrow at the page's edge leads to a figure that isn't in view.
+// An arrow at the page's edge leads on until the figure is where a ball that is thrown straight meets it: in
+// the middle half of the page.
 void ExploreARGui::OnLateUpdate() {
   citywalk::Node* figure = exploreRoleItemGui->Wanted();
   glm::vec3 seen{0};
-  if (figure) seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->Position(), 1);
-  exploreRoleItemGui->InView = std::abs(seen.x) <= seen.z * 0.16f && std::abs(seen.y) <= seen.z * 0.28f;
+  if (figure)
+    seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->ToWorld({0, 0.9f, 0}), 1);
+  exploreRoleItemGui->InView = std::abs(seen.x) <= seen.z * 0.08f && std::abs(seen.y) <= seen.z * 0.142f;
   guideArrow->SetActive(figure && !exploreRoleItemGui->InView);
   if (!guideArrow->ActiveSelf()) return;
   float angle = std::atan2(seen.y, seen.x);
