@@ -18,7 +18,7 @@ namespace json = boost::json;
 class TownTest : public BackendTest {
  protected:
   json::value Answer(const std::string& path, const std::string& body = "", std::string area = "35") {
-    auto headers = Headers();
+    auto headers = Headers(path);
     headers.emplace_back("Scenic", area);
     auto reply =
         Ask({.Method = body.empty() ? "GET" : "POST", .Address = path, .Headers = headers, .Body = body});
