@@ -86,7 +86,7 @@ json::array Sets(Call& call) {
 json::object ClaimReward(Call& call) {
   json::object set = Set(call);
   json::object& reward = Find(set["ar_figure_awards"], "ar_figure_award_id", call["ar_figure_award_id"]);
-  if (reward["receive_type"] == 0) throw Refused{"卡片还没有集齐"};
+  if (reward["receive_type"] == 0) return reward;  // the cards are still missing
   if (reward["receive_type"] == 2) throw Refused{"奖励已领取"};
   reward["receive_type"] = 2;
   call.Mine("figure/rewards").as_object()[call["ar_figure_award_id"]] = true;

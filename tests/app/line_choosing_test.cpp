@@ -97,6 +97,17 @@ TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
   EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
 }
 
+TEST_F(LineChoosingTest, AnotherStartShowsItsOwnCards) {
+  GuiManager::Instance->Open("SetmealDetailGui", {-103, 2, 102});
+  RunFor(3);
+  ASSERT_TRUE(sight::FindText("灯会前夜"));
+  GuiManager::Instance->Open<ChooseWharfGui>({LBSService::Instance->CurrCityScenic()->id, 101, 1});
+  RunFor(3);
+  Click("GetBtn");
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("丢失的桥灯"));
+}
+
 TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 3);

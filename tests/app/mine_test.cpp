@@ -84,6 +84,19 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   EXPECT_FALSE(sight::Find("NicknameInputField"));
   Refresh({});
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
+  // Nor a second time when only the answer got lost
+  Click("NameBtn");
+  Frames(2);
+  sight::Find("NicknameInputField")->Get<InputField>()->SetText("阿青");
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/user/set-nickname drop 1");
+  for (int i = 0; i < 2; ++i) {
+    Click("NicknameBtn");
+    RunFor(3);
+  }
+  EXPECT_FALSE(sight::Find("NicknameInputField"));
+  EXPECT_EQ(Refresh({}), "阿青 ");
+  EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 250);
 }
 
 TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {
@@ -145,6 +158,21 @@ TEST_F(MineTest, NothingOfTheLastUserStays) {
   EXPECT_FALSE(UserInfoService::Instance->mUserInfo) << "the answer came after the logout";
   EXPECT_FALSE(lbs.ScenicsList);
   EXPECT_FALSE(lbs.CurrCityScenic());
+}
+
+TEST_F(MineTest, WhoStaysKeepsTheirLine) {
+  auto& settings = *SettingService::Instance;
+  settings.SetChooseUserLineId(2);
+  GuiManager::Instance->Open("UserSettingGui");
+  RunFor(1);
+  Server->Faults.Order("/user/logout refuse 1");
+  for (int line : {2, 0}) {
+    Click("Logout");
+    RunFor(0.5);
+    Click("Confirm");
+    RunFor(2);
+    EXPECT_EQ(settings.ChooseUserLineId(), line);
+  }
 }
 
 // The server has carried it out; the visitor tries again.

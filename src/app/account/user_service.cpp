@@ -173,8 +173,8 @@ void UserService::ClearLoginInfo() {
   LBSService::Instance->SetCurrCityCode(nullptr);
   LBSService::Instance->SetCurrCityScenic(nullptr);
   LBSService::Instance->ScenicsList.reset();
+  Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   auto& lines = *LineService::Instance;
-  lines.CancleLine(false);  // the next user finds nothing of it
   lines.userHasRoom.clear();
   lines.roomUserLineId = 0;
   lines.RoomIsKnown = false;

@@ -3,7 +3,6 @@
 #include "app/account/login_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 
@@ -24,7 +23,10 @@ void UserSettingGui::Init() {
     OnClick(entry, [screen] { GuiManager::Instance->Open(screen); });
   OnClick("Logout", {this, [this] { logoutConfirmPanel->SetActive(true); }});
   OnClick("Cancel", {this, [this] { logoutConfirmPanel->SetActive(false); }});
-  OnClick("Confirm", {this, &UserSettingGui::logout});
+  OnClick("Confirm", {this, [this] {
+                        logoutConfirmPanel->SetActive(false);
+                        UserService::Instance->Logout();
+                      }});
 }
 
 template <class Control>
@@ -47,13 +49,6 @@ void UserSettingGui::setSettingValue() {
   musicSlider->SetValue(settings.MusicVolume());
   voiceSlider->SetValue(settings.AudioVolume());
   backMusicSlider->SetValue(settings.BackMusicVolume());
-}
-
-// A refused one leaves the visitor here, to try again.
-void UserSettingGui::logout() {
-  logoutConfirmPanel->SetActive(false);
-  CoreMgr().SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
-  UserService::Instance->Logout();
 }
 
 }  // namespace citywalk

@@ -16,7 +16,6 @@ class UserSettingGui : public BaseGui {
   void setSettingValue();
   template <class Control>
   void tell(Control& control, SettingType type);
-  void logout();
 
   Ref<Slider> musicSlider, backMusicSlider, voiceSlider;
   Ref<Toggle> shakeToggle, remindToggle;

@@ -11,10 +11,12 @@ namespace {
 
 using Kind = PublicPlaceType;
 
-template <class Map>
-typename Map::mapped_type Find(const Map& map, int id) {
-  auto found = map.find(id);
-  return found == map.end() ? nullptr : found->second;
+// The first of several
+PlaceService::Link Find(const SharedList<PlaceExploreDto>& links, int PlaceExploreDto::*key, int id) {
+  if (links)
+    for (auto& link : *links)
+      if (*link.*key == id) return link;
+  return nullptr;
 }
 
 }  // namespace
@@ -68,8 +70,7 @@ Task<SharedList<PlaceTogetherDto>> PlaceService::GetPlaceTogethers(bool isNew) {
 void PlaceService::ClearCache() {
   places_.Forget();
   togethers_.Forget();
-  byPlace_.clear();
-  byExplore_.clear();
+  links_.Forget();
 }
 
 Task<SharedPlace> PlaceService::GetPlacesByPlaceId(int id, bool isNew) {
@@ -98,23 +99,15 @@ Task<bool> PlaceService::IsComplete(int placeId) {
 }
 
 Task<SharedList<PlaceExploreDto>> PlaceService::GetPlaceExploreInfos() {
-  auto links = co_await AskList<PlaceExploreDto>("/place/get-place-explore-info");
-  if (links)
-    for (auto& link : *links) {
-      byPlace_.emplace(link->place_id, link);
-      byExplore_.emplace(link->explore_id, link);
-    }
-  co_return links;
+  return links_.Get("/place/get-place-explore-info");
 }
 
 Task<PlaceService::Link> PlaceService::GetPlaceExploreByPlaceId(int placeId) {
-  if (byPlace_.empty()) co_await GetPlaceExploreInfos();
-  co_return Find(byPlace_, placeId);
+  co_return Find(co_await GetPlaceExploreInfos(), &PlaceExploreDto::place_id, placeId);
 }
 
 Task<PlaceService::Link> PlaceService::GetPlaceExploreByExploreId(int exploreId) {
-  if (byExplore_.empty()) co_await GetPlaceExploreInfos();
-  co_return Find(byExplore_, exploreId);
+  co_return Find(co_await GetPlaceExploreInfos(), &PlaceExploreDto::explore_id, exploreId);
 }
 
 }  // namespace citywalk

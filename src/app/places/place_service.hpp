@@ -44,7 +44,7 @@ class PlaceService : public ServiceBase {
  private:
   KeptList<PlaceDto> places_;
   KeptList<PlaceTogetherDto> togethers_;
-  std::map<int, Link> byPlace_, byExplore_;
+  KeptList<PlaceExploreDto> links_;
 };
 
 }  // namespace citywalk

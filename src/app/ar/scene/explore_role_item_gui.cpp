@@ -110,19 +110,21 @@ void ExploreRoleItemGui::ResetUIAndBuildModel() {
   waiting_ = false;
   personCircleModel_->SetActive(false);
   sphereModelARUI_->SetActive(false);
+  constexpr float kAppears = 1;  // seconds
   bool hidden = !personModel_->ActiveSelf();
   personModel_->SetActive(true);
   if (hidden) {
     personModel_->SetAlpha(0);
-    FadeTo(*personModel_, 1, 1);
+    FadeTo(*personModel_, 1, kAppears);
   }
   if (auto* model = roleModel_->Get<ModelDisplay>()) model->PlayAni(AniNameDefine::ScissorsHand);
   successPlane->SetActive(true);
   NodeTools::RourseNodeDefault("hx_zi", personModel_);
-  tellName(run_);
+  tellName(run_, hidden ? kAppears : 0);
 }
 
-Task<> ExploreRoleItemGui::tellName(Scope& run) {
+Task<> ExploreRoleItemGui::tellName(Scope& run, float after) {
+  co_await Seconds(after);
   successRoleName_ = co_await NodeTools::RourseNodeDefault("RoleName", successPlane);
   if (!successRoleName_) co_return;
   bool known = point_->figure && !point_->figure->name.empty();
@@ -142,7 +144,7 @@ void ExploreRoleItemGui::OnLateUpdate() {
                                           glm::vec2(node().Width() / 4, 0));
   }
   idle_ += host().Clock.Step();
-  guideExplore->SetActive(waiting_ && !thrown_ && idle_ >= kHintAfter);
+  guideExplore->SetActive(waiting_ && !thrown_ && InView && idle_ >= kHintAfter);
 }
 
 void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
@@ -156,7 +158,7 @@ void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
 void ExploreRoleItemGui::WakeUpModel() {
   throw_.End();
   personModel_->SetActive(true);
-  Play("barrier_standby");
+  AudioManager::Instance().PlayAudio("barrier_standby")->SetLoop(true);
   Animate(sphereUI, "sjq");
   sphereModel_->Get<RigidBody>()->isKinematic = true;
   sphereModel_->SetLocalPosition(kParked);
@@ -219,17 +221,17 @@ void ExploreRoleItemGui::hitSphere(glm::vec3 end) {
 // It touches something no more.
 void ExploreRoleItemGui::exit(const std::string& name) {
   sphereModel_->Get<CollisionObject>()->EnableCollsion = false;
-  name == roleModel_->Name() ? hit(run_) : miss(run_);
+  if (name == roleModel_->Name()) return hit();
+  miss(run_);
 }
 
-Task<> ExploreRoleItemGui::hit(Scope& run) {
+void ExploreRoleItemGui::hit() {
   waiting_ = false;
   Play("barrier_disappear");
   personCircleModel_->SetActive(false);
   NodeTools::RourseNodeDefault("pingzhang_xs", personModel_);
   sphereModel_->SetLocalPosition(kParked);
   Core::Instance->PostNotification(NotificationName::Guide_ArThrowComplete);
-  co_await Seconds(1.5);
   Freed();
 }
 

@@ -21,8 +21,9 @@ class ExploreRoleItemGui : public BaseComponent {
 
   // The figure, while the visitor has to find it
   citywalk::Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
+  bool InView = false;  // else nobody is told how to throw
 
-  Callback<> Freed;
+  Callback<> Freed;  // a ball has met it
 
   void OnLateUpdate() override;
   void OnDestroy() override { DestroyTemplate(); }
@@ -30,7 +31,7 @@ class ExploreRoleItemGui : public BaseComponent {
  private:
   Task<> createModels(Scope& opening);
   Task<> loadFigure(Scope& opening);
-  Task<> tellName(Scope& run);
+  Task<> tellName(Scope& run, float after);
   void follow(citywalk::Node& onPage, glm::vec3 place) const;
 
   // The throw
@@ -39,7 +40,7 @@ class ExploreRoleItemGui : public BaseComponent {
   void endPress(const std::string& name);
   void hitSphere(glm::vec3 end);
   void exit(const std::string& name);
-  Task<> hit(Scope& run);
+  void hit();
   Task<> miss(Scope& run);
   Task<> comeBack(Scope& run);
   Task<> losePatience(Scope& thrown);

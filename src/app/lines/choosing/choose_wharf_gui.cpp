@@ -25,7 +25,7 @@ void ChooseWharfGui::Init() {
 
 void ChooseWharfGui::SetArgs() {
   forCards_ = !args[0].Holds<PackageTourRecordDto>();
-  record_ = args.Get<PackageTourRecordDto>(0);
+  record_ = forCards_ ? PackageTourRecordDto() : args.Get<PackageTourRecordDto>(0);
   userPackageItemId_ = forCards_ ? 0 : args.Get<int>(1);
   if (!forCards_) return;
   record_.scenic_id = args.Get<int>(0);

@@ -40,8 +40,7 @@ AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
     PostNotification(NotificationName::ClearPlaceType);
     PostNotification(NotificationName::MainClearPlaceType);
   }
-  if (command == CmdName::ExploreAr_SetComplete)
-    setExploreComplete(args.Get<ExploreCompleteEvent_Send>(0).ExploreId);
+  if (command == CmdName::ExploreAr_SetComplete) setExploreComplete(args.Get<ExploreCompleteEvent_Send>(0));
   if (command == CmdName::MapDiretion) PostNotification(NotificationName::MapDiretion, args);
   if (command == CmdName::ClickPoi) clickPoi(args);
   if (command == CmdName::SelectFooterPanelType) footerPanelType_ = args.Get<FooterPanelType>(0);
@@ -95,8 +94,9 @@ void MapCtrl::postClick() {
 
 // A point that was found
 
-Task<> MapCtrl::setExploreComplete(int exploreId) {
-  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return;
+Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
+  int exploreId = found.ExploreId;
+  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return found.Refused();
   CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);

@@ -69,7 +69,7 @@ class MapCtrl : public ControllerBase {
   void postClick();
 
   void clearMap();
-  Task<> setExploreComplete(int exploreId);
+  Task<> setExploreComplete(ExploreCompleteEvent_Send found);
 
   bool loadMap_ = false, isSwitchLine_ = false;
   FooterPanelType footerPanelType_ = FooterPanelType::Main;

@@ -21,6 +21,7 @@ void CommentBar::OnCreate() {
 }
 
 Task<> CommentBar::Refresh(Scope& showing) {
+  commentInput->SetText("");  // what couldn't be said about another place
   likeToggle->SetActive(false);
   likeNum->SetText("");
   commentNum->SetText("");

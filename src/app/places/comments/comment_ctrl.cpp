@@ -10,27 +10,44 @@ namespace citywalk {
 HOST_COMPONENT(CommentCtrl);
 
 void CommentCtrl::SetTarget(CommentType type, LoveType likeType, int id) {
+  if (type == CurCommentType && id == CurTypeId) return;
+  ++target_;
   CurCommentType = type;
   PointStateType = likeType;
   CurTypeId = id;
+  CurComments.clear();
+  CurLikeNum = 0;
+  likes_ = false;
 }
 
 // Likes
 
-Task<bool> CommentCtrl::GetLike() { return LoveService::Instance->GetLove(PointStateType, CurTypeId); }
+Task<bool> CommentCtrl::GetLike() {
+  int target = target_;
+  bool likes = co_await LoveService::Instance->GetLove(PointStateType, CurTypeId);
+  if (target == target_) likes_ = likes;
+  co_return likes;
+}
 
 Task<std::optional<bool>> CommentCtrl::SetLike() {
+  int target = target_;
   auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId);
-  if (likes) CurLikeNum = std::max(CurLikeNum + (*likes ? 1 : -1), 0);
+  if (target != target_) co_return std::nullopt;
+  if (likes) CurLikeNum = std::max(CurLikeNum + *likes - std::exchange(likes_, *likes), 0);
   co_return likes;
 }
 
 Task<std::string> CommentCtrl::GetLikeNumStr() {
-  CurLikeNum = co_await LoveService::Instance->GetLoveNums(PointStateType, CurTypeId);
+  int target = target_, likes = co_await LoveService::Instance->GetLoveNums(PointStateType, CurTypeId);
+  if (target == target_) CurLikeNum = likes;
   co_return GetLocalLikeNumStr();
 }
 
 // Comments
+
+LoveType CommentCtrl::loveOfComments() const {
+  return CurCommentType == CommentType::Place ? LoveType::PlaceComment : LoveType::Commonents;
+}
 
 Task<std::string> CommentCtrl::GetCommentNumStr() {
   co_return LoveService::GetLoveNumStr(
@@ -39,23 +56,25 @@ Task<std::string> CommentCtrl::GetCommentNumStr() {
 
 Task<SharedList<CommentDto>> CommentCtrl::RefreshComment(int curPage, int maxDataNum) {
   if (curPage == 1) CurComments.clear();
-  CommentType type = CurCommentType;
-  int id = CurTypeId;
-  auto page = co_await CommentService::Instance->GetCommentsPage(type, id, curPage, maxDataNum);
+  int target = target_;
+  LoveType likes = loveOfComments();
+  auto page =
+      co_await CommentService::Instance->GetCommentsPage(CurCommentType, CurTypeId, curPage, maxDataNum);
   if (!page) co_return std::nullopt;
-  for (auto& comment : *page)
-    comment->loveType = type == CommentType::Place ? LoveType::PlaceComment : LoveType::Commonents;
-  if (type == CurCommentType && id == CurTypeId)  // else the visitor looks at something else by now
+  for (auto& comment : *page) comment->loveType = likes;
+  if (target == target_)
     for (auto& comment : *page)
       if (!std::ranges::count(CurComments, comment->id, &CommentDto::id)) CurComments.push_back(comment);
   co_return page;
 }
 
 Task<bool> CommentCtrl::AddComment(std::string content) {
+  int target = target_;
+  LoveType likes = loveOfComments();
   auto comment = co_await CommentService::Instance->SetComment(CurCommentType, CurTypeId, std::move(content));
   if (!comment) co_return false;
-  comment->loveType = CurCommentType == CommentType::Place ? LoveType::PlaceComment : LoveType::Commonents;
-  CurComments.insert(CurComments.begin(), comment);
+  comment->loveType = likes;
+  if (target == target_) CurComments.insert(CurComments.begin(), comment);
   TipManager::Tell("发送成功");
   co_return true;
 }

@@ -32,6 +32,12 @@ class CommentCtrl : public ControllerBase {
   CommentType CurCommentType{};
   LoveType PointStateType{};
   int CurTypeId = 0, CurLikeNum = 0;
+
+ private:
+  LoveType loveOfComments() const;
+
+  bool likes_ = false;  // as far as is known: an answer may have got lost
+  int target_ = 0;      // counts them, since an answer may come when the visitor looks at something else
 };
 
 }  // namespace citywalk

@@ -15,7 +15,10 @@ HOST_COMPONENT(PlaceInfoGui);
 void PlaceInfoGui::Init() {
   BaseGui::Init();
   ctrl_ = CoreMgr().GetController<CommentCtrl>(CtrlName::CommentCtrl);
-  AddObserver(NotificationName::Comment_RefreshPlace, {this, [this](const Args&) { showComments(); }});
+  // The page of all comments may have lost them to a bad connection.
+  AddObserver(NotificationName::Comment_RefreshPlace, {this, [this](const Args&) {
+                                                         if (!ctrl_->CurComments.empty()) showComments(true);
+                                                       }});
   scrollView->onValueChanged.Add(this, [this](glm::vec2) { showHeader(); });
   commentBar->OnComments = {this, &PlaceInfoGui::openComments};
   OnClick("AllComments", {this, &PlaceInfoGui::openComments});
@@ -66,27 +69,22 @@ void PlaceInfoGui::showHeader() { Header->ShowOver(*scrollView, placeName_); }
 
 Task<> PlaceInfoGui::refreshComments(Scope& opening) {
   ctrl_->CurComments.clear();
-  showComments();
+  showComments(false);
   commentBar->Refresh(opening);
-  co_await ctrl_->RefreshComment(1, kComments);
-  showComments();
+  auto page = co_await ctrl_->RefreshComment(1, kComments);
+  showComments(page.has_value());
 }
 
-void PlaceInfoGui::showComments() {
+void PlaceInfoGui::showComments(bool known) {
   std::vector<SharedComment> first = ctrl_->CurComments;
   first.resize(std::min<size_t>(first.size(), kComments));
   comments->Fill(first, &PublicCommentItem::Show);
-  noComments->SetActive(first.empty());
+  noComments->SetActive(known && first.empty());
   allComments->SetActive(first.size() == kComments);
 }
 
 void PlaceInfoGui::openComments() {
   GuiManager::Instance->Open("CommentsGui", {ctrl_->CurCommentType, ctrl_->PointStateType, placeId_});
-}
-
-void PlaceInfoGui::Close() {
-  BaseGui::Close();
-  mainView->StopAudio();
 }
 
 }  // namespace citywalk

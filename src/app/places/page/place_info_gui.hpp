@@ -8,19 +8,19 @@ namespace citywalk {
 
 enum class PlaceInfoGuiType { Place, PublicPlace };
 
-// The page of a sight or of a service point: [a PlaceInfoGuiType, its id].
+// The page of a sight or of a service point: [a PlaceInfoGuiType, its id]. Its guide audio goes on when the
+// visitor walks on with the map.
 class PlaceInfoGui : public BaseGui {
  public:
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  void Close() override;
 
  private:
   Task<> showPlace(Scope& opening);
   Task<> showPublicPlace(Scope& opening);
   Task<> refreshComments(Scope& opening);
-  void showComments();
+  void showComments(bool known);  // else nobody can say that there are none
   void showHeader();
   void openComments();
 

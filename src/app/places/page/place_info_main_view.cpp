@@ -13,7 +13,7 @@ void PlaceInfoMainView::OnCreate() {
   EventTriggerListener::Get(*phoneBtn).OnClick.Add(
       this, [](citywalk::Node*) { TipManager::Instance->ShowMessagePanel(); });
   EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](citywalk::Node*) {
-    GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
+    if (topImage->overridePicture) GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
   });
 }
 
@@ -48,7 +48,7 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   introText->node().SetActive(!place.intro.empty());
   labels->Fill(place.Labels(), &ShowLabel);
   labels->node().SetActive(!place.Labels().empty());
-  for (int i = 0; i < std::ssize(hots); ++i) hots[i]->node().SetActive(i < place.hot);
+  for (int i = 0; i < std::ssize(hots); ++i) hots[i]->material = i < place.hot ? nullptr : grayMat;
   std::erase_if(facts, [](auto& fact) { return fact.Text.empty(); });
   infos->Fill(facts, [](const Fact& fact, citywalk::Node& row) {
     row.Child(0)->Get<Label>()->SetText(fact.Caption);

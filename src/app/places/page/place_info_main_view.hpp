@@ -17,7 +17,6 @@ class PlaceInfoMainView : public Component {
   void SetPublicPlace(const SharedPublicPlace& place, Scope& showing);
   void SetCard(const std::optional<std::vector<SharedFigure>>& figures);
   static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
-  void StopAudio() { audio->Stop(); }
 
   void OnCreate() override;
 
@@ -31,12 +30,13 @@ class PlaceInfoMainView : public Component {
   Ref<RawImage> topImage;
   Ref<Label> placeNameText, introText;
   std::vector<Ref<Image>> hots;
+  std::shared_ptr<Material> grayMat;  // of those that it doesn't reach
   Ref<ItemList> labels, infos, cards;
   Ref<citywalk::Node> phoneBtn, cardArea;
   Ref<MusicPlayFrameGui> audio;
   Ref<ImageTextView> noteView;
-  FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, labels, infos, cards,
-         phoneBtn, cardArea, audio, noteView)
+  FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, grayMat, labels, infos,
+         cards, phoneBtn, cardArea, audio, noteView)
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -19,10 +19,11 @@ void PublicPlaceListGui::OnCreate() {
   dragPanel->HideCallback.Add(this, [this] { moved(false); });
   for (auto* up : {&dragPanel->HalfCallback, &dragPanel->FullCallback})
     up->Add(this, [this] { moved(true); });
-  for (auto& way_out : {maskGo, head})
-    EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) {
+  for (auto& way_down : {maskGo, head})
+    EventTriggerListener::Get(*way_down).OnClick.Add(this, [this](citywalk::Node* tapped) {
       AudioManager::Instance().PlayAudio("click");
-      Hide();
+      bool half = tapped == head.Get() && dragPanel->CurrentStatus == Status::FullScreen;
+      dragPanel->MoveTo(half ? Status::Half : Status::Hide);
     });
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::MainUpdatePlaceType, {this, &PublicPlaceListGui::updatePlaceType});
@@ -41,10 +42,10 @@ void PublicPlaceListGui::Loaded() {
 // Only some kinds have a list. Without a kind the last one comes again.
 void PublicPlaceListGui::updatePlaceType(const Args& args) {
   auto kind = args.Get<PlaceType>(0, curPlaceType_);
-  if (kind == PlaceType::Explore) Hide();
-  if (!PlaceService::PlaceTypeNameMap.contains(kind)) return;
-  isOpen_ = true;
-  ChoosePlaceType(kind);
+  isOpen_ = PlaceService::PlaceTypeNameMap.contains(kind);
+  if (isOpen_) return ChoosePlaceType(kind);
+  Hide();
+  moved(false);
 }
 
 void PublicPlaceListGui::ChoosePlaceType(PlaceType placeType) {
@@ -94,26 +95,25 @@ void PublicPlaceListGui::moved(bool shown) {
 // Lists
 
 Task<> PublicPlaceListGui::showSights(Scope& choice) {
-  std::vector<Row> rows;
-  if (auto sights = co_await PlaceService::Instance->GetAllPlaces(true))
-    for (auto& sight : *sights)
-      rows.push_back({PointType::Place, sight->id,
-                      MapService::Instance->DistanceLocation(sight->pos_in_unity_map), sight->name, ""});
-  show(std::move(rows));
+  show(co_await PlaceService::Instance->GetAllPlaces(true), PointType::Place, [](auto&) { return true; });
 }
 
 Task<> PublicPlaceListGui::showPublicPlaces(Scope& choice, PublicPlaceType type) {
-  std::vector<Row> rows;
-  for (auto& place : co_await PublicPlaceService::Instance->GetPublicPlacesByType(type))
-    rows.push_back({PointType::PublicPlace, place->id,
-                    MapService::Instance->DistanceLocation(place->pos_in_unity_map), place->name,
-                    place->address});
-  show(std::move(rows));
+  show(co_await PublicPlaceService::Instance->GetPublicPlaces(), PointType::PublicPlace,
+       [type](auto& place) { return place.type == type; });
 }
 
-void PublicPlaceListGui::show(std::vector<Row> rows) {
+// Nobody knows what there is when the list couldn't be had.
+template <class Place>
+void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, auto belongs) {
+  std::vector<Row> rows;
+  if (places)
+    for (auto& place : *places)
+      if (belongs(*place))
+        rows.push_back({kind, place->id, MapService::Instance->DistanceLocation(place->pos_in_unity_map),
+                        place->name, kind == PointType::Place ? "" : place->address});
   std::ranges::stable_sort(rows, {}, &Row::Distance);
-  empty->SetActive(rows.empty());
+  empty->SetActive(places && rows.empty());
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
     cell.Find("ScenicSpot")->Get<Label>()->SetText(row.Name);

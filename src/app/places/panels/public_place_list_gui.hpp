@@ -1,6 +1,7 @@
 #pragma once
 #include "app/places/place_dto.hpp"
 #include "framework/screens/base_component.hpp"
+#include "net/ask_list.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/input/drag_panel.hpp"
 #include "ui/lists/irregular_table_view.hpp"
@@ -29,7 +30,8 @@ class PublicPlaceListGui : public BaseComponent {
   void moved(bool shown);
   Task<> showSights(Scope& choice);
   Task<> showPublicPlaces(Scope& choice, PublicPlaceType type);
-  void show(std::vector<Row> rows);
+  template <class Place>
+  void show(const SharedList<Place>& places, PointType kind, auto belongs);
 
   Ref<citywalk::Node> maskGo, head, empty;
   Ref<DragPanel> dragPanel;

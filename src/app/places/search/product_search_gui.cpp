@@ -3,6 +3,7 @@
 #include "app/common/common_service.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "framework/text/filter_help.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -12,8 +13,6 @@ HOST_COMPONENT(SearchTicketGui);
 HOST_COMPONENT(SearchFineFoodGui);
 HOST_COMPONENT(SearchPackageItem);
 
-constexpr int kChipLetters = 20;  // fit into a line
-
 void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling) {
   title->SetText(product.name);
   cachedTextures_.Show(filling, product.image, picture, 130, 130);
@@ -21,7 +20,8 @@ void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling)
 
 void ProductSearchGui::Init() {
   BaseGui::Init();
-  searchField->onEndEdit.Add(this, [this](const std::string& key) { begin(key); });
+  searchField->onEndEdit.Add(
+      this, [this](const std::string& key) { begin(std::string(FilterHelp::Trimmed(key))); });
   OnClick("ClearContentBtn", {this, [this] {
                                 searchField->SetText("");
                                 begin("");
@@ -31,7 +31,7 @@ void ProductSearchGui::Init() {
 }
 
 Task<> ProductSearchGui::OnInitDataStart(Scope& opening) {
-  words_ = co_await CommonService::Instance->GetSearchPackageData(type_);
+  words_ = co_await CommonService::Instance->GetSearchPackageData(kind_.Type);
   begin("");
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -42,31 +42,35 @@ void ProductSearchGui::showWords() {
   recommended->SetActive(!words_.recom.empty());
   hot->SetActive(!words_.hot.empty());
   searchHistory->SetActive(!words_.history_searchword.empty());
-  showChips(*recoSearchList, words_.recom);
-  showChips(*hotSearchList, words_.hot);
-  showChips(*historyList, {words_.history_searchword.rbegin(), words_.history_searchword.rend()});
+  showChips(*recoSearchList, words_.recom, 20);
+  showChips(*hotSearchList, words_.hot, kind_.HotLetters);
+  showChips(*historyList, {words_.history_searchword.rbegin(), words_.history_searchword.rend()}, 5,
+            kind_.HistoryOnlyFills);
 }
 
-void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words) {
-  list.Fill(words, [this](const std::string& word, citywalk::Node& chip) {
-    chip.GetBelow<Label>()[0]->SetText(TextLineExtensions::SetTextCount(word, kChipLetters));
-    OnRowTap(*this, chip, [this, word] {
+void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words, int letters,
+                                 bool onlyFills) {
+  list.Fill(words, [=, this](const std::string& word, citywalk::Node& chip) {
+    chip.GetBelow<Label>()[0]->SetText(TextLineExtensions::SetTextCount(word, letters));
+    OnRowTap(*this, chip, [=, this] {
       searchField->SetText(word);
-      begin(word);
+      onlyFills ? searchField->Focus() : begin(word);
     });
   });
   list.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
 }
 
 Task<> ProductSearchGui::clearHistory() {
-  if (!co_await CommonService::Instance->ClearHistoryData(type_)) co_return;
+  if (!co_await CommonService::Instance->ClearHistoryData(kind_.Type)) co_return;
   words_.history_searchword.clear();
   showWords();
 }
 
 // Results
 
+// Whoever leaves the field for one of its results finds them where they were.
 void ProductSearchGui::begin(const std::string& key) {
+  if (resultView->ActiveSelf() && key == found_) return;
   searching_.End();  // the newest word counts
   search(searching_, key);
 }
@@ -77,9 +81,10 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
   resultView->SetActive(false);
   resultEmpty->SetActive(false);
   if (key.empty()) co_return showWords();
-  auto cities = co_await CommonService::Instance->SearchByKeyword(key, type_);
+  auto cities = co_await CommonService::Instance->SearchByKeyword(key, kind_.Type);
   std::erase(words_.history_searchword, key);
   words_.history_searchword.push_back(key);
+  found_ = key;
   resultView->SetActive(!cities.empty());
   resultEmpty->SetActive(cities.empty());
   tableView->Fill(cities, [this](const SearchResultDto& city, citywalk::Node& row) {
@@ -88,7 +93,7 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
         city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {
           cell.Get<SearchPackageItem>()->Show(product, filling);
           OnRowTap(*this, cell, [this, id = product.id] {
-            if (*detailGui_) GuiManager::Instance->Open(detailGui_, {id});
+            if (*kind_.DetailGui) GuiManager::Instance->Open(kind_.DetailGui, {id});
           });
         });
   });

@@ -24,7 +24,13 @@ class SearchPackageItem : public Component {
 // Searches the shop by a word. The server knows what was searched for before.
 class ProductSearchGui : public BaseGui {
  public:
-  ProductSearchGui(SearchType type, const char* detailGui) : type_(type), detailGui_(detailGui) {}
+  struct Kind {
+    SearchType Type;
+    const char* DetailGui;          // where a result leads, with the product's id; tickets have no page
+    int HotLetters = 20;            // that are seen of a word; so many fit into a line
+    bool HistoryOnlyFills = false;  // an old word can be changed before it is searched for
+  };
+  explicit ProductSearchGui(Kind kind) : kind_(kind) {}
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnDisappearStart() override { searchField->SetText(""); }
@@ -32,7 +38,7 @@ class ProductSearchGui : public BaseGui {
  private:
   void begin(const std::string& key);
   void showWords();
-  void showChips(ItemList& list, const std::vector<std::string>& words);
+  void showChips(ItemList& list, const std::vector<std::string>& words, int letters, bool onlyFills = false);
   Task<> search(Scope& searching, std::string key);
   Task<> clearHistory();
 
@@ -41,23 +47,26 @@ class ProductSearchGui : public BaseGui {
   Ref<ItemList> recoSearchList, hotSearchList, historyList, tableView;
   FIELDS(ProductSearchGui, BaseGui, searchField, clearContentBtn, start, recommended, hot, searchHistory,
          resultView, resultEmpty, recoSearchList, hotSearchList, historyList, tableView)
-  SearchType type_;
-  const char* detailGui_;  // where a result leads, with the product's id; tickets have no page
+  Kind kind_;
   SearchDto words_;
+  std::string found_;  // whose results are seen
   Scope searching_{*this};
 };
 
 class SearchPackageGui : public ProductSearchGui {
  public:
-  SearchPackageGui() : ProductSearchGui(SearchType::SetMeal, "PackageDetailGui") {}
+  SearchPackageGui()
+      : ProductSearchGui(
+            {.Type = SearchType::SetMeal, .DetailGui = "PackageDetailGui", .HistoryOnlyFills = true}) {}
 };
 class SearchTicketGui : public ProductSearchGui {
  public:
-  SearchTicketGui() : ProductSearchGui(SearchType::Ticket, "") {}
+  SearchTicketGui() : ProductSearchGui({.Type = SearchType::Ticket, .DetailGui = ""}) {}
 };
 class SearchFineFoodGui : public ProductSearchGui {
  public:
-  SearchFineFoodGui() : ProductSearchGui(SearchType::FineFood, "FoodDetailGui") {}
+  SearchFineFoodGui()
+      : ProductSearchGui({.Type = SearchType::FineFood, .DetailGui = "FoodDetailGui", .HotLetters = 5}) {}
 };
 
 }  // namespace citywalk
