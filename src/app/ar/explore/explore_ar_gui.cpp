@@ -41,7 +41,7 @@ void ExploreARGui::Init() {
 
 Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
   run_ = args.Need<UpdateExploreEvent>(0);
-  stored_ = found_ = false;
+  stored_ = found_ = asks_ = false;
   close->SetActive(true);
   for (auto& part : {target, identifyUI, startEvent, startVoteAnim, guideArrow}) part->SetActive(false);
   takePhotosUI->node().SetActive(false);
@@ -134,6 +134,7 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
 // Nobody leaves between a hit and what follows it.
 void ExploreARGui::found() {
   found_ = true;
+  if (std::exchange(asks_, false)) TipManager::Instance->CloseNewPop(1);
   close->SetActive(false);
   target->SetActive(false);
   AudioManager::Instance().PlayAudio("explore_succeed");
@@ -163,6 +164,7 @@ Task<> ExploreARGui::finish(Scope& opening) {
   double end = host().Clock.Now() + kPatience;
   co_await Seconds(1);
   co_await Until([this, end] { return stored_ || run_.Experience || host().Clock.Now() > end; });
+  if (!stored_ && !run_.Experience) TipManager::Tell("没有收到答复，请稍后在图鉴里看看");
   SharedFigure card = run_.Explore->figure;
   bool person = !card || card->figure_type == FigureType::Person;
   int line = LineService::Instance->GetChooseUserLineId();
@@ -181,13 +183,20 @@ Task<> ExploreARGui::finish(Scope& opening) {
 
 void ExploreARGui::askToLeave() {
   if (found_) return;
+  asks_ = true;
   exploreRoleItemGui->SetDragValue(false);
-  TipManager::Instance->ShowNewPop1(
-      {.message = "好不容易探索到能量波动，就这么快走了?",
-       .title = GeneralText::PopTitle1,
-       .ok = "确定",
-       .okAction = {this, [this] { PostNotification(NotificationName::ExitArScanMode); }},
-       .cancleAction = {this, [this] { exploreRoleItemGui->SetDragValue(true); }}});
+  TipManager::Instance->ShowNewPop1({.message = "好不容易探索到能量波动，就这么快走了?",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "确定",
+                                     .okAction = {this,
+                                                  [this] {
+                                                    asks_ = false;
+                                                    PostNotification(NotificationName::ExitArScanMode);
+                                                  }},
+                                     .cancleAction = {this, [this] {
+                                                        asks_ = false;
+                                                        exploreRoleItemGui->SetDragValue(true);
+                                                      }}});
 }
 
 void ExploreARGui::OnClose() {

@@ -40,6 +40,7 @@ class ExploreARGui : public BaseArScanGui {
   Texture2DCacheTools::Names cachedTextures_;
   UpdateExploreEvent run_;
   bool found_ = false, stored_ = false;  // by the visitor, by the server
+  bool asks_ = false;                    // whether to leave
 };
 
 }  // namespace citywalk
