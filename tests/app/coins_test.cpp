@@ -101,6 +101,19 @@ TEST_F(CoinsTest, EachAppGetsWhatItCanUse) {
   }
 }
 
+TEST_F(CoinsTest, ADishIsSoldOutOnItsOwnPageOnly) {
+  GuiManager::Instance->Open("FoodDetailGui", {301});
+  RunFor(2);
+  ASSERT_TRUE(sight::Find("BuyBtn"));
+  Server->Faults.Order(R"(/food/food-detail set {"stock":0})");
+  for (int dish : {305, 301}) {
+    Core::Instance->SendCommand(CtrlName::FineFoodCtrl, CmdName::FineFood_CheckStock,
+                                {CheckPackageStockEvent{.PackageId = dish, .BuyNum = 1}});
+    RunFor(1);
+    EXPECT_EQ(sight::Find("BuyBtn") != nullptr, dish != 301);
+  }
+}
+
 TEST_F(CoinsTest, AnOrderNeedsTheStockThatIsThere) {
   std::string heard;
   Core::Instance->AddObserver(NotificationName::FineFood_HasNoStock, [&](const Args&) { heard += "none "; });

@@ -99,6 +99,29 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 250);
 }
 
+TEST_F(MineTest, OnlyAConfirmedHeadStaysTicked) {
+  UserInfoService::Instance->GetUserData();
+  RunFor(1);
+  auto open = [this] {
+    GuiManager::Instance->Open("SetHeaderGui");
+    RunFor(1);
+  };
+  auto ticked = [](const char* head) {
+    return sight::Find("SetHeaderGui")->Find(fmt::format("Heads/{}/Mark", head))->LocalScale().x == 1;
+  };
+  open();
+  Click("Heads/3");
+  EXPECT_TRUE(ticked("3"));
+  GuiManager::Instance->Close("SetHeaderGui");
+  open();
+  EXPECT_FALSE(ticked("3"));
+  Click("Heads/4");
+  Click("Btn");
+  RunFor(1);
+  open();
+  EXPECT_TRUE(ticked("4"));
+}
+
 TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {
   create_directory(Phone / "preferences.json.unfinished");  // where the new file would be written
   SettingService::Instance->SetShake(false);
