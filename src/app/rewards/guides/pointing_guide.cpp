@@ -2,6 +2,7 @@
 
 #include "app/lines/service/line_info.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/input/input.hpp"
@@ -11,6 +12,11 @@ HOST_COMPONENT(PointingGuide);
 HOST_COMPONENT(MineGuide);
 HOST_COMPONENT(ArriveRemindGuide);
 HOST_COMPONENT(RouteGuide);
+
+// The back key taps the text.
+void PointingGuide::InitGuide(const Args&) {
+  EventTriggerListener::Get(*note).OnClick.Add(this, [this](citywalk::Node*) { touched(); });
+}
 
 void PointingGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);

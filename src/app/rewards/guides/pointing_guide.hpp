@@ -7,6 +7,7 @@ namespace citywalk {
 // it would do without the guide.
 class PointingGuide : public GuideViewBase {
  public:
+  void InitGuide(const Args& data) override;
   void SetData(const Args& data) override;  // guide type, what to point at
   void OnUpdate() override;
 
