@@ -18,6 +18,7 @@ class ArriveRemindGui : public BaseGui {
   void OnAppearEnd() override;
   void Close() override;
   citywalk::Node* BackButton() const override;
+  bool CoversMap() const { return coversMap_; }
 
  private:
   Task<Arrival> reached();

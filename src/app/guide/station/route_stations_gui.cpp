@@ -1,5 +1,6 @@
 #include "app/guide/station/route_stations_gui.hpp"
 
+#include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/audio/panel_zi_mu.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
@@ -14,6 +15,18 @@ namespace citywalk {
 HOST_COMPONENT(RouteStationsGui);
 
 using Status = MainpageFunctionPanelStatus;
+
+namespace {
+
+// Whatever was reached while the sheet went has the map now, and gives it back when it closes.
+bool IsMapCovered() {
+  ArriveRemindGui* arrival = ArriveRemindGui::Instance;
+  return (arrival && arrival->CoversMap()) ||
+         std::ranges::any_of(std::array{"RoleDialogGui", "RoleJudgeGui", "RoleSelectGui"},
+                             [](auto* screen) { return GuiManager::Instance->GetGuiOpen(screen); });
+}
+
+}  // namespace
 
 void RouteStationsGui::OnCreate() {
   Instance = this;
@@ -105,7 +118,7 @@ void RouteStationsGui::hidden() {
   if (PanelZiMu::Instance) PanelZiMu::Instance->node().SetActive(false);
   Texture2DCacheTools::CleanTexture(CachedTextures);
   Core::Instance->PostNotification(NotificationName::Line_SaveTabPos);
-  MainGui::Instance->ResumeUI();
+  if (!IsMapCovered()) MainGui::Instance->ResumeUI();
 }
 
 }  // namespace citywalk
