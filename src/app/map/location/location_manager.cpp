@@ -33,6 +33,11 @@ void Show(const char* message, const char* ok, const char* cancle, Callback<> ok
 
 MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
 
+bool IsMapShown() {
+  auto* main = MainGui::Instance.Get();
+  return main && main->goMapRoot && main->goMapRoot->ActiveInTree();
+}
+
 void TellPlaying(bool playing) {
   Core::Instance->SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_IsPlaying, {playing});
 }
@@ -82,6 +87,7 @@ Task<> LocationManager::requestLocation() {
 
 void LocationManager::OnUpdate() {
   if (androidOpenSetting_ && PermissionPlugin::isOpenLocation()) startIfAllowed();
+  if (missed_ && IsMapShown()) locResult(*std::exchange(missed_, std::nullopt));
 }
 
 void LocationManager::startIfAllowed() {
@@ -95,9 +101,9 @@ void LocationManager::StartPlay() { host().Device.Location.Start(); }
 // Fixes
 
 void LocationManager::locResult(const LocationSensor::Fix& fix) {
-  auto* main = MainGui::Instance.Get();
   auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
-  if (!main || !main->goMapRoot || !main->goMapRoot->ActiveInTree()) return;
+  missed_.reset();
+  if (!IsMapShown()) return void(missed_ = fix);  // who stands still may get no other
   if (guide && guide->EnableTravelGuide) return;
   SetUserMapPosition(fix.Longitude, fix.Latitude, true);
 }

@@ -29,8 +29,9 @@ class LocationManager : public BaseManager<LocationManager> {
   void startResult(const std::string& url);
   void endResult(const std::string& url);
 
-  bool androidOpenSetting_ = false;  // the visitor is in the phone's settings
-  bool askedAgain_ = false;          // they wanted the question once more
+  std::optional<LocationSensor::Fix> missed_;  // that came while a page covered the map
+  bool androidOpenSetting_ = false;            // the visitor is in the phone's settings
+  bool askedAgain_ = false;                    // they wanted the question once more
 };
 
 }  // namespace citywalk
