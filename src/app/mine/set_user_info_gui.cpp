@@ -73,11 +73,13 @@ Task<> SetUserInfoGui::setNickname() {
   if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
   if (FilterHelp::Instance->OnValueChanged(name))
     co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");
-  if (!co_await UserInfoService::Instance->SetUserInfoNickname(name)) co_return;
-  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
-              {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
-  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});  // it may have cost coins
-  edit(false);
+  bool changed = co_await UserInfoService::Instance->SetUserInfoNickname(name);
+  if (changed)
+    SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
+                {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
+  // It may have cost coins, also when only the answer got lost: nobody pays twice.
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
+  if (changed) edit(false);
 }
 
 // Signature
