@@ -215,7 +215,7 @@ void GuiManager::fillAgain() {
   if (!CheckNetwork::Instance || CheckNetwork::Instance->Offline()) return;
   auto lacks = [](auto& entry) { return entry.second && entry.second->Lacks(); };
   if (std::ranges::none_of(loadedGui_, lacks)) return;
-  if (BaseGui* front = Front(true); front->Lacks()) front->FillAgain();
+  if (BaseGui* front = Front(true); front && front->Lacks()) front->FillAgain();
 }
 
 void GuiManager::CloseScreen() {
