@@ -86,7 +86,7 @@ json::array Sets(Call& call) {
 json::object ClaimReward(Call& call) {
   json::object set = Set(call);
   json::object& reward = Find(set["ar_figure_awards"], "ar_figure_award_id", call["ar_figure_award_id"]);
-  if (reward["receive_type"] == 0) throw Refused{"卡片还没有集齐"};
+  if (reward["receive_type"] == 0) return reward;  // the cards are still missing
   if (reward["receive_type"] == 2) throw Refused{"奖励已领取"};
   reward["receive_type"] = 2;
   call.Mine("figure/rewards").as_object()[call["ar_figure_award_id"]] = true;
@@ -217,12 +217,13 @@ json::object Card(Call& call, json::object card) {
 
 json::object Exploration(Call& call, const json::value& id, std::string_view user_line) {
   json::object point = Find(call.Data("explore/points"), "id", Text(id));
-  bool found = !user_line.empty() && HasDone(call, user_line, "found", id);
+  json::object card = Card(call, CardOf(call, id));
+  bool found = user_line.empty() ? card.at("is_obtain") == true : HasDone(call, user_line, "found", id);
   if (user_line.empty() && call.User())
     for (auto& mine : call.Mine("line/my-lines").as_array())
       found = found || HasDone(call, Text(mine.at("user_line_id")), "found", id);
   point["is_complete"] = found;
-  point["figure"] = Card(call, CardOf(call, id));
+  point["figure"] = std::move(card);
   point.erase("only_on_lines");
   return point;
 }

@@ -8,6 +8,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/base/files.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -100,6 +101,19 @@ TEST_F(CoinsTest, EachAppGetsWhatItCanUse) {
   }
 }
 
+TEST_F(CoinsTest, ADishIsSoldOutOnItsOwnPageOnly) {
+  GuiManager::Instance->Open("FoodDetailGui", {301});
+  RunFor(2);
+  ASSERT_TRUE(sight::Find("BuyBtn"));
+  Server->Faults.Order(R"(/food/food-detail set {"stock":0})");
+  for (int dish : {305, 301}) {
+    Core::Instance->SendCommand(CtrlName::FineFoodCtrl, CmdName::FineFood_CheckStock,
+                                {CheckPackageStockEvent{.PackageId = dish, .BuyNum = 1}});
+    RunFor(1);
+    EXPECT_EQ(sight::Find("BuyBtn") != nullptr, dish != 301);
+  }
+}
+
 TEST_F(CoinsTest, AnOrderNeedsTheStockThatIsThere) {
   std::string heard;
   Core::Instance->AddObserver(NotificationName::FineFood_HasNoStock, [&](const Args&) { heard += "none "; });
@@ -143,6 +157,25 @@ TEST_F(CoinsTest, WhoLeavesBeforeTheStockIsKnownOrdersNothing) {
   confirm(302);
   RunFor(5);
   EXPECT_TRUE(confirming()) << "the answer for one dish has ordered the next";
+}
+
+// The button that buys a dish lies under the one that confirms the order.
+TEST_F(CoinsTest, WhoTapsOnWhileTheOrderIsPlacedIsNotAskedForAnother) {
+  GuiManager::Instance->Open("FoodDetailGui", {301});
+  RunFor(1);
+  Click("BuyBtn");
+  RunFor(1);
+  sight::Find("ProtocolToggle")->Get<Toggle>()->SetIsOn(true);
+  glm::vec2 at = sight::CenterOf(*sight::Find("Submit"));
+  for (int tap = 0; tap < 4; ++tap) {
+    Stage.Input.Press(0, at);
+    Frames(2);
+    Stage.Input.Release(0, at);
+    RunFor(0.25);
+  }
+  EXPECT_TRUE(sight::FindText("下单成功，请在【我的订单】里付款"));
+  RunFor(1);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("FineFoodOrderGui"));
 }
 
 TEST(PricesTest, TotalsAreRoundedToTheFen) {

@@ -43,7 +43,7 @@ TEST_F(LineChoosingTest, TheOldLineIsClosedBeforeTheNewOneIsChosen) {
   Lines().userHasRoom = "77";  // of this very story, so that nothing has to be reset
   Lines().roomUserLineId = 3;
   Server->Faults.Order("/line/line-is-play slow 2");
-  helper.CheckLineState(true);
+  helper.CheckLineState(Stage.Root, true);
   RunFor(4);
   Click("切换");
   RunFor(10);
@@ -97,14 +97,37 @@ TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
   EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
 }
 
+TEST_F(LineChoosingTest, AnotherStartShowsItsOwnCards) {
+  GuiManager::Instance->Open("SetmealDetailGui", {-103, 2, 102});
+  RunFor(3);
+  ASSERT_TRUE(sight::FindText("灯会前夜"));
+  GuiManager::Instance->Open<ChooseWharfGui>({LBSService::Instance->CurrCityScenic()->id, 101, 1});
+  RunFor(3);
+  Click("GetBtn");
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("丢失的桥灯"));
+}
+
 TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 3);
   Server->Faults.Order("/line/line-is-play refuse");
-  helper.CheckLineState(false);
+  helper.CheckLineState(Stage.Root, false);
   RunFor(2);
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
+}
+
+TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {
+  int opened = 0;
+  LineItemHelper helper({this, [&] { ++opened; }}, {}, 2);
+  Node& row = Stage.Root.Add("Row");
+  Server->Faults.Order("/line/line-is-play slow 2");
+  helper.CheckLineState(row, false);
+  RunFor(1);
+  row.SetActive(false);
+  RunFor(3);
+  EXPECT_EQ(opened, 0);
 }
 
 TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {

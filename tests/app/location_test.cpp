@@ -151,6 +151,16 @@ TEST_F(LocationTest, TheNearestStationWithinItsRadiusIsReached) {
   }
 }
 
+TEST_F(LocationTest, TheTipToZoomInWaitsUntilNoPageComes) {
+  auto& settings = *SettingService::Instance;
+  settings.SetTipMapCount(0);
+  Map().SetLineSiteInfo({Site(5, 0)});
+  for (auto [metres, told] : {std::pair(300., 0), {5., 0}, {8., 1}}) {
+    Walk(metres);
+    EXPECT_EQ(settings.TipMapCount(), told) << metres;
+  }
+}
+
 TEST_F(LocationTest, WhoComesBackIsNotToldAgain) {
   Map().SetLineSiteInfo({Site(5, 0)});
   Walk(300);

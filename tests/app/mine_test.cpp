@@ -84,6 +84,42 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   EXPECT_FALSE(sight::Find("NicknameInputField"));
   Refresh({});
   EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 300);
+  // Nor a second time when only the answer got lost
+  Click("NameBtn");
+  Frames(2);
+  sight::Find("NicknameInputField")->Get<InputField>()->SetText("阿青");
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/user/set-nickname drop 1");
+  for (int i = 0; i < 2; ++i) {
+    Click("NicknameBtn");
+    RunFor(3);
+  }
+  EXPECT_FALSE(sight::Find("NicknameInputField"));
+  EXPECT_EQ(Refresh({}), "阿青 ");
+  EXPECT_EQ(UserInfoService::Instance->mUserInfo->golds.at(0).amount, 250);
+}
+
+TEST_F(MineTest, OnlyAConfirmedHeadStaysTicked) {
+  UserInfoService::Instance->GetUserData();
+  RunFor(1);
+  auto open = [this] {
+    GuiManager::Instance->Open("SetHeaderGui");
+    RunFor(1);
+  };
+  auto ticked = [](const char* head) {
+    return sight::Find("SetHeaderGui")->Find(fmt::format("Heads/{}/Mark", head))->LocalScale().x == 1;
+  };
+  open();
+  Click("Heads/3");
+  EXPECT_TRUE(ticked("3"));
+  GuiManager::Instance->Close("SetHeaderGui");
+  open();
+  EXPECT_FALSE(ticked("3"));
+  Click("Heads/4");
+  Click("Btn");
+  RunFor(1);
+  open();
+  EXPECT_TRUE(ticked("4"));
 }
 
 TEST_F(MineTest, APhoneThatKeepsNothingIsToldOnce) {

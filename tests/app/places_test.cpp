@@ -1,8 +1,10 @@
 #include "../framework/kernel_fixture.hpp"
+#include "app/account/user_info_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/places/comments/comment_ctrl.hpp"
 #include "app/places/comments/comment_service.hpp"
 #include "app/places/panels/public_place_list_gui.hpp"
+#include "app/places/place_service.hpp"
 #include "app/places/public_place_service.hpp"
 #include "app/places/search/search_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -31,7 +33,7 @@ TEST(SearchTest, NamesComeBeforeAddresses) {
 class CommentTest : public KernelTest {
  protected:
   CommentTest() {
-    StartKernelAs<RestService, LoveService, CommentService>("13800000004");
+    StartKernelAs<RestService, LoveService, CommentService, UserInfoService>("13800000004");
     Core::Instance->AddController<CommentCtrl>(CtrlName::CommentCtrl);
     Ctrl = Core::Instance->GetController<CommentCtrl>(CtrlName::CommentCtrl);
     Ctrl->SetTarget(CommentType::Place, LoveType::Place, 3);
@@ -50,6 +52,15 @@ TEST_F(CommentTest, PagesFollowEachOtherThoughSomebodyWrites) {
   EXPECT_EQ(Ctrl->CurComments.size(), 20u);
 }
 
+TEST_F(CommentTest, ALostAnswerLosesNoCommentAndMakesNoSecondOne) {
+  Server->Faults.Order("/place/set-comment drop 1");
+  EXPECT_TRUE(Wait(Ctrl->AddComment("雨天的窗边最好")));
+  Server->Faults.Order("/place/set-comment error 1");
+  EXPECT_FALSE(Wait(Ctrl->AddComment("雪天也好")));
+  Wait(Ctrl->RefreshComment(1, 10));
+  EXPECT_EQ(std::ranges::count(Ctrl->CurComments, "雨天的窗边最好", &CommentDto::content), 1);
+}
+
 TEST_F(CommentTest, ALateReplyBelongsToItsPlace) {
   auto late = Ctrl->RefreshComment(1, 10);
   Ctrl->SetTarget(CommentType::PublicPlace, LoveType::PublicPlace, 563);
@@ -66,6 +77,11 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   Server->Faults.Order("/place/set-like error");
   EXPECT_EQ(Wait(Ctrl->SetLike()), std::nullopt);
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/place/set-like drop 1");
+  Wait(Ctrl->SetLike());
+  EXPECT_EQ(Wait(Ctrl->SetLike()), true);
+  EXPECT_EQ(Ctrl->CurLikeNum, before + 1) << "only the answer was lost";
 }
 
 TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
@@ -75,6 +91,23 @@ TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
   EXPECT_EQ(Wait(std::move(like)), std::nullopt);
   Wait(std::move(count));
   EXPECT_EQ(Ctrl->GetLocalLikeNumStr(), "0");
+}
+
+class PlaceServiceTest : public KernelTest {
+ protected:
+  PlaceServiceTest() { StartKernelAs<RestService, PlaceService>("13800000004"); }
+};
+
+// What comes for the area before isn't taken for the new one's.
+TEST_F(PlaceServiceTest, LinksBelongToTheirArea) {
+  PlaceService& places = *PlaceService::Instance;
+  auto late = places.GetPlaceExploreByPlaceId(1);
+  places.ClearCache();
+  Wait(std::move(late));
+  int sent = Stage.Http.Sent();
+  Wait(places.GetPlaceExploreByPlaceId(1));
+  Wait(places.GetPlaceExploreByExploreId(1));
+  EXPECT_EQ(Stage.Http.Sent(), sent + 1);
 }
 
 class SheetTest : public StartTest {};

@@ -347,6 +347,12 @@ TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
   EXPECT_EQ(Open(), 1);
   EXPECT_EQ(explore->poi_win_type, PoiWinType::Find);
 
+  explore->figure = std::make_shared<FigureResultDto>();
+  explore->figure->is_obtain = true;  // on an earlier walk
+  Windows->SetExploreItemData(explore, nullptr, false);
+  RunFor(0.5);
+  EXPECT_TRUE(explore->figure->is_obtain) << "a look takes no card away";
+
   auto expert = std::make_shared<ExpertDto>();
   expert->nick_name = "阿沅";
   expert->trigger_behavior = TriggerBehavior{.un_name = "船娘"};

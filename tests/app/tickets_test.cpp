@@ -65,11 +65,16 @@ TEST_F(TicketsTest, OnlyOpenDaysCanBeBooked) {
   EXPECT_TRUE(sight::FindText("使用日期：2027-03-25"));
   auto& number = *panel.node().GetBelow<AddNumCtr>().at(0);
   number.AddBuyNum(-1);
+  RunFor(0.2);
   EXPECT_EQ(number.Num, 2);
+  EXPECT_TRUE(sight::FindText("最少限制购买2份"));
   number.AddBuyNum(1);
   EXPECT_TRUE(sight::FindText("0.3"));
   Click("NextBtn");
   EXPECT_EQ(booked, std::vector<std::string>{"3 2027-03-25"});
+  panel.InitData({.order_end_date = "2027-05-10"});
+  RunFor(0.2);
+  EXPECT_FALSE(sight::FindText("5月")) << "nobody knows from when on";
 }
 
 TEST_F(TicketsTest, IntroPicturesFollowEachOtherRound) {

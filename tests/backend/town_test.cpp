@@ -18,7 +18,7 @@ namespace json = boost::json;
 class TownTest : public BackendTest {
  protected:
   json::value Answer(const std::string& path, const std::string& body = "", std::string area = "35") {
-    auto headers = Headers();
+    auto headers = Headers(path);
     headers.emplace_back("Scenic", area);
     auto reply =
         Ask({.Method = body.empty() ? "GET" : "POST", .Address = path, .Headers = headers, .Body = body});
@@ -134,6 +134,17 @@ TEST_F(TownTest, ASetOfCardsIsRewardedOnce) {
   EXPECT_THAT(Data("/mail/get-mail-list"), testing::HasSubstr("丢失的桥灯"));
   Answer("/figure/set-figure-check", R"({"figure_id":"12"})");
   EXPECT_EQ(Answer("/figure/get-all-figures").at(1).at("is_check"), true);
+}
+
+TEST_F(TownTest, WhoeverHoldsACardHasFoundItsPoint) {
+  LogIn("first");
+  std::string found;
+  auto points = Answer("/api/explore/get-exploress?scenic_id=35");
+  for (auto& point : points.as_array()) {
+    EXPECT_EQ(point.at("is_complete"), point.at("figure").at("is_obtain"));
+    if (point.at("is_complete") == true) found += serialize(point.at("id")) + " ";
+  }
+  EXPECT_EQ(found, "2 3 5 6 ");
 }
 
 // Whatever the data name is there: pictures, sounds, captions, and the points of each line.

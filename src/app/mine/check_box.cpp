@@ -10,6 +10,10 @@ HOST_COMPONENT(CheckBox);
 
 void CheckBox::OnStart() {
   for (auto& option : objs) EventTriggerListener::Get(*option).OnClick.Add(this, &CheckBox::tapped);
+  ChooseOwn();
+}
+
+void CheckBox::ChooseOwn() {
   auto* users = UserInfoService::Instance.Get();
   defaultIndex_ = users && users->mUserInfo ? users->mUserInfo->person_id - 1 : -1;
   SetIndex(defaultIndex_);

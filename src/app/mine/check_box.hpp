@@ -15,6 +15,7 @@ class CheckBox : public Component {
  public:
   void SetSelect(int index);  // only shows it
   void SetIndex(int index);
+  void ChooseOwn();                                           // that of the profile
   Task<> SetIcons(std::map<std::string, std::string> icons);  // "1" and so on: paths on the resource server
   int DefaultIndex() const { return defaultIndex_; }
 

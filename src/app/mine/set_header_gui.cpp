@@ -14,7 +14,9 @@ void SetHeaderGui::Init() {
   OnClick("Btn", {this, &SetHeaderGui::confirm});
 }
 
+// What was ticked last time, but not confirmed, is forgotten.
 Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
+  heads->ChooseOwn();
   if (auto icons = co_await UserInfoService::Instance->GetUserIcons())
     co_await heads->SetIcons({icons->result.begin(), icons->result.end()});
   co_await BaseGui::OnInitDataStart(opening);
@@ -23,6 +25,7 @@ Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
 Task<> SetHeaderGui::confirm() {
   if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index_)))
     co_return TipManager::Instance->Toast("修改头像未成功");
+  if (auto& user = UserInfoService::Instance->mUserInfo) user->person_id = index_;
   std::string picture = fmt::format("velmoria/headImg/title_header{}.png", index_);
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
               {RefreshUserInfo{RefreshUserInfoType::Head, picture}});

@@ -65,7 +65,8 @@ void SetUserInfoGui::checkLength(const std::string& name) {
   if (!FilterHelp::TextCount12(name)) TipManager::Instance->Toast(kTooLong);
 }
 
-// Refused, the name can be corrected.
+// Refused, the name can be corrected. The answer alone may have got lost, so the profile is asked for anyway:
+// nobody pays twice, and it may have cost coins.
 Task<> SetUserInfoGui::setNickname() {
   std::string name(FilterHelp::Trimmed(nicknameInputField->Text()));
   if (name.empty()) co_return TipManager::Instance->Toast("昵称不能为空");
@@ -77,7 +78,6 @@ Task<> SetUserInfoGui::setNickname() {
   if (changed)
     SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
                 {RefreshUserInfo{RefreshUserInfoType::NickName, name}});
-  // It may have cost coins, also when only the answer got lost: nobody pays twice.
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
   if (changed) edit(false);
 }
@@ -85,7 +85,7 @@ Task<> SetUserInfoGui::setNickname() {
 // Signature
 
 Task<> SetUserInfoGui::save() {
-  std::string text = signature->Text();
+  std::string text(FilterHelp::Trimmed(signature->Text()));
   if (FilterHelp::Instance->OnValueChanged(text))
     co_return TipManager::Instance->Toast("个性签名不能包含敏感词汇");
   if (Utf16Length(text) > 30) co_return TipManager::Instance->Toast("个性签名不能超过30字符");

@@ -9,6 +9,7 @@
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/way_out.hpp"
 #include "host/base/log.hpp"
 #include "host/input/input.hpp"
@@ -32,6 +33,21 @@ class Loading {
   std::vector<std::string>& names_;
   std::string name_;
 };
+
+// A screen that closes by itself, because an answer came, may have a finger on its way to it. That tap isn't
+// meant for what lies beneath.
+Task<> LetFingerPass() {
+  TouchMask mask;
+  co_await Seconds(0.8);
+}
+
+// The key does what the button does, also in the button's first second, when taps may be meant for the screen
+// before.
+void Press(Node& button) {
+  auto* listener = button.Get<EventTriggerListener>();
+  if (!listener || !listener->IsDelay) return host().Input.Tap(button);
+  listener->OnClick(&button);
+}
 
 }  // namespace
 
@@ -124,6 +140,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 
 void GuiManager::Close(BaseGui* screen) {
   if (!screen || screen->Leaving() || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
+  if (screen->IsOpened && !host().Input.Handling() && !host().Input.Held()) LetFingerPass();
   screen->OnDisappearStart();
   screen->Close();
 }
@@ -222,12 +239,11 @@ void GuiManager::CloseScreen() {
   if (TipManager::Instance && TipManager::Instance->TakesBackKey()) return;
   BaseGui* front = Front(true);
   if (!front) return Core::Instance->AppQuit();
-  if (front->AnswersBackKey) return;
-  if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node()))
-    return host().Input.Tap(*button);
+  if (front->AnswersBackKey || front->Leaving()) return;
+  if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node())) return Press(*button);
   if (front->IsBase) return AppQuit(secondPress_() ? 2 : 1);
   if (front->Arriving()) return Close(front);
-  if (Node* button = front->BackButton()) host().Input.Tap(*button);
+  if (Node* button = front->BackButton()) Press(*button);
 }
 
 void GuiManager::AppQuit(int presses) {

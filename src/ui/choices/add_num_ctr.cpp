@@ -25,6 +25,7 @@ void AddNumCtr::entered(const std::string& text) {
 void AddNumCtr::setWithinLimits(long long num) {
   Num = static_cast<int>(std::clamp<long long>(num, INT_MIN, INT_MAX));
   if (Num > BuyNumMax) OutOffAction(Num);
+  if (Num < BuyNumMin) TooFewAction(Num);
   SetBuyNum(std::max(std::min(Num, BuyNumMax), BuyNumMin));
 }
 

@@ -15,6 +15,7 @@ class AddNumCtr : public Component {
   int Num = 1;
   Callback<int, int> AddAction;  // the new quantity and the one before
   Callback<int> OutOffAction;    // more than there may be; it may change the limits
+  Callback<int> TooFewAction;    // less than there must be
 
   Ref<InputField> numInput;
   Ref<citywalk::Node> addBtnGo, reduceBtnGo;

@@ -1,7 +1,17 @@
 #include "app/ar/cards/figure_exclusive_gui.hpp"
 
+#include "framework/screens/gui_manager.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(FigureExclusiveGui);
+
+void FigureExclusiveGui::Init() {
+  BaseGui::Init();
+  OnClick("CloseBtn", {this, [this] {
+                         GuiManager::Instance->Close(this);
+                         GuiManager::Instance->Close("FigureDetailGui");  // the card beneath
+                       }});
+}
 
 Task<> FigureExclusiveGui::OnInitDataStart(Scope& opening) {
   auto card = args.Need<SharedFigure>(0);

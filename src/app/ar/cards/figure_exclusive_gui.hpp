@@ -10,6 +10,7 @@ namespace citywalk {
 // What a card tells only to whoever holds it: [a shared FigureResultDto].
 class FigureExclusiveGui : public BaseGui {
  public:
+  void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:

@@ -17,6 +17,9 @@ void FigureSetMealItem::Show(const std::shared_ptr<FigureSetmealResultDto>& set,
   title->SetText(set->name);
   progress->SetText(fmt::format(GeneralText::ProcessFormat, set->figures_user_count, set->figures_count));
   locked->SetActive(set->user_travel_package_id == 0);
+  mask->SetActive(locked->ActiveSelf() || set->figures_user_count < 1);
+  int level = 0;
+  for (auto& star : levels->Children()) star->SetActive(level++ < set->level);
   cachedTextures_.Show(filling, set->cover, cover, 686);
   OnRowTap(
       *this, node(),
@@ -30,6 +33,12 @@ void FigureSetMealItem::Show(const std::shared_ptr<FigureSetmealResultDto>& set,
 void FigureSetMealGui::Init() {
   BaseGui::Init();
   Header->BackHandle = {this, &FigureSetMealGui::back};
+  OnClick("TipBtn",
+          {this, [this] {
+             tip->Open(
+                 "每个剧本都有一套图鉴。到了站点附近，打开镜头找到藏着的人和物，它们的图鉴就会亮起来。"
+                 "\n\n亮起的图鉴够数时可以领宝箱，集齐指定的几张还能兑换好礼。");
+           }});
   OnClick("AllBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
   OnClick("ConversionBtn", [] { GuiManager::Instance->Open("CollectExchangeGui"); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ar/explore/figure_dto.hpp"
+#include "app/mine/help/text_panel.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"
@@ -15,8 +16,8 @@ class FigureSetMealItem : public Component {
  private:
   Ref<RawImage> cover;
   Ref<Label> title, progress;
-  Ref<citywalk::Node> locked;
-  FIELDS(FigureSetMealItem, Component, cover, title, progress, locked)
+  Ref<citywalk::Node> locked, mask, levels;  // not the visitor's yet; without a card; a star for each
+  FIELDS(FigureSetMealItem, Component, cover, title, progress, locked, mask, levels)
   Texture2DCacheTools::Names cachedTextures_;
 };
 
@@ -32,7 +33,8 @@ class FigureSetMealGui : public BaseGui {
 
   Ref<ItemList> sets;
   Ref<citywalk::Node> nullView;
-  FIELDS(FigureSetMealGui, BaseGui, sets, nullView)
+  Ref<TextPanel> tip;
+  FIELDS(FigureSetMealGui, BaseGui, sets, nullView, tip)
 };
 
 }  // namespace citywalk

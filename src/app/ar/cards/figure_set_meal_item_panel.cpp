@@ -18,8 +18,12 @@ void FigureSetMealItemPanel::ShowFigures(const FigureSetmealDetailResultDto& set
   filling_.End();
   cachedTextures_.Show(filling_, set.background, background);
   figures->Fill(set.figures.value_or(std::vector<SharedFigure>()), &FigureItem::Show);
+  Light(readyToActive, false);
+}
+
+void FigureSetMealItemPanel::Light(int figureId, bool isLight) {
   for (auto* item : figures->node().GetBelow<FigureItem>())
-    if (item->FigureId == readyToActive) item->SetLight(false);
+    if (item->FigureId == figureId) item->SetLight(isLight);
 }
 
 }  // namespace citywalk

@@ -25,8 +25,9 @@ class FigureItem : public Component {
 // The picture of a set with its cards.
 class FigureSetMealItemPanel : public BaseComponent {
  public:
-  // `readyToActive`: the card just won, which is still grey here; -1 for none
+  // `readyToActive`: the card just won, which is grey until it is lit; -1 for none
   void ShowFigures(const FigureSetmealDetailResultDto& set, int readyToActive);
+  void Light(int figureId, bool isLight = true);
 
  private:
   Ref<RawImage> background;

@@ -4,6 +4,7 @@
 #include "app/ar/cards/item_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
@@ -45,7 +46,8 @@ void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, 
 
 Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
   if (reward->isGot()) co_return;
-  if (reward->canGet()) {
+  if (reward->canGet() || AsksServer) {
+    BusyHold busy({0});  // nobody claims it twice
     auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(
         reward->ar_figure_award_id, LineService::Instance->GetChooseUserLineId());
     if (!answer) co_return;

@@ -13,6 +13,7 @@ namespace citywalk {
 class FigureSetmealView : public Component {
  public:
   void SetData(const FigureSetmealDetailResultDto& set);
+  bool AsksServer = false;  // also for a reward that doesn't seem to be reached yet
 
  private:
   void showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker);

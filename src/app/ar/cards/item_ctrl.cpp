@@ -3,6 +3,7 @@
 #include "app/common/common_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 
 namespace citywalk {
@@ -28,6 +29,7 @@ Task<SharedFigure> ItemCtrl::GetFigure(int exploreId) {
 }
 
 Task<bool> ItemCtrl::ExChangeItem(int collectExchangeId) {
+  BusyHold busy({0});  // nobody exchanges twice
   int line = LineService::Instance->GetChooseUserLineId();
   bool done = co_await CommonService::Instance->ExchangeItem(collectExchangeId, line);
   TipManager::Tell(done ? GeneralText::ExchangeSucceedString : GeneralText::ExchangeFailString);

@@ -1,6 +1,7 @@
 #include "app/ar/cards/setmeal_detail_gui.hpp"
 
 #include "app/ar/cards/route_figure_share_gui.hpp"
+#include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "app/rewards/guides/guide_ctrl.hpp"
@@ -26,6 +27,13 @@ void SetmealDetailGui::Init() {
                         GuiManager::Instance->Open("ChooseWharfGui", {area ? area->id : 0, travel_package_id,
                                                                       user_travel_package_id});
                       }});
+  // A package that several play has a set for each start.
+  ChooseWharfGui::OnCardStart = {this, [this](const ChooseWharfGui::CardStart& start) {
+                                   packageId = start.packageId;
+                                   apitag = start.owned ? 0 : 1;
+                                   RefreshData(Opening());
+                                 }};
+  setmealView->AsksServer = true;
 }
 
 void SetmealDetailGui::SetArgs() {
@@ -65,7 +73,8 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
       card->hasTip = DialogOptionsRedCtrl::Instance->NeedRedTip(card->explore_id);
     }
   auto listed = lines.dictSetmeal.find(travel_package_id);
-  roleBtn->SetActive(preview_ && listed != lines.dictSetmeal.end() && listed->second->is_multi_role);
+  roleBtn->SetActive(preview_ && listed != lines.dictSetmeal.end() && listed->second->is_multi_role &&
+                     !co_await lines.OnlyOneWhalf(travel_package_id, user_travel_package_id));
   allBtn->SetActive(!preview_);
   scrollView->content->SetAnchoredPosition({0, 0});
   nameCollection->SetText(setmeal_->name);
@@ -78,6 +87,7 @@ void SetmealDetailGui::OnAppearEnd() {
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});
+  figureSetMealView->Light(figureId_);
 }
 
 void SetmealDetailGui::OnDisappearStart() {

@@ -21,7 +21,6 @@ class SetmealDetailGui : public BaseGui {
   void OnDisappearStart() override;
   Task<> RefreshData(Scope& opening);
 
-  // The start point's chooser sets them for a package that several play.
   int packageId = 0, apitag = 0;  // 0: a line of the visitor, 1: one that anybody can take
   int user_travel_package_id = 0, travel_package_id = 0;
 

@@ -34,14 +34,19 @@ void ExploreARGui::Init() {
                           citywalk::Node& hint = sourceImg->node();
                           ScaleTo(hint, hint.LocalScale().x > 1 ? 1 : 2.5f, 0.4f).SetEase(Ease::InQuad);
                         }});
-  exploreRoleItemGui->Freed = {this, &ExploreARGui::found};
-  takePhotosUI->Solved = {this, &ExploreARGui::found};
-  AddObserver(NotificationName::ExploreAr_Complete, {this, [this](const Args&) { stored_ = true; }});
+  constexpr double kBarrierFades = 1.5;
+  exploreRoleItemGui->Freed = {this, [this] { found(kBarrierFades); }};
+  takePhotosUI->Solved = {this, [this] { found(); }};
+  AddObserver(NotificationName::ExploreAr_Complete,
+              {this, [this](const Args&) {
+                 if (run_.Explore && CoreMgr().MapCtrlExploreId == run_.Explore->id) server_ = Stored;
+               }});
 }
 
 Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
   run_ = args.Need<UpdateExploreEvent>(0);
-  stored_ = found_ = false;
+  found_ = false;
+  server_ = Asked;
   close->SetActive(true);
   for (auto& part : {target, identifyUI, startEvent, startVoteAnim, guideArrow}) part->SetActive(false);
   takePhotosUI->node().SetActive(false);
@@ -82,8 +87,11 @@ Task<bool> ExploreARGui::prepare(Scope& opening) {
   cachedTextures_.Show(opening, point.discern_img, sourceImg, 400);
   sourceImg->node().SetScale(1);
   target->SetActive(true);
-  if (!point.scan_audio.empty()) MobileAudioInterface::Instance->PlayMobileAudio(true, point.scan_audio, {});
-  if (point.recog_type == kIdentify) identify(opening, *reference);
+  if (point.recog_type == kIdentify) {
+    if (!point.scan_audio.empty())
+      MobileAudioInterface::Instance->PlayMobileAudio(true, point.scan_audio, {});
+    identify(opening, *reference);
+  }
   if (point.recog_type == kTakePhotos) takePhotosUI->Begin(*reference);
   co_return true;
 }
@@ -132,21 +140,24 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
 }
 
 // Nobody leaves between a hit and what follows it.
-void ExploreARGui::found() {
+void ExploreARGui::found(double shownAfter) {
   found_ = true;
+  if (std::exchange(CoreMgr().AlertState, 0))
+    TipManager::Instance->CloseNewPop(1);  // there is no question now
   close->SetActive(false);
   target->SetActive(false);
-  AudioManager::Instance().PlayAudio("explore_succeed");
-  exploreRoleItemGui->ResetUIAndBuildModel();
-  finish(Opening());
+  finish(Opening(), shownAfter);
 }
 
-// An arrow at the page's edge leads to a figure that isn't in view.
+// An arrow at the page's edge leads on until the figure is where a ball that is thrown straight meets it: in
+// the middle half of the page.
 void ExploreARGui::OnLateUpdate() {
   citywalk::Node* figure = exploreRoleItemGui->Wanted();
   glm::vec3 seen{0};
-  if (figure) seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->Position(), 1);
-  guideArrow->SetActive(figure && (std::abs(seen.x) > seen.z * 0.16f || std::abs(seen.y) > seen.z * 0.28f));
+  if (figure)
+    seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->ToWorld({0, 0.9f, 0}), 1);
+  exploreRoleItemGui->InView = std::abs(seen.x) <= seen.z * 0.08f && std::abs(seen.y) <= seen.z * 0.142f;
+  guideArrow->SetActive(figure && !exploreRoleItemGui->InView);
   if (!guideArrow->ActiveSelf()) return;
   float angle = std::atan2(seen.y, seen.x);
   guideArrow->SetAnchoredPosition(glm::vec2(std::cos(angle) * 300, std::sin(angle) * 480));
@@ -154,15 +165,21 @@ void ExploreARGui::OnLateUpdate() {
 }
 
 // What follows shows what has been won, so it waits until the server has stored that.
-Task<> ExploreARGui::finish(Scope& opening) {
+Task<> ExploreARGui::finish(Scope& opening, double shownAfter) {
   constexpr double kPatience = 10;
   int id = run_.Explore->id;
+  co_await Seconds(shownAfter);
+  AudioManager::Instance().PlayAudio("explore_succeed");
+  exploreRoleItemGui->ResetUIAndBuildModel();
   CoreMgr().ExploreState = 1;
   if (!run_.Experience)
-    SendCommand(CtrlName::MapCtrl, CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{id}});
+    SendCommand(
+        CtrlName::MapCtrl, CmdName::ExploreAr_SetComplete,
+        {ExploreCompleteEvent_Send{.ExploreId = id, .Refused = {this, [this] { server_ = Refused; }}}});
   double end = host().Clock.Now() + kPatience;
-  co_await Seconds(1);
-  co_await Until([this, end] { return stored_ || run_.Experience || host().Clock.Now() > end; });
+  co_await Seconds(run_.Explore->recog_type > 1 ? 2.5 : 1);  // many a figure fades in
+  co_await Until([this, end] { return server_ != Asked || run_.Experience || host().Clock.Now() > end; });
+  if (server_ == Asked && !run_.Experience) TipManager::Tell("没有收到答复，请稍后在图鉴里看看");
   SharedFigure card = run_.Explore->figure;
   bool person = !card || card->figure_type == FigureType::Person;
   int line = LineService::Instance->GetChooseUserLineId();
@@ -170,10 +187,10 @@ Task<> ExploreARGui::finish(Scope& opening) {
   Ref<BaseGui> next;
   if (run_.Experience) {
     next = co_await screens.OpenAsync("FigureDetailGui", {id, true});
-  } else if (stored_ && person) {
+  } else if (server_ == Stored && person) {
     CoreMgr().FigureDetailState = Cover::FoundFigure;
     next = co_await screens.OpenAsync("RoleDialogGui", {id, true});
-  } else if (stored_) {
+  } else if (server_ == Stored) {
     next = co_await screens.OpenAsync("SetmealDetailGui", {line, card->id, id});
   }
   if (!next || !co_await GuiManager::Shown(next)) PostNotification(NotificationName::ExitArScanMode);
@@ -181,13 +198,20 @@ Task<> ExploreARGui::finish(Scope& opening) {
 
 void ExploreARGui::askToLeave() {
   if (found_) return;
+  CoreMgr().AlertState = 1;
   exploreRoleItemGui->SetDragValue(false);
-  TipManager::Instance->ShowNewPop1(
-      {.message = "好不容易探索到能量波动，就这么快走了?",
-       .title = GeneralText::PopTitle1,
-       .ok = "确定",
-       .okAction = {this, [this] { PostNotification(NotificationName::ExitArScanMode); }},
-       .cancleAction = {this, [this] { exploreRoleItemGui->SetDragValue(true); }}});
+  TipManager::Instance->ShowNewPop1({.message = "好不容易探索到能量波动，就这么快走了?",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "确定",
+                                     .okAction = {this,
+                                                  [this] {
+                                                    CoreMgr().AlertState = 0;
+                                                    PostNotification(NotificationName::ExitArScanMode);
+                                                  }},
+                                     .cancleAction = {this, [this] {
+                                                        CoreMgr().AlertState = 0;
+                                                        exploreRoleItemGui->SetDragValue(true);
+                                                      }}});
 }
 
 void ExploreARGui::OnClose() {

@@ -23,8 +23,8 @@ class ExploreARGui : public BaseArScanGui {
   Task<bool> prepare(Scope& opening);  // false: the visitor doesn't want to
   Task<> showYear(Scope& opening);
   Task<> identify(Scope& opening, std::uint64_t reference);
-  void found();
-  Task<> finish(Scope& opening);
+  void found(double shownAfter = 0);
+  Task<> finish(Scope& opening, double shownAfter);
   void askToLeave();
 
   Ref<ExploreRoleItemGui> exploreRoleItemGui;
@@ -39,7 +39,8 @@ class ExploreARGui : public BaseArScanGui {
          brithday, guideArrow, arraw, takePhotosUI, identifyUI, target, sourceImg, recogText)
   Texture2DCacheTools::Names cachedTextures_;
   UpdateExploreEvent run_;
-  bool found_ = false, stored_ = false;  // by the visitor, by the server
+  bool found_ = false;  // by the visitor
+  enum { Asked, Stored, Refused } server_ = Asked;
 };
 
 }  // namespace citywalk

@@ -21,9 +21,10 @@ struct ExplorePersonDto {
 };
 BOOST_DESCRIBE_STRUCT(ExplorePersonDto, (), (person_figure_id, explore_id, person_picture, content))
 
-// Tells the map that a point was found.
+// Tells the map that a point was found. It answers by ExploreAr_Complete, or here.
 struct ExploreCompleteEvent_Send {
   int ExploreId = 0, RouteId = 0;
+  Callback<> Refused;
 };
 
 // Exploration points, one by one.

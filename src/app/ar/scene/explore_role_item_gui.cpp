@@ -35,12 +35,18 @@ void Animate(const Ref<Node>& ball, const char* clip) {
 
 }  // namespace
 
-glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera) {
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, glm::vec3 head, const glm::quat& camera) {
+  constexpr float kAlong = 1.6f;
   glm::vec3 way = glm::normalize(to) - glm::normalize(from);
   float angle = glm::radians(std::clamp((glm::distance(from, to) * 0.25f + 1) * 60, 60.0f, 75.0f));
   glm::vec3 push = glm::vec3(way.x, way.y / angle, way.y) * kForceCoef;
-  if (gap > 1 && push.z > 0.1f) push *= std::clamp(push.z, gap - 1, gap + 1) / push.z;
-  return camera * push * glm::vec3(1.6f, 1, 1.6f) * kGravityCoef;
+  if (float gap = head.z - to.z; gap > 1 && push.z > 0.1f) {
+    push *= std::clamp(push.z, gap - 1, gap + 1) / push.z;
+    float seconds = gap / (push.z * kAlong * kGravityCoef);
+    float highest = (head.y - to.y) / seconds / kGravityCoef - kGravity * seconds / 2;
+    push.y = std::clamp(highest, 0.0f, push.y);
+  }
+  return camera * push * glm::vec3(kAlong, 1, kAlong) * kGravityCoef;
 }
 
 // Setting up
@@ -90,7 +96,7 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
   auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
-  if (roleModel_) roleModel_->GetBelow<FlatBody>().at(0)->picture = picture;
+  if (roleModel_) roleModel_->Find("Parts/Thing")->Get<FlatBody>()->picture = picture;
 }
 
 void ExploreRoleItemGui::DestroyTemplate() {
@@ -110,19 +116,21 @@ void ExploreRoleItemGui::ResetUIAndBuildModel() {
   waiting_ = false;
   personCircleModel_->SetActive(false);
   sphereModelARUI_->SetActive(false);
+  constexpr float kAppears = 1;  // seconds
   bool hidden = !personModel_->ActiveSelf();
   personModel_->SetActive(true);
   if (hidden) {
     personModel_->SetAlpha(0);
-    FadeTo(*personModel_, 1, 1);
+    FadeTo(*personModel_, 1, kAppears);
   }
   if (auto* model = roleModel_->Get<ModelDisplay>()) model->PlayAni(AniNameDefine::ScissorsHand);
   successPlane->SetActive(true);
   NodeTools::RourseNodeDefault("hx_zi", personModel_);
-  tellName(run_);
+  tellName(run_, hidden ? kAppears : 0);
 }
 
-Task<> ExploreRoleItemGui::tellName(Scope& run) {
+Task<> ExploreRoleItemGui::tellName(Scope& run, float after) {
+  co_await Seconds(after);
   successRoleName_ = co_await NodeTools::RourseNodeDefault("RoleName", successPlane);
   if (!successRoleName_) co_return;
   bool known = point_->figure && !point_->figure->name.empty();
@@ -142,7 +150,7 @@ void ExploreRoleItemGui::OnLateUpdate() {
                                           glm::vec2(node().Width() / 4, 0));
   }
   idle_ += host().Clock.Step();
-  guideExplore->SetActive(waiting_ && !thrown_ && idle_ >= kHintAfter);
+  guideExplore->SetActive(waiting_ && !thrown_ && InView && idle_ >= kHintAfter);
 }
 
 void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
@@ -156,7 +164,7 @@ void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
 void ExploreRoleItemGui::WakeUpModel() {
   throw_.End();
   personModel_->SetActive(true);
-  Play("barrier_standby");
+  AudioManager::Instance().PlayAudio("barrier_standby")->SetLoop(true);
   Animate(sphereUI, "sjq");
   sphereModel_->Get<RigidBody>()->isKinematic = true;
   sphereModel_->SetLocalPosition(kParked);
@@ -211,25 +219,25 @@ void ExploreRoleItemGui::hitSphere(glm::vec3 end) {
   sphereModel_->Get<CollisionObject>()->EnableCollsion = true;
   auto& body = *sphereModel_->Get<RigidBody>();
   body.isKinematic = false;
-  float figure = (Eye().FromWorld() * glm::vec4(models_->Position(), 1)).z;
-  body.AddImpulse(ThrowOf(from_, end, figure - end.z, Eye().node().WorldRotation()));
+  glm::vec3 head = Eye().FromWorld() * glm::vec4(roleModel_->ToWorld({0, 1.5f, 0}), 1);
+  body.AddImpulse(ThrowOf(from_, end, head, Eye().node().WorldRotation()));
   losePatience(throw_);
 }
 
 // It touches something no more.
 void ExploreRoleItemGui::exit(const std::string& name) {
   sphereModel_->Get<CollisionObject>()->EnableCollsion = false;
-  name == roleModel_->Name() ? hit(run_) : miss(run_);
+  if (name == roleModel_->Name()) return hit();
+  miss(run_);
 }
 
-Task<> ExploreRoleItemGui::hit(Scope& run) {
+void ExploreRoleItemGui::hit() {
   waiting_ = false;
   Play("barrier_disappear");
   personCircleModel_->SetActive(false);
   NodeTools::RourseNodeDefault("pingzhang_xs", personModel_);
   sphereModel_->SetLocalPosition(kParked);
   Core::Instance->PostNotification(NotificationName::Guide_ArThrowComplete);
-  co_await Seconds(1.5);
   Freed();
 }
 

@@ -21,8 +21,9 @@ class ExploreRoleItemGui : public BaseComponent {
 
   // The figure, while the visitor has to find it
   citywalk::Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
+  bool InView = false;  // else nobody is told how to throw
 
-  Callback<> Freed;
+  Callback<> Freed;  // a ball has met it
 
   void OnLateUpdate() override;
   void OnDestroy() override { DestroyTemplate(); }
@@ -30,7 +31,7 @@ class ExploreRoleItemGui : public BaseComponent {
  private:
   Task<> createModels(Scope& opening);
   Task<> loadFigure(Scope& opening);
-  Task<> tellName(Scope& run);
+  Task<> tellName(Scope& run, float after);
   void follow(citywalk::Node& onPage, glm::vec3 place) const;
 
   // The throw
@@ -39,7 +40,7 @@ class ExploreRoleItemGui : public BaseComponent {
   void endPress(const std::string& name);
   void hitSphere(glm::vec3 end);
   void exit(const std::string& name);
-  Task<> hit(Scope& run);
+  void hit();
   Task<> miss(Scope& run);
   Task<> comeBack(Scope& run);
   Task<> losePatience(Scope& thrown);
@@ -58,8 +59,8 @@ class ExploreRoleItemGui : public BaseComponent {
   float idle_ = 0, rested_ = 0;                            // seconds; the finger
 };
 
-// The push that a drag of the hand ball gives, as the camera sees it; `gap` is how far behind the hand the
-// figure stands.
-glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera);
+// The push that a drag of the hand ball gives. It reaches as far as the figure, and not over its head; places
+// are as the camera sees them.
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, glm::vec3 head, const glm::quat& camera);
 
 }  // namespace citywalk

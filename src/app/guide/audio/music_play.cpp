@@ -1,5 +1,6 @@
 #include "app/guide/audio/music_play.hpp"
 
+#include "app/places/place_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 
@@ -67,7 +68,7 @@ void MusicPlayFrameGui::begin() {
     Player().ContinueMobileAudio();
   else
     Player().PlayMobileAudio(true, audioName_, {this, &MusicPlayFrameGui::AudioEndCallBack});
-  Played(exploreId_);
+  PlaceService::Instance->GetPlaceByExploreId(exploreId_);  // heard, it may count as visited
 }
 
 void MusicPlayFrameGui::PlacIcon(bool isplay) {

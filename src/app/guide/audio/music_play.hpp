@@ -22,8 +22,6 @@ class MusicPlayFrameGui : public BaseComponent {
   // What a member has last tapped, on whichever page
   inline static bool PlayState = false;
   inline static int PlayingExploreID = 0, PlayingPlaceID = 0, PlayingType = 0;
-  // Runs whenever the audio of a point begins or goes on. The places' service fills it.
-  inline static std::function<void(int exploreId)> Played = [](int) {};
 
   Ref<Image> progress;
   Ref<citywalk::Node> play, pause;  // shown while it isn't playing, while it is

@@ -31,6 +31,14 @@ void RouteStationNotice::OnCreate() {
   core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
                                                               for (auto& view : views) view->SetPutAway(true);
                                                             }});
+  if (Guide().AbleToOpen()) goOn(waiting_);
+}
+
+// On the line from before the start: nobody tells of a position that stays unknown.
+Task<> RouteStationNotice::goOn(Scope&) {
+  co_await Until([] { return LineService::Instance->MapLine() != nullptr; });
+  co_await Seconds(kPatience);
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_ResetTravelInfo);
 }
 
 // The site is the first that isn't done, or the last one of a finished line. Whoever has entered a station

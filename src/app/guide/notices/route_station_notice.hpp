@@ -10,6 +10,8 @@ class RouteStationNotice : public BaseComponent {
   void OnCreate() override;
 
  private:
+  Task<> goOn(Scope& waiting);
+
   using Fill = std::function<void(RouteStationNoticeBaseView&)>;
 
   void changeType(const Args& args);

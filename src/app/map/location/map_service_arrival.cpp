@@ -1,6 +1,8 @@
 #include "app/guide/audio/audio_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -65,9 +67,13 @@ int NearestId(const MapService& map, const std::vector<std::shared_ptr<Point>>& 
 
 void MapService::CheckPos() {
   if (!UserMapPos || UserMapPos == preUserMapPos_) return;
+  // The points are still those of the area that the visitor has left.
+  if (!MapCtrl::ShowsArea()) return;
   preUserMapPos_ = UserMapPos;
   minADist_ = std::numeric_limits<int>::max();
   auto& settings = *SettingService::Instance;
+  auto stays = [this] { return std::tuple(arriveSiteId, arriveExploreId, arriveExpertId); };
+  auto before = stays();
   CheckArriveSiteAsync(kNone);
   if (settings.Remind()) CheckArriveExploreAsync(kNone);
   CheckArriveExpertAsync(kNone);
@@ -75,6 +81,8 @@ void MapService::CheckPos() {
   if (settings.Remind()) changeStay(PointType::Place, arrivePlaceId, NearestId(*this, placeDtos_, minADist_));
 
   if (!CoreSettings::ReFTipMap || settings.TipMapCount() != 0 || minADist_ > kZoomTipMetres) return;
+  // It is for who looks at the map: not for who has just arrived, and gets a page.
+  if (stays() != before || (MapRootGui::Instance && !MapRootGui::Instance->IsFree())) return;
   TipManager::Tell("放大地图，可更清晰查看点位");
   settings.SetTipMapCount(1);
 }

@@ -25,10 +25,11 @@ void MapCtrl::OnCreate() {
   AddObserver(NotificationName::Logout, {this, [this](const Args&) { currMapLoadCityScenic = -1; }});
 }
 
+bool MapCtrl::ShowsArea() { return !MapRootGui::Instance || MapRootGui::Instance->ShowsArea(); }
+
 AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   // While another area's map is in view, this one's is on its way and asks again.
-  bool shown = !MapRootGui::Instance || MapRootGui::Instance->ShowsArea();
-  if (command == CmdName::UpdateItems && args.Get<bool>(0) && shown) {
+  if (command == CmdName::UpdateItems && args.Get<bool>(0) && ShowsArea()) {
     PostNotification(NotificationName::MainClearPlaceType);
     EnterArea();
     endGathering();
@@ -40,8 +41,7 @@ AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
     PostNotification(NotificationName::ClearPlaceType);
     PostNotification(NotificationName::MainClearPlaceType);
   }
-  if (command == CmdName::ExploreAr_SetComplete)
-    setExploreComplete(args.Get<ExploreCompleteEvent_Send>(0).ExploreId);
+  if (command == CmdName::ExploreAr_SetComplete) setExploreComplete(args.Get<ExploreCompleteEvent_Send>(0));
   if (command == CmdName::MapDiretion) PostNotification(NotificationName::MapDiretion, args);
   if (command == CmdName::ClickPoi) clickPoi(args);
   if (command == CmdName::SelectFooterPanelType) footerPanelType_ = args.Get<FooterPanelType>(0);
@@ -60,7 +60,7 @@ void MapCtrl::clearMap() {
 
 void MapCtrl::clickPoi(const Args& args) {
   clickPoi_ = args.Get<ClickPoiDto>(0);
-  if (footerPanelType_ != FooterPanelType::Main) {
+  if (footerPanelType_ != FooterPanelType::Main || !ShowsArea()) {
     PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
     if (!clickPoi_ || !LBSService::Instance->SelfCityScenic(currMapLoadCityScenic)) return;
   }
@@ -70,7 +70,7 @@ void MapCtrl::clickPoi(const Args& args) {
 
 Task<> MapCtrl::replayClick() {
   loadMap_ = true;
-  if (!clickPoi_) co_return;
+  if (!clickPoi_ || !ShowsArea()) co_return;
   bool fetched = clickPoi_->itemType == PointType::PublicPlace && clickPoi_->updatePublicPlaceInfo &&
                  co_await fetchSinglePoint(*clickPoi_);
   if (!fetched) postClick();
@@ -95,8 +95,9 @@ void MapCtrl::postClick() {
 
 // A point that was found
 
-Task<> MapCtrl::setExploreComplete(int exploreId) {
-  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return;
+Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
+  int exploreId = found.ExploreId;
+  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return found.Refused();
   CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);

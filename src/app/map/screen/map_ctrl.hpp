@@ -21,6 +21,7 @@ class MapCtrl : public ControllerBase {
   // Whose map is shown; -1 loads it anew at the next opening.
   int currMapLoadCityScenic = -1, currMapLineId = -1;
   void EnterArea();                          // ends and forgets what was fetched for another one
+  static bool ShowsArea();                   // false while another area's map is in view
   bool LoadMap() const { return loadMap_; }  // points have been shown at least once
   bool FollowUserLocation = false;           // the map moves with the visitor
   std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways
@@ -69,7 +70,7 @@ class MapCtrl : public ControllerBase {
   void postClick();
 
   void clearMap();
-  Task<> setExploreComplete(int exploreId);
+  Task<> setExploreComplete(ExploreCompleteEvent_Send found);
 
   bool loadMap_ = false, isSwitchLine_ = false;
   FooterPanelType footerPanelType_ = FooterPanelType::Main;

@@ -29,6 +29,7 @@ class MapRootGui : public BaseComponent {
   inline static Ref<MapRootGui> Instance;
 
   bool ShowsArea() const;  // the current one, on its floor; another one's map stays until this is loaded
+  bool IsFree() const;     // the visitor sees it, and no page over it is on the way
 
   // Moving it. Whatever is asked for, the map covers the view.
   void OnMapScaleChange(float scale);                               // around the middle of the view
@@ -103,7 +104,6 @@ class MapRootGui : public BaseComponent {
   void updateUserPos();
   void updateUserPosOrientation();
   void tellLocating();
-  bool looksForPlace() const;
   void answerButton(const Args& args);
   void setUserPosPrientation(const Args& args);
 

@@ -33,23 +33,23 @@ void MapRootGui::updateUserPos() {
   MoveTo(*followed_, mapPointScale->curScale);
 }
 
-// With no page over the map.
-bool MapRootGui::looksForPlace() const {
+bool MapRootGui::IsFree() const {
   BaseGui* front = GuiManager::Instance->Front(true);
-  return !MapService::Instance->UserMapPos && MainFooter::CurrentPanel == FooterPanelType::Main &&
-         mapContent->ActiveInTree() && (!front || front == GuiManager::Instance->GetGui("MainGui"));
+  return MainFooter::CurrentPanel == FooterPanelType::Main && mapContent->ActiveInTree() &&
+         (!front || front == GuiManager::Instance->GetGui("MainGui"));
 }
 
 // Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
 void MapRootGui::tellLocating() {
-  if (locating_ && !looksForPlace()) {
+  auto looks = [this] { return !MapService::Instance->UserMapPos && IsFree(); };
+  if (locating_ && !looks()) {
     locating_ = false;
     TipManager::Instance->LoadingPanel("", false);
   }
   double now = host().Clock.Now();
   if (now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;
-  locating_ = looksForPlace() && host().Device.Permissions.Granted(Permission::Location) &&
+  locating_ = looks() && host().Device.Permissions.Granted(Permission::Location) &&
               HttpBusyness::GetInstance().BusynessCount() == 0 && LineService::Instance->floor_id == 0;
   if (locating_) TipManager::Instance->LoadingPanel("正在定位中...", true);
 }

@@ -17,17 +17,23 @@ void CommentCtrl::SetTarget(CommentType type, LoveType likeType, int id) {
   CurTypeId = id;
   CurComments.clear();
   CurLikeNum = 0;
+  likes_ = false;
 }
 
 // Likes
 
-Task<bool> CommentCtrl::GetLike() { return LoveService::Instance->GetLove(PointStateType, CurTypeId); }
+Task<bool> CommentCtrl::GetLike() {
+  int target = target_;
+  bool likes = co_await LoveService::Instance->GetLove(PointStateType, CurTypeId);
+  if (target == target_) likes_ = likes;
+  co_return likes;
+}
 
 Task<std::optional<bool>> CommentCtrl::SetLike() {
   int target = target_;
   auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId);
   if (target != target_) co_return std::nullopt;
-  if (likes) CurLikeNum = std::max(CurLikeNum + (*likes ? 1 : -1), 0);
+  if (likes) CurLikeNum = std::max(CurLikeNum + *likes - std::exchange(likes_, *likes), 0);
   co_return likes;
 }
 

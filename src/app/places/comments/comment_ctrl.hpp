@@ -36,7 +36,8 @@ class CommentCtrl : public ControllerBase {
  private:
   LoveType loveOfComments() const;
 
-  int target_ = 0;  // counts them, since an answer may come when the visitor looks at something else
+  bool likes_ = false;  // as far as is known: an answer may have got lost
+  int target_ = 0;      // counts them, since an answer may come when the visitor looks at something else
 };
 
 }  // namespace citywalk

@@ -1,5 +1,7 @@
 #include "app/places/comments/comment_service.hpp"
 
+#include "app/account/user_info_service.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(CommentService);
 
@@ -37,11 +39,20 @@ Task<SharedList<CommentDto>> CommentService::GetCommentsPage(CommentType type, i
 
 Task<SharedComment> CommentService::SetComment(CommentType type, int typeId, std::string content) {
   bool place = type == CommentType::Place;
-  std::string body = place ? ToJson(PlaceComment{typeId, std::move(content)})
-                           : ToJson(OtherComment{static_cast<int>(type), typeId, std::move(content)});
+  std::string body = place ? ToJson(PlaceComment{typeId, content})
+                           : ToJson(OtherComment{static_cast<int>(type), typeId, content});
   auto answer = co_await RestService::Instance->HttpPost<SharedComment>(
-      place ? "/place/set-comment" : "/communal/set-comment", std::move(body), {.New = false});
-  co_return answer && answer->status && answer->data ? *answer->data : nullptr;
+      place ? "/place/set-comment" : "/communal/set-comment", std::move(body), {.New = false, .Failed = ""});
+  if (answer) co_return answer->status && answer->data ? *answer->data : nullptr;
+
+  // Only the answer may have got lost. Then the comment is there, and nobody needs to write it again.
+  std::string newest = Path(type, typeId, "get-comments-page", "get-comments-page") + "&page=1&limit=1";
+  auto page = co_await AskList<CommentDto>(newest, {.Message = false});
+  if (page && !page->empty() && page->front()->content == content &&
+      page->front()->user_id == co_await UserInfoService::Instance->GetUserId())
+    co_return page->front();
+  TipManager::Tell(GeneralText::NetFailTip);
+  co_return nullptr;
 }
 
 }  // namespace citywalk

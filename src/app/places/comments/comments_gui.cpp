@@ -10,23 +10,23 @@ HOST_COMPONENT(CommentsGui);
 void CommentsGui::Init() {
   BaseGui::Init();
   AddObserver(NotificationName::Comment_RefreshPlaceNum, {this, [this](const Args&) {
-                                                            if (IsOpened) show();
+                                                            if (IsOpened) showNewest();
                                                           }});
 }
 
 Task<> CommentsGui::OnInitDataStart(Scope& opening) {
-  CoreMgr()
-      .GetController<CommentCtrl>(CtrlName::CommentCtrl)
-      ->SetTarget(args.Need<CommentType>(0), args.Need<LoveType>(1), args.Need<int>(2));
+  Ref ctrl = CoreMgr().GetController<CommentCtrl>(CtrlName::CommentCtrl);
+  ctrl->SetTarget(args.Need<CommentType>(0), args.Need<LoveType>(1), args.Need<int>(2));
   bar->Refresh(opening);
-  co_await show();
+  co_await table->Show([ctrl](int page, int limit) { return ctrl->RefreshComment(page, limit); },
+                       &PublicCommentItem::Show);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-Task<> CommentsGui::show() {
-  Ref ctrl = CoreMgr().GetController<CommentCtrl>(CtrlName::CommentCtrl);
-  return table->Show([ctrl](int page, int limit) { return ctrl->RefreshComment(page, limit); },
-                     &PublicCommentItem::Show);
+void CommentsGui::showNewest() {
+  table->StopMovement();
+  table->WaterfallTableView->ScrollRect->SetVerticalNormalizedPosition(1);
+  table->Refresh();
 }
 
 }  // namespace citywalk

@@ -12,7 +12,7 @@ class CommentsGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  Task<> show();
+  void showNewest();
 
   Ref<PageTableView> table;
   Ref<CommentBar> bar;

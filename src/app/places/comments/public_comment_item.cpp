@@ -31,8 +31,7 @@ Task<> PublicCommentItem::like() {
   SharedComment comment = data_;
   auto likes = co_await LoveService::Instance->SetLove(comment->loveType, comment->id);
   if (!likes) co_return;
-  comment->is_like = *likes;
-  comment->like_num = std::max(comment->like_num + (*likes ? 1 : -1), 0);
+  comment->like_num = std::max(comment->like_num + *likes - std::exchange(comment->is_like, *likes), 0);
   if (comment == data_) showLikes();
   Core::Instance->SendCommand(CtrlName::CommentCtrl, CmdName::Comment_RefreshPlace);
 }

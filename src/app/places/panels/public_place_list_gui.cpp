@@ -19,10 +19,11 @@ void PublicPlaceListGui::OnCreate() {
   dragPanel->HideCallback.Add(this, [this] { moved(false); });
   for (auto* up : {&dragPanel->HalfCallback, &dragPanel->FullCallback})
     up->Add(this, [this] { moved(true); });
-  for (auto& way_out : {maskGo, head})
-    EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) {
+  for (auto& way_down : {maskGo, head})
+    EventTriggerListener::Get(*way_down).OnClick.Add(this, [this](citywalk::Node* tapped) {
       AudioManager::Instance().PlayAudio("click");
-      Hide();
+      bool half = tapped == head.Get() && dragPanel->CurrentStatus == Status::FullScreen;
+      dragPanel->MoveTo(half ? Status::Half : Status::Hide);
     });
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::MainUpdatePlaceType, {this, &PublicPlaceListGui::updatePlaceType});

@@ -13,7 +13,9 @@ HOST_COMPONENT(ScenicNoteItem);
 
 void ScenicNoteItem::Show(const std::shared_ptr<TravelNoteResutlDto>& note, Scope& filling) {
   nameText->SetText(note->note_name);
-  facts->SetText(fmt::format("{} · {}", note->days_num, note->partner));
+  std::vector<std::string> known{note->days_num, note->partner};
+  std::erase(known, "");
+  facts->SetText(fmt::format("{}", fmt::join(known, " · ")));
   cachedTextures_.Show(filling, note->note_picture, icon, 686);
   OnRowTap(*this, node(), [note] { GuiManager::Instance->Open<TravelNotesGui>({note}); });
 }

@@ -3,6 +3,7 @@
 #include "app/common/common_service.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "framework/text/filter_help.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -19,7 +20,8 @@ void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling)
 
 void ProductSearchGui::Init() {
   BaseGui::Init();
-  searchField->onEndEdit.Add(this, [this](const std::string& key) { begin(key); });
+  searchField->onEndEdit.Add(
+      this, [this](const std::string& key) { begin(std::string(FilterHelp::Trimmed(key))); });
   OnClick("ClearContentBtn", {this, [this] {
                                 searchField->SetText("");
                                 begin("");

@@ -47,6 +47,7 @@ void SearchGui::search() {
   searchTableView->node().SetActive(hits);
   if (!hits) return showHistory();
   history->SetActive(false);
+  beginning->SetActive(false);
   searchTableView->Fill(found, [this](const SearchData& place, citywalk::Node& row) {
     row.Get<SearchItem>()->Show(place);
     OnRowTap(*this, row, [this, place] { go(place, true); });
@@ -56,7 +57,9 @@ void SearchGui::search() {
 // The latest first
 void SearchGui::showHistory() {
   auto* places = SettingService::Instance->GetSearchHistory();
-  history->SetActive(searchField->Text().empty() && places && !places->empty());
+  bool searched = !searchField->Text().empty(), known = places && !places->empty();
+  history->SetActive(!searched && known);
+  beginning->SetActive(!searched && !known);
   if (!history->ActiveSelf()) return;
   historyList->Fill(std::vector(places->rbegin(), places->rend()),
                     [this](const SearchData& place, citywalk::Node& chip) {
@@ -77,8 +80,8 @@ Task<> SearchGui::go(SearchData place, bool remember) {
   if (remember)
     SettingService::Instance->CacheSearchHistory(
         {.PlaceType = place.PlaceType, .PlaceId = place.PlaceId, .Name = place.Name});
+  SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);  // the header names it
   if (place.PlaceType != PlaceType::Place) {
-    SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
     PostNotification(NotificationName::MainUpdatePlaceType,
                      {place.PlaceType});  // what else there is of the kind
     co_return ClickPoi(PointType::PublicPlace, place.PlaceId);

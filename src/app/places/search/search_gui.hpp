@@ -33,9 +33,10 @@ class SearchGui : public BaseGui {
 
   Ref<InputField> searchField;
   Ref<IrregularTableView> searchTableView;
-  Ref<citywalk::Node> clearContentBtn, nullView, history;
+  Ref<citywalk::Node> clearContentBtn, nullView, history, beginning;
   Ref<ItemList> historyList;
-  FIELDS(SearchGui, BaseGui, searchField, searchTableView, clearContentBtn, nullView, history, historyList)
+  FIELDS(SearchGui, BaseGui, searchField, searchTableView, clearContentBtn, nullView, history, beginning,
+         historyList)
   Ref<SearchCtrl> ctrl_;
 };
 

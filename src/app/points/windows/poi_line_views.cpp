@@ -161,12 +161,12 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   return true;
 }
 
-// The card is the visitor's as soon as the point is done.
+// The card is the visitor's as soon as the point is done, and stays theirs when they walk to it again.
 void PoiExploreView::showCard(Scope& shown) {
   auto& card = exploreDto_->figure;
   figure->node().SetActive(card != nullptr);
   if (!card) return;
-  card->is_obtain = exploreDto_->is_complete;
+  card->is_obtain = card->is_obtain || exploreDto_->is_complete;
   card->image_uninfo = card->un_image_ar;
   figure->Show(card, shown);
 }

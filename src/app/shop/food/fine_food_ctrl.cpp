@@ -18,7 +18,7 @@ Task<> FineFoodCtrl::checkStock(CheckPackageStockEvent wanted) {
   if (food.id == 0) co_return wanted.FailCallabck(-1);
   if (food.stock >= wanted.BuyNum && food.stock > 0) co_return wanted.SucceedCallabck(food.stock);
   TipManager::Instance->Toast(food.stock == 0 ? "已售罄" : "库存不足");
-  if (food.stock == 0) PostNotification(NotificationName::FineFood_HasNoStock);
+  if (food.stock == 0) PostNotification(NotificationName::FineFood_HasNoStock, {food.id});
   wanted.FailCallabck(food.stock);
 }
 

@@ -30,7 +30,10 @@ void FoodDetailGui::Init() {
   collectBtn->onValueChanged.Add(this, [this](bool on) { collect(on); });
   tabs->OnClick = {this, &FoodDetailGui::choose};
   tabs->Init();
-  AddObserver(NotificationName::FineFood_HasNoStock, {this, [this](const Args&) { showButtons(0); }});
+  AddObserver(NotificationName::FineFood_HasNoStock,
+              {this, [this](const Args& dish) {
+                 if (dish.Get<int>(0) == food_.id) showButtons(0);  // the visitor may have gone on to another
+               }});
 }
 
 Task<> FoodDetailGui::OnInitDataStart(Scope& opening) {

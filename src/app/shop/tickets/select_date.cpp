@@ -25,10 +25,12 @@ std::string DayText(const BookDateMonth& month, int day) {
 
 void SelectDateByMonth::OnCreate() { monthList->OnClick = {this, &SelectDateByMonth::showMonth}; }
 
-// A day outside of them all leaves the first month in view.
+// A day outside of them all leaves the first month in view. Without a first day nothing can be booked.
 void SelectDateByMonth::InitData(const std::string& startDate, const std::string& endDate,
                                  const std::string& date) {
-  months_ = DateUtils::InitBookDate(startDate, endDate).bookDateMonths;
+  auto dates = DateUtils::InitBookDate(startDate, endDate);
+  bool known = dates.orderStartDate.year() > std::chrono::year(1);
+  months_ = known ? std::move(dates.bookDateMonths) : std::vector<BookDateMonth>();
   selected_ = date;
   monthList->Fill(months_, [](const BookDateMonth& month) { return fmt::format("{}月", month.Month); });
   days->Reset();
@@ -92,6 +94,9 @@ void SelectDatePanel::OnCreate() {
   num->AddAction = {this, &SelectDatePanel::changed};
   num->OutOffAction = {this, [this](int) {
                          TipManager::Instance->Toast(fmt::format("最多限制购买{}份", ticket_.max_order_num));
+                       }};
+  num->TooFewAction = {this, [this](int) {
+                         TipManager::Instance->Toast(fmt::format("最少限制购买{}份", ticket_.min_order_num));
                        }};
   calendar->selectDate.Add(this, [this](const std::string& day) {
     AudioManager::Instance().PlayAudio("click");

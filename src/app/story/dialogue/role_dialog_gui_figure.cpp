@@ -11,6 +11,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/plain_name.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
@@ -40,7 +41,8 @@ Task<> RoleDialogGui::meetFigure() {
     auto old = co_await ExploreEventService::Instance->GetExploreRoleDialogByExploreId(exploreId_);
     if (!old) throw std::runtime_error("no lines");
     auto& user = UserInfoService::Instance->mUserInfo;
-    lines_ = ConvertToNowData(*old, figure_ ? figure_->name : roleItem_->name, user ? user->nickname : "");
+    lines_ = ConvertToNowData(*old, figure_ ? figure_->name : roleItem_->name,
+                              user ? PlainName(user->nickname) : "");
     curDialogNums_ = -1;
   }
   PostNotification(NotificationName::ExitArScanMode);
