@@ -4,6 +4,7 @@
 
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
+#include "framework/feedback/check_network.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -219,6 +220,19 @@ BaseGui* GuiManager::Front(bool arriving_too) const {
 
 void GuiManager::OnUpdate() {
   if (host().Input.BackWentDown()) CloseScreen();
+  fillAgain();
+}
+
+void GuiManager::GoWithout(double asked) {
+  for (BaseGui* screen : GetAllLoadedGui()) screen->GoWithout(asked);
+}
+
+// The one that is looked at
+void GuiManager::fillAgain() {
+  if (!CheckNetwork::Instance || CheckNetwork::Instance->Offline()) return;
+  auto lacks = [](auto& entry) { return entry.second && entry.second->Lacks(); };
+  if (std::ranges::none_of(loadedGui_, lacks)) return;
+  if (BaseGui* front = Front(true); front && front->Lacks()) front->FillAgain();
 }
 
 void GuiManager::CloseScreen() {

@@ -14,9 +14,7 @@ class PointingGuide : public GuideViewBase {
  protected:
   void pointAt(glm::vec2 place);  // in the page's coordinates
   virtual void touched() { CloseGuide(); }
-  Ref<citywalk::Node> target_;  // followed, since its page may still be on the way
-
- private:
+  Ref<citywalk::Node> target_;         // followed, since its page may still be on the way
   Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
   FIELDS(PointingGuide, GuideViewBase, guidePos, note)
 };

@@ -3,15 +3,20 @@
 
 namespace citywalk {
 
-// Points at the help on the tours page. Whoever has tried the app at home gets their award with
-// the tap.
+// Points at the help on the tours page. Whoever has tried the app at home is offered their award first.
 class NoviceExpGuide : public PointingGuide {
+ public:
+  void OnCreate() override;
+  void SetData(const Args& data) override;
+
  private:
-  void touched() override {
-    if (!finishing_.Running()) finishing_ = finish();
-  }
-  Task<> finish();
-  Task<> finishing_;
+  void touched() override;
+  void turnTo(const Ref<citywalk::Node>& view);
+  Task<> getAward();
+
+  Ref<citywalk::Node> offerView, awardView, getAwardBtn, closeBtn, closeAwardBtn;
+  FIELDS(NoviceExpGuide, PointingGuide, offerView, awardView, getAwardBtn, closeBtn, closeAwardBtn)
+  Task<> getting_;
 };
 
 }  // namespace citywalk
