@@ -2,6 +2,7 @@
 
 #include "framework/feedback/check_network.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 namespace {
@@ -41,7 +42,8 @@ class Question {
 Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patience) {
   using End = HttpReply::End;
   int server_errors = 0, losses = 0, silences = 0;
-  double asked = host().Clock.Now();
+  const double begun = host().Clock.Now();
+  double asked = begun;
   std::optional<Question> question;
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
@@ -65,7 +67,10 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
       question.reset();
       asked = host().Clock.Now();
     }
-    if (!patience.Wanted() || (unreachable && Dialog() && Dialog()->Offline)) co_return reply;
+    if (!patience.Wanted()) co_return reply;
+    if (!unreachable || !Dialog() || !Dialog()->Offline) continue;
+    if (GuiManager::Instance) GuiManager::Instance->GoWithout(begun);
+    co_return reply;
   }
 }
 

@@ -35,8 +35,8 @@ class ThrowTest : public HostTest {
       if (left.empty()) left = name;
     });
     RigidBody::Gravity = {0, -29.4f, 0};
-    float gap = (glm::inverse(camera) * figure).z - to.z;
-    ball.Add<RigidBody>().AddImpulse(ThrowOf(from, to, gap, camera));
+    glm::vec3 head = glm::inverse(camera) * figure + glm::vec3(0, 2, 0);
+    ball.Add<RigidBody>().AddImpulse(ThrowOf(from, to, head, camera));
     RunFor(3);
     scene.DestroyNow();
     return left;
@@ -44,7 +44,8 @@ class ThrowTest : public HostTest {
 };
 
 TEST_F(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
-  glm::vec3 ahead{0, 1, 14}, right{14, 1, 0.5f}, hand{0, -1.25f, 5.5f}, up{0, 0.2f, 5.5f};
+  glm::vec3 ahead{0, 1, 14}, right{14, 1, 0.5f}, hand{0, -1.25f, 5.5f}, up{0, 0.2f, 5.5f}, high{0, 1, 5.5f};
+  glm::vec3 far{0, 0, 22}, above{0, 4, 18};
   auto turned = [](float degrees) { return glm::angleAxis(glm::radians(degrees), glm::vec3(0, 1, 0)); };
   struct Case {
     glm::vec3 To, Figure;
@@ -52,8 +53,9 @@ TEST_F(ThrowTest, ABallMeetsWhatThePhoneLooksAt) {
     const char* Meets;
   };
   for (auto& [to, figure, degrees, meets] :
-       {Case{up, ahead, 0, "figure"}, Case{up, right, 88, "figure"}, Case{up, right, 0, ""},
-        Case{up, ahead, 180, ""}, Case{{0.42f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
+       {Case{up, ahead, 0, "figure"}, Case{up, right, 88, "figure"}, Case{up, far, 0, "figure"},
+        Case{high, far, 0, "figure"}, Case{high, ahead, 0, "figure"}, Case{up, above, 0, "figure"},
+        Case{up, right, 0, ""}, Case{up, ahead, 180, ""}, Case{{0.42f, -0.2f, 5.5f}, ahead, 0, "barrier"}})
     EXPECT_EQ(Throw(hand, to, figure, turned(degrees)), meets) << to.x << " " << degrees;
 }
 

@@ -8,6 +8,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/base/files.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -156,6 +157,25 @@ TEST_F(CoinsTest, WhoLeavesBeforeTheStockIsKnownOrdersNothing) {
   confirm(302);
   RunFor(5);
   EXPECT_TRUE(confirming()) << "the answer for one dish has ordered the next";
+}
+
+// The button that buys a dish lies under the one that confirms the order.
+TEST_F(CoinsTest, WhoTapsOnWhileTheOrderIsPlacedIsNotAskedForAnother) {
+  GuiManager::Instance->Open("FoodDetailGui", {301});
+  RunFor(1);
+  Click("BuyBtn");
+  RunFor(1);
+  sight::Find("ProtocolToggle")->Get<Toggle>()->SetIsOn(true);
+  glm::vec2 at = sight::CenterOf(*sight::Find("Submit"));
+  for (int tap = 0; tap < 4; ++tap) {
+    Stage.Input.Press(0, at);
+    Frames(2);
+    Stage.Input.Release(0, at);
+    RunFor(0.25);
+  }
+  EXPECT_TRUE(sight::FindText("下单成功，请在【我的订单】里付款"));
+  RunFor(1);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("FineFoodOrderGui"));
 }
 
 TEST(PricesTest, TotalsAreRoundedToTheFen) {

@@ -43,7 +43,7 @@ TEST_F(LineChoosingTest, TheOldLineIsClosedBeforeTheNewOneIsChosen) {
   Lines().userHasRoom = "77";  // of this very story, so that nothing has to be reset
   Lines().roomUserLineId = 3;
   Server->Faults.Order("/line/line-is-play slow 2");
-  helper.CheckLineState(true);
+  helper.CheckLineState(Stage.Root, true);
   RunFor(4);
   Click("切换");
   RunFor(10);
@@ -132,10 +132,22 @@ TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 3);
   Server->Faults.Order("/line/line-is-play refuse");
-  helper.CheckLineState(false);
+  helper.CheckLineState(Stage.Root, false);
   RunFor(2);
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
+}
+
+TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {
+  int opened = 0;
+  LineItemHelper helper({this, [&] { ++opened; }}, {}, 2);
+  Node& row = Stage.Root.Add("Row");
+  Server->Faults.Order("/line/line-is-play slow 2");
+  helper.CheckLineState(row, false);
+  RunFor(1);
+  row.SetActive(false);
+  RunFor(3);
+  EXPECT_EQ(opened, 0);
 }
 
 TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {

@@ -86,15 +86,21 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   Server->Faults.Order("/line/point-count cut");
   Lines().NoticeServicesDlgId(2, 6);
   Lines().NoticeServicesDlgId(2, 6);
+  Server->Faults.Order("/line/site-complete cut");
   Lines().SetLinePoint(1, 2, 94);
   RunFor(5);
-  ASSERT_TRUE(Load(2));
+  auto before = Load(2);
+  ASSERT_TRUE(before);
   EXPECT_TRUE(Lines().Point_list.empty());
+  Lines().ChooseLine(2);
+  Lines().SetSiteComplete(before->sites->front()->tourism_site_id);
+  RunFor(5);
   Server->Faults.Order("clear");
   auto line = Load(2);
   ASSERT_TRUE(line);
   EXPECT_EQ(line->complete_dlg, std::vector{6});
   EXPECT_EQ(line->point_list, std::vector{94});
+  EXPECT_TRUE(line->sites->front()->is_complete);
 }
 
 TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {

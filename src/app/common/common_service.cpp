@@ -98,7 +98,8 @@ Task<bool> CommonService::GetNoviceAward() {
 }
 
 Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
-  auto reply = co_await Rest().HttpGet<LotteryAwardDto>("/luckdraw/get-award", {.Changes = true});
+  auto reply = co_await Rest().HttpGet<LotteryAwardDto>(
+      "/luckdraw/get-award", {.Changes = true, .Failed = "没有收到答复，请看看【获奖记录】"});
   if (reply && !reply->status && reply->message == "金币不足！") co_return LotteryAwardDto{.id = -1};
   co_return reply && reply->status ? reply->data : std::nullopt;
 }

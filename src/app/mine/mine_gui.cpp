@@ -14,7 +14,7 @@ HOST_COMPONENT(MineGui);
 
 void MineGui::Init() {
   BaseGui::Init();
-  IsBase = true;
+  IsBase = FillsAgain = true;
   for (auto [entry, screen] : {std::pair("UserInfoFrame", "SetUserInfoGui"),
                                {"SettingEntry", "UserSettingGui"},
                                {"EmailEntry", "EmailGui"},
@@ -28,7 +28,6 @@ void MineGui::Init() {
   AddObserver(NotificationName::HaveUnReadMail,
               {this, [this](const Args& args) { readPoint->SetActive(args.Get<bool>(0)); }});
   AddObserver(NotificationName::Award_Refresh, {this, [this](const Args&) { loadAwards(); }});
-  AddObserver(NotificationName::CheckNet, {this, [this](const Args&) { askAgain(); }});
   checkMail();
 }
 
@@ -79,15 +78,10 @@ void MineGui::updateCollectSum(const Args& args) {
 
 void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
-// What couldn't be had without a network
-void MineGui::askAgain() {
-  if (IsOpened && userName->Text().empty()) loadUserData();
-}
-
-// Always seen from its top
+// Always seen from its top. What couldn't be had is asked for again.
 void MineGui::OnEnable() {
   BaseGui::OnEnable();
-  askAgain();
+  if (IsOpened && !Lacks() && userName->Text().empty()) loadUserData();
   if (mainView) mainView->SetVerticalNormalizedPosition(1);
 }
 

@@ -23,7 +23,6 @@ class MineGui : public BaseGui {
 
  private:
   Task<> loadUserData();
-  void askAgain();
   void refreshUserInfo(const Args& args);
   void updateCollectSum(const Args& args);
   Task<> loadAwards();

@@ -13,6 +13,10 @@ void CheckNetwork::Loaded() {
   if (!NetErrorGui) return;
   NetErrorGui->SetAction({this, &CheckNetwork::Check});
   NetErrorGui->SetReAction({this, &CheckNetwork::ReCheck});
+  Core::Instance->AddObserver(NotificationName::CheckNet, {this, [this](const Args& args) {
+                                                             if (args.Get<CheckNetworkEvent>(0).IsOK)
+                                                               NetErrorGui->Reached();
+                                                           }});
 }
 
 Task<> CheckNetwork::Check() { tell(co_await account().IsClient(), false); }

@@ -12,6 +12,7 @@ class CheckNetwork : public BaseComponent {
 
   Task<> Check();
   Task<> ReCheck();  // lets waiting requests go on
+  bool Offline() const { return NetErrorGui && NetErrorGui->Offline; }
 
   void Loaded() override;
 

@@ -7,6 +7,7 @@
 #include "framework/screens/on_tap.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
+#include "host/controls/input_field.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {
@@ -32,7 +33,9 @@ glm::vec3 OffsetOf(ShowStyle style, glm::vec2 screen) {
 
 void BaseGui::Init() {
   IsInited = true;
-  if (!Heading.empty()) GuiHeader::Create(*this, Heading);
+  if (Heading.empty()) return;
+  FillsAgain = true;
+  GuiHeader::Create(*this, Heading);
 }
 
 void BaseGui::Cleanup() {
@@ -44,6 +47,8 @@ void BaseGui::Cleanup() {
 void BaseGui::SetArgsStart(Args given) {
   opening_.End();
   busy_.reset();
+  lacks_ = false;
+  opened_ = host().Clock.Now();
   args = std::move(given);
   args.Page = node().Name();
 }
@@ -63,6 +68,23 @@ void BaseGui::Open() {
   OnOpenAction(this);
   node().SetLast();
   Park();
+  busy_.emplace(Args{1});
+  openWithData(opening_);
+}
+
+void BaseGui::GoWithout(double asked) {
+  constexpr double kMoment = 0.5;  // in which an opening asks for its data
+  bool open = IsOpened || arriving_;
+  if (open && FillsAgain && asked >= opened_ && (arriving_ || asked < opened_ + kMoment)) lacks_ = true;
+}
+
+// Whoever has begun to write goes on.
+void BaseGui::FillAgain() {
+  lacks_ = false;
+  auto written = [](InputField* field) { return !field->Text().empty(); };
+  if (std::ranges::any_of(node().GetBelow<InputField>(false), written)) return;
+  SetArgsStart(args);
+  SetArgs();
   busy_.emplace(Args{1});
   openWithData(opening_);
 }
@@ -110,6 +132,7 @@ Task<> BaseGui::OnInitDataStart(Scope& opening) {
 
 void BaseGui::OnInitDataEnd() {
   busy_.reset();
+  if (IsOpened) return;  // it was filled anew where it stands
   arriving_ = false;
   OnAppearStart();  // still out of sight: a picture of what lies below is without the page
   node().SetLocalPosition({0, 0, 0});

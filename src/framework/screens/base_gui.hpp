@@ -58,6 +58,12 @@ class BaseGui : public BaseComponent {
   bool Leaving() const { return leaving_ && moveTween_.Playing(); }
   virtual void Open();
   virtual void Close();
+
+  // A request of this moment is given up, because the visitor goes on without a network. Did the page open
+  // with it? Then it is filled anew, where it stands, once there is a network.
+  void GoWithout(double asked);
+  bool Lacks() const { return lacks_ && IsOpened; }
+  void FillAgain();
   virtual void Hide();  // without animation; the screen stays open
   virtual void Show();
   void OnDisable() override;
@@ -103,6 +109,7 @@ class BaseGui : public BaseComponent {
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
   bool IsBase = false;          // the back key asks to quit instead of closing it
   bool AnswersBackKey = false;  // by itself
+  bool FillsAgain = false;      // pages with a title bar do
   int tagAppear = 0;            // bits for the screens' own use
   Args args;                    // of the latest opening
 
@@ -116,7 +123,8 @@ class BaseGui : public BaseComponent {
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;
   std::optional<BusyHold> busy_;
-  bool arriving_ = false, leaving_ = false;
+  bool arriving_ = false, leaving_ = false, lacks_ = false;
+  double opened_ = 0;
   Tween moveTween_;
 };
 

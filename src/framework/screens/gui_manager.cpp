@@ -4,10 +4,12 @@
 
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
+#include "framework/feedback/check_network.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/way_out.hpp"
 #include "host/base/log.hpp"
 #include "host/input/input.hpp"
@@ -31,6 +33,21 @@ class Loading {
   std::vector<std::string>& names_;
   std::string name_;
 };
+
+// A screen that closes by itself, because an answer came, may have a finger on its way to it. That tap isn't
+// meant for what lies beneath.
+Task<> LetFingerPass() {
+  TouchMask mask;
+  co_await Seconds(0.8);
+}
+
+// The key does what the button does, also in the button's first second, when taps may be meant for the screen
+// before.
+void Press(Node& button) {
+  auto* listener = button.Get<EventTriggerListener>();
+  if (!listener || !listener->IsDelay) return host().Input.Tap(button);
+  listener->OnClick(&button);
+}
 
 }  // namespace
 
@@ -123,6 +140,7 @@ Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {
 
 void GuiManager::Close(BaseGui* screen) {
   if (!screen || screen->Leaving() || !(screen->node().ActiveSelf() || screen->IsOpened)) return;
+  if (screen->IsOpened && !host().Input.Handling() && !host().Input.Held()) LetFingerPass();
   screen->OnDisappearStart();
   screen->Close();
 }
@@ -202,18 +220,30 @@ BaseGui* GuiManager::Front(bool arriving_too) const {
 
 void GuiManager::OnUpdate() {
   if (host().Input.BackWentDown()) CloseScreen();
+  fillAgain();
+}
+
+void GuiManager::GoWithout(double asked) {
+  for (BaseGui* screen : GetAllLoadedGui()) screen->GoWithout(asked);
+}
+
+// The one that is looked at
+void GuiManager::fillAgain() {
+  if (!CheckNetwork::Instance || CheckNetwork::Instance->Offline()) return;
+  auto lacks = [](auto& entry) { return entry.second && entry.second->Lacks(); };
+  if (std::ranges::none_of(loadedGui_, lacks)) return;
+  if (BaseGui* front = Front(true); front && front->Lacks()) front->FillAgain();
 }
 
 void GuiManager::CloseScreen() {
   if (TipManager::Instance && TipManager::Instance->TakesBackKey()) return;
   BaseGui* front = Front(true);
   if (!front) return Core::Instance->AppQuit();
-  if (front->AnswersBackKey) return;
-  if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node()))
-    return host().Input.Tap(*button);
+  if (front->AnswersBackKey || front->Leaving()) return;
+  if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node())) return Press(*button);
   if (front->IsBase) return AppQuit(secondPress_() ? 2 : 1);
   if (front->Arriving()) return Close(front);
-  if (Node* button = front->BackButton()) host().Input.Tap(*button);
+  if (Node* button = front->BackButton()) Press(*button);
 }
 
 void GuiManager::AppQuit(int presses) {

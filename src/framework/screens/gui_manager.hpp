@@ -50,6 +50,7 @@ class GuiManager : public Component {
   void Refresh(BaseGui* screen);
   void Refresh(const std::string& name) { Refresh(GetGui(name)); }
   void RefreshOpenGui();
+  void GoWithout(double asked);  // tells them of a request that is given up
 
   // Release: the screen is gone and will be loaded anew
   void ReleaseGui(BaseGui* screen);
@@ -96,6 +97,7 @@ class GuiManager : public Component {
   Task<> holdTaps(Ref<BaseGui> screen);
   void releaseAll(std::vector<BaseGui*> screens);
   void onLogout();
+  void fillAgain();
 
   OrderedMap<std::string, Ref<BaseGui>> loadedGui_;
   std::vector<std::string> loadingdGui_;

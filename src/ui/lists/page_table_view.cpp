@@ -11,7 +11,8 @@ HOST_COMPONENT(PageTableView);
 
 namespace {
 constexpr float kFooter = 100;
-}
+constexpr float kPatience = 0.6f;  // with an empty list, in seconds; then it says that it loads
+}  // namespace
 
 void PageTableView::prepare() {
   if (loadMoreGoParent_) return;
@@ -117,6 +118,7 @@ void PageTableView::LoadFailed() {
   wattingForLoadDataEnd_ = false;
   failed_ = CurPage == 1;
   if (failed_) isLoading_ = false;
+  if (failed_) reloadMore(false);
   if (failed_ && failedTip) return failedTip->SetActive(true);
   TipManager::Tell("没有加载出来，请稍后再试");
 }
@@ -157,9 +159,15 @@ void PageTableView::onScroll(glm::vec2 position) {
 }
 
 void PageTableView::OnUpdate() {
-  if (!isLoading_) waitSecond_ = 0;
-  if (!isLoading_ || wattingForLoadDataEnd_) return;
+  bool first_page = wattingForLoadDataEnd_ && curDataCount_ == 0;
+  if (!isLoading_ || (wattingForLoadDataEnd_ && !first_page)) waitSecond_ = 0;
+  if (!isLoading_) return;
   waitSecond_ += host().Clock.Step();
+  if (first_page && waitSecond_ > kPatience && loadMore_ && WaterfallTableView->LoadMoreLength() == 0) {
+    loadMore_->SetNullData(false);
+    reloadMore(true);
+  }
+  if (wattingForLoadDataEnd_) return;
   if (waitSecond_ < LoadTime) return;
   reloadMore(false);
   refreshView(curDataCount_, false, false);

@@ -5,7 +5,9 @@
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/capture_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "host/stage/tween.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TakePhotosUI);
@@ -47,11 +49,23 @@ void TakePhotosUI::shoot() {
 
 // The photo stays in hand until it is kept or put aside.
 Task<> TakePhotosUI::save() {
+  TouchMask mask;
   if (!co_await GalleryAllowed()) co_return TipManager::Instance->Toast("截图取消");
   if (!co_await CaptureScreens::SavePng(photo->picture))
     co_return TipManager::Instance->Toast("照片没有存下来，请再试一次");
   TipManager::Instance->Toast("照片已存入相册");
+  co_await animSave();
   done();
+}
+
+// It flies into the album.
+Task<> TakePhotosUI::animSave() {
+  constexpr float kSeconds = 0.6f;
+  glm::vec2 place = frame->AnchoredPosition();
+  ScaleTo(*frame, 0.2f, kSeconds).SetEase(Ease::InQuad);
+  co_await AnchorTo(*frame, node().Size() * -0.4f, kSeconds).SetEase(Ease::InQuad).Ended();
+  frame->SetScale(1);
+  frame->SetAnchoredPosition(place);
 }
 
 void TakePhotosUI::done() {

@@ -16,12 +16,13 @@ class TakePhotosUI : public BaseComponent {
  private:
   void shoot();
   Task<> save();
+  Task<> animSave();
   void done();
   void review(bool reviewing);
 
-  Ref<citywalk::Node> shutter, saveGroup, saveBtn, backBtn;
+  Ref<citywalk::Node> shutter, saveGroup, frame, saveBtn, backBtn;
   Ref<RawImage> photo;
-  FIELDS(TakePhotosUI, BaseComponent, shutter, saveGroup, saveBtn, backBtn, photo)
+  FIELDS(TakePhotosUI, BaseComponent, shutter, saveGroup, frame, saveBtn, backBtn, photo)
   std::uint64_t reference_ = 0;
   bool isSuccess_ = false;  // of the photo in hand
 };

@@ -3,7 +3,6 @@
 #include "app/ar/cards/figure_collect_item.hpp"
 #include "app/ar/cards/item_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
@@ -14,7 +13,9 @@ HOST_COMPONENT(FigureSetmealView);
 HOST_COMPONENT(SetmealRewardGui);
 HOST_COMPONENT(CollectionRewardGui);
 
-void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set) {
+void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set, CollectionType kind, int id) {
+  kind_ = kind;
+  id_ = id;
   count_ = set.figures_count;
   auto share = [this](int cards) {
     return count_ > 0 ? static_cast<float>(cards) / static_cast<float>(count_) : 0;
@@ -50,11 +51,19 @@ Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywa
     BusyHold busy({0});  // nobody claims it twice
     auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(
         reward->ar_figure_award_id, LineService::Instance->GetChooseUserLineId());
-    if (!answer) co_return;
+    if (!answer) co_return co_await refresh();
     reward->receive_type = answer->receive_type;
     if (marker) showReward(reward, *marker);
   }
   GuiManager::Instance->Open<SetmealRewardGui>({reward});
+}
+
+// A reward whose answer got lost may be stored all the same.
+Task<> FigureSetmealView::refresh() {
+  CollectionType kind = kind_;
+  int id = id_;
+  auto set = co_await LBSService::Instance->GetSetMeal(kind, id, 0);
+  if (set && kind == kind_ && id == id_) SetData(*set, kind, id);
 }
 
 void SetmealRewardGui::Init() {

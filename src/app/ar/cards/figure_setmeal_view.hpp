@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ar/explore/figure_dto.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/slider.hpp"
@@ -12,18 +13,21 @@ namespace citywalk {
 // A set of cards: how many are won, the rewards on the way, and the cards, those won first.
 class FigureSetmealView : public Component {
  public:
-  void SetData(const FigureSetmealDetailResultDto& set);
+  void SetData(const FigureSetmealDetailResultDto& set, CollectionType kind, int id);
   bool AsksServer = false;  // also for a reward that doesn't seem to be reached yet
 
  private:
   void showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker);
   Task<> claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker);
+  Task<> refresh();
 
   Ref<Slider> processSlider;
   Ref<Label> processText;
   Ref<ItemList> rewards, cards;
   FIELDS(FigureSetmealView, Component, processSlider, processText, rewards, cards)
   int count_ = 0;  // of the set's cards
+  CollectionType kind_ = CollectionType::IsLandCollection;
+  int id_ = 0;
 };
 
 // What comes for so many cards: [a shared PackageAward].

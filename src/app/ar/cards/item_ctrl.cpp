@@ -31,7 +31,14 @@ Task<SharedFigure> ItemCtrl::GetFigure(int exploreId) {
 Task<bool> ItemCtrl::ExChangeItem(int collectExchangeId) {
   BusyHold busy({0});  // nobody exchanges twice
   int line = LineService::Instance->GetChooseUserLineId();
-  bool done = co_await CommonService::Instance->ExchangeItem(collectExchangeId, line);
+  CommonService& exchanges = *CommonService::Instance;
+  bool done = co_await exchanges.ExchangeItem(collectExchangeId, line);
+  if (!done) {  // perhaps only the answer got lost
+    auto list = co_await exchanges.GetCollectExchanges(LineService::Instance->arID);
+    done = std::ranges::any_of(list, [collectExchangeId](auto& exchange) {
+      return exchange.id == collectExchangeId && exchange.state == CollectExchangeState::IsGot;
+    });
+  }
   TipManager::Tell(done ? GeneralText::ExchangeSucceedString : GeneralText::ExchangeFailString);
   if (done) PostNotification(NotificationName::Award_Refresh);
   co_return done;

@@ -31,7 +31,7 @@ Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
   journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
   nullFigureView->SetActive(!set);
-  if (set) setmealView->SetData(*set);
+  if (set) setmealView->SetData(*set, CollectionType::JourneyCollection, line->user_travel_package_id);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -79,7 +79,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
   scrollView->content->SetAnchoredPosition({0, 0});
   nameCollection->SetText(setmeal_->name);
   figureSetMealView->ShowFigures(*setmeal_, figureId_);
-  setmealView->SetData(*setmeal_);
+  setmealView->SetData(*setmeal_, CollectionType::IsLandCollection, packageId);
 }
 
 void SetmealDetailGui::OnAppearEnd() {

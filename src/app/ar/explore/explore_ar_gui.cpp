@@ -142,17 +142,21 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
 // Nobody leaves between a hit and what follows it.
 void ExploreARGui::found(double shownAfter) {
   found_ = true;
+  if (std::exchange(CoreMgr().AlertState, 0))
+    TipManager::Instance->CloseNewPop(1);  // there is no question now
   close->SetActive(false);
   target->SetActive(false);
   finish(Opening(), shownAfter);
 }
 
-// An arrow at the page's edge leads to a figure that isn't in view.
+// An arrow at the page's edge leads on until the figure is where a ball that is thrown straight meets it: in
+// the middle half of the page.
 void ExploreARGui::OnLateUpdate() {
   citywalk::Node* figure = exploreRoleItemGui->Wanted();
   glm::vec3 seen{0};
-  if (figure) seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->Position(), 1);
-  exploreRoleItemGui->InView = std::abs(seen.x) <= seen.z * 0.16f && std::abs(seen.y) <= seen.z * 0.28f;
+  if (figure)
+    seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->ToWorld({0, 0.9f, 0}), 1);
+  exploreRoleItemGui->InView = std::abs(seen.x) <= seen.z * 0.08f && std::abs(seen.y) <= seen.z * 0.142f;
   guideArrow->SetActive(figure && !exploreRoleItemGui->InView);
   if (!guideArrow->ActiveSelf()) return;
   float angle = std::atan2(seen.y, seen.x);
@@ -175,6 +179,7 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter) {
   double end = host().Clock.Now() + kPatience;
   co_await Seconds(run_.Explore->recog_type > 1 ? 2.5 : 1);  // many a figure fades in
   co_await Until([this, end] { return server_ != Asked || run_.Experience || host().Clock.Now() > end; });
+  if (server_ == Asked && !run_.Experience) TipManager::Tell("没有收到答复，请稍后在图鉴里看看");
   SharedFigure card = run_.Explore->figure;
   bool person = !card || card->figure_type == FigureType::Person;
   int line = LineService::Instance->GetChooseUserLineId();
@@ -193,13 +198,20 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter) {
 
 void ExploreARGui::askToLeave() {
   if (found_) return;
+  CoreMgr().AlertState = 1;
   exploreRoleItemGui->SetDragValue(false);
-  TipManager::Instance->ShowNewPop1(
-      {.message = "好不容易探索到能量波动，就这么快走了?",
-       .title = GeneralText::PopTitle1,
-       .ok = "确定",
-       .okAction = {this, [this] { PostNotification(NotificationName::ExitArScanMode); }},
-       .cancleAction = {this, [this] { exploreRoleItemGui->SetDragValue(true); }}});
+  TipManager::Instance->ShowNewPop1({.message = "好不容易探索到能量波动，就这么快走了?",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "确定",
+                                     .okAction = {this,
+                                                  [this] {
+                                                    CoreMgr().AlertState = 0;
+                                                    PostNotification(NotificationName::ExitArScanMode);
+                                                  }},
+                                     .cancleAction = {this, [this] {
+                                                        CoreMgr().AlertState = 0;
+                                                        exploreRoleItemGui->SetDragValue(true);
+                                                      }}});
 }
 
 void ExploreARGui::OnClose() {

@@ -35,12 +35,18 @@ void Animate(const Ref<Node>& ball, const char* clip) {
 
 }  // namespace
 
-glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera) {
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, glm::vec3 head, const glm::quat& camera) {
+  constexpr float kAlong = 1.6f;
   glm::vec3 way = glm::normalize(to) - glm::normalize(from);
   float angle = glm::radians(std::clamp((glm::distance(from, to) * 0.25f + 1) * 60, 60.0f, 75.0f));
   glm::vec3 push = glm::vec3(way.x, way.y / angle, way.y) * kForceCoef;
-  if (gap > 1 && push.z > 0.1f) push *= std::clamp(push.z, gap - 1, gap + 1) / push.z;
-  return camera * push * glm::vec3(1.6f, 1, 1.6f) * kGravityCoef;
+  if (float gap = head.z - to.z; gap > 1 && push.z > 0.1f) {
+    push *= std::clamp(push.z, gap - 1, gap + 1) / push.z;
+    float seconds = gap / (push.z * kAlong * kGravityCoef);
+    float highest = (head.y - to.y) / seconds / kGravityCoef - kGravity * seconds / 2;
+    push.y = std::clamp(highest, 0.0f, push.y);
+  }
+  return camera * push * glm::vec3(kAlong, 1, kAlong) * kGravityCoef;
 }
 
 // Setting up
@@ -90,7 +96,7 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
   auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
-  if (roleModel_) roleModel_->GetBelow<FlatBody>().at(0)->picture = picture;
+  if (roleModel_) roleModel_->Find("Parts/Thing")->Get<FlatBody>()->picture = picture;
 }
 
 void ExploreRoleItemGui::DestroyTemplate() {
@@ -213,8 +219,8 @@ void ExploreRoleItemGui::hitSphere(glm::vec3 end) {
   sphereModel_->Get<CollisionObject>()->EnableCollsion = true;
   auto& body = *sphereModel_->Get<RigidBody>();
   body.isKinematic = false;
-  float figure = (Eye().FromWorld() * glm::vec4(models_->Position(), 1)).z;
-  body.AddImpulse(ThrowOf(from_, end, figure - end.z, Eye().node().WorldRotation()));
+  glm::vec3 head = Eye().FromWorld() * glm::vec4(roleModel_->ToWorld({0, 1.5f, 0}), 1);
+  body.AddImpulse(ThrowOf(from_, end, head, Eye().node().WorldRotation()));
   losePatience(throw_);
 }
 

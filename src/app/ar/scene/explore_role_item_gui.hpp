@@ -59,8 +59,8 @@ class ExploreRoleItemGui : public BaseComponent {
   float idle_ = 0, rested_ = 0;                            // seconds; the finger
 };
 
-// The push that a drag of the hand ball gives, as the camera sees it; `gap` is how far behind the hand the
-// figure stands.
-glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, float gap, const glm::quat& camera);
+// The push that a drag of the hand ball gives. It reaches as far as the figure, and not over its head; places
+// are as the camera sees them.
+glm::vec3 ThrowOf(glm::vec3 from, glm::vec3 to, glm::vec3 head, const glm::quat& camera);
 
 }  // namespace citywalk

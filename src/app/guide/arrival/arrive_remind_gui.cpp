@@ -74,10 +74,12 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
-  auto building = lines.dictFigure.find(placeId_);
-  bool flashes = building != lines.dictFigure.end() && building->second->figure_type == FigureType::Building;
-  exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->second->id));
-  if (flashes) flashFigure(opening, building->second);
+  auto known = lines.dictFigure.find(placeId_);
+  SharedFigure building =
+      known == lines.dictFigure.end() ? nullptr : known->second;  // the map may be read anew
+  bool flashes = building && building->figure_type == FigureType::Building;
+  exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->id));
+  if (flashes) flashFigure(opening, building);
   co_return true;
 }
 

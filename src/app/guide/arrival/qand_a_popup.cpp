@@ -29,7 +29,8 @@ void SingleOption::IsSelected(bool chosen) {
 
 void QandAPopup::OnCreate() {
   TaskPanel::OnCreate();
-  answerInput->onValueChanged.Add(this, [this](const std::string& text) { allowSubmit(!text.empty()); });
+  answerInput->onValueChanged.Add(
+      this, [this](const std::string& text) { allowSubmit(!FilterHelp::IsBlank(text)); });
 }
 
 bool QandAPopup::choice() const {

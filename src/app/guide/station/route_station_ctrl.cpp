@@ -27,7 +27,11 @@ void RouteStationCtrl::OnCreate() {
   });
   for (const char* elsewhere :
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
-    AddObserver(elsewhere, {this, [this](const Args&) { ClearAudio(); }});
+    AddObserver(elsewhere, {this, [this](const Args&) {
+                              ClearAudio();
+                              reached_.Stop();
+                              GuiManager::Instance->Close("ArriveRemindGui");
+                            }});
   AddObserver(NotificationName::Line_Audio_Open, {this, [this](const Args& args) {
                                                     forbidPlay_ = !args.Get<bool>(0);
                                                     ClearAudio();

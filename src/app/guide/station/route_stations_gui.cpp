@@ -68,6 +68,7 @@ void RouteStationsGui::choosePanel() {
   node().SetActive(true);
   if (shown) return;
   MainGui::Instance->IsBase = false;
+  if (auto* last = view(lastViewType)) last->node().SetActive(false);  // may not be true any more
   waiting->SetActive(true);
   dragPanel->MoveTo(Status::Half);
 }

@@ -34,15 +34,17 @@ void ChooseWharfGui::SetArgs() {
 }
 
 Task<> ChooseWharfGui::OnInitDataStart(Scope& opening) {
-  auto wharfs = co_await LineService::Instance->GetPackageWharfs(record_.travel_package_id, record_.id);
+  LineService& lines = *LineService::Instance;
+  int line = record_.user_line_id;
+  Task<bool> custom;
+  if (line != 0) custom = lines.CheckLineCustom(line);
+  auto wharfs = co_await lines.GetPackageWharfs(record_.travel_package_id, record_.id);
   if (!wharfs || wharfs->empty()) throw std::runtime_error("未配置码头");  // the page closes again
   wharfs_ = *wharfs;
   // The only one needs no question.
   for (auto& part : {bg, view}) part->SetScale(wharfs_.size() > 1 ? 1 : 0);
   showWharfs();
-  int line = record_.user_line_id;
-  bool has_choice = wharfs_.size() > 1 && line != 0;
-  customBtn->SetActive(has_choice && co_await LineService::Instance->CheckLineCustom(line));
+  customBtn->SetActive(wharfs_.size() > 1 && line != 0 && co_await custom);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

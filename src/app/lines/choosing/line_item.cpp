@@ -77,7 +77,7 @@ void LineItem::showButtons() {
 void LineItem::Choose_OnClick() { ExplainLineOnSite("", {this, &LineItem::OpenOrSwitchLine}); }
 
 void LineItem::OpenOrSwitchLine() {
-  helper->CheckLineState(LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
+  helper->CheckLineState(node(), LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
 }
 
 void LineItem::SwitchLine() {

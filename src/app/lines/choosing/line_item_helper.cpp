@@ -33,8 +33,9 @@ bool HasRoomOf(int userLineId) { return HasRoom() && LineService::Instance->room
 
 // Open and switch
 
-Task<> LineItemHelper::CheckLineState(bool hasOpenLine) {
+Task<> LineItemHelper::CheckLineState(Ref<Node> row, bool hasOpenLine) {
   auto state = co_await StateOf(userLineId_);
+  if (!row || !row->ActiveInTree()) co_return;  // they went back meanwhile
   hasOpenLine ? switchLineCheck(state) : openLineCheck(state);
 }
 

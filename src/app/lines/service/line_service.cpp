@@ -209,12 +209,6 @@ Task<> LineService::UpdateLineClues() {
 
 // What has been done
 
-Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
-  return AskShared<SiteCompleteDto>(
-      fmt::format("{}&site_id={}", WithLine("/line/site-complete", GetChooseUserLineId()), siteId),
-      {.New = true, .Changes = true});
-}
-
 Task<std::optional<LineState>> LineService::GetLineState(int userLineId) {
   return Ask<LineState>(WithLine("/line/line-is-play", userLineId),
                         {.Cache = CoreSettings::RePreGetLine, .New = true});

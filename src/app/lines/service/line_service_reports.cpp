@@ -4,6 +4,39 @@
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
+namespace {
+
+// What the server hasn't heard yet, over a restart too
+void ChangeUnsent(auto change) {
+  auto& phone = Service<PersistenceService>();
+  auto kept = phone.Load<UnsentReports>();
+  if (!kept) kept = std::make_shared<UnsentReports>();
+  change(kept->reports);
+  phone.Save(kept);
+}
+
+void Keep(const UnsentReport& report) {
+  ChangeUnsent([&report](auto& reports) {
+    if (!std::ranges::count(reports, report)) reports.push_back(report);
+  });
+}
+
+void Heard(const UnsentReport& report) {
+  ChangeUnsent([&report](auto& reports) { std::erase(reports, report); });
+}
+
+}  // namespace
+
+Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
+  UnsentReport report{
+      SettingService::Instance->UserName(),
+      fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
+  Keep(report);
+  auto answer =
+      co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, {.Changes = true});
+  if (answer) Heard(report);
+  co_return answer;
+}
 
 Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
   return report(fmt::format("/line/point-count?type={}&key={}_{}", type, lineId, pointId));
@@ -20,10 +53,7 @@ Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
 
 // The visitor has seen it done, so it's kept until the server knows, whatever happens to the phone.
 Task<> LineService::report(std::string url) {
-  auto kept = Service<PersistenceService>().Load<UnsentReports>();
-  if (!kept) kept = std::make_shared<UnsentReports>();
-  kept->reports.push_back({SettingService::Instance->UserName(), std::move(url)});
-  Service<PersistenceService>().Save(kept);
+  Keep({SettingService::Instance->UserName(), std::move(url)});
   co_await sendReports();
 }
 
@@ -39,12 +69,10 @@ Task<> LineService::sendInOrder() {
     if (!kept) co_return;
     auto next = std::ranges::find(kept->reports, user, &UnsentReport::user);
     if (next == kept->reports.end()) co_return;
-    std::string url = next->url;
-    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(url, {.Changes = true});
+    UnsentReport report = *next;
+    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, {.Changes = true});
     if (!answer) co_return;  // before the next line is loaded it's tried again
-    kept = Service<PersistenceService>().Load<UnsentReports>();  // others may have come meanwhile
-    std::erase(kept->reports, UnsentReport{user, url});
-    Service<PersistenceService>().Save(kept);
+    Heard(report);           // others may have come meanwhile
   }
 }
 

@@ -1,6 +1,7 @@
 #include "app/guide/audio/audio_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -66,6 +67,8 @@ int NearestId(const MapService& map, const std::vector<std::shared_ptr<Point>>& 
 
 void MapService::CheckPos() {
   if (!UserMapPos || UserMapPos == preUserMapPos_) return;
+  // The points are still those of the area that the visitor has left.
+  if (!MapCtrl::ShowsArea()) return;
   preUserMapPos_ = UserMapPos;
   minADist_ = std::numeric_limits<int>::max();
   auto& settings = *SettingService::Instance;

@@ -25,10 +25,11 @@ void MapCtrl::OnCreate() {
   AddObserver(NotificationName::Logout, {this, [this](const Args&) { currMapLoadCityScenic = -1; }});
 }
 
+bool MapCtrl::ShowsArea() { return !MapRootGui::Instance || MapRootGui::Instance->ShowsArea(); }
+
 AnyValue MapCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   // While another area's map is in view, this one's is on its way and asks again.
-  bool shown = !MapRootGui::Instance || MapRootGui::Instance->ShowsArea();
-  if (command == CmdName::UpdateItems && args.Get<bool>(0) && shown) {
+  if (command == CmdName::UpdateItems && args.Get<bool>(0) && ShowsArea()) {
     PostNotification(NotificationName::MainClearPlaceType);
     EnterArea();
     endGathering();
@@ -59,7 +60,7 @@ void MapCtrl::clearMap() {
 
 void MapCtrl::clickPoi(const Args& args) {
   clickPoi_ = args.Get<ClickPoiDto>(0);
-  if (footerPanelType_ != FooterPanelType::Main) {
+  if (footerPanelType_ != FooterPanelType::Main || !ShowsArea()) {
     PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
     if (!clickPoi_ || !LBSService::Instance->SelfCityScenic(currMapLoadCityScenic)) return;
   }
@@ -69,7 +70,7 @@ void MapCtrl::clickPoi(const Args& args) {
 
 Task<> MapCtrl::replayClick() {
   loadMap_ = true;
-  if (!clickPoi_) co_return;
+  if (!clickPoi_ || !ShowsArea()) co_return;
   bool fetched = clickPoi_->itemType == PointType::PublicPlace && clickPoi_->updatePublicPlaceInfo &&
                  co_await fetchSinglePoint(*clickPoi_);
   if (!fetched) postClick();

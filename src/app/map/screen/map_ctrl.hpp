@@ -21,6 +21,7 @@ class MapCtrl : public ControllerBase {
   // Whose map is shown; -1 loads it anew at the next opening.
   int currMapLoadCityScenic = -1, currMapLineId = -1;
   void EnterArea();                          // ends and forgets what was fetched for another one
+  static bool ShowsArea();                   // false while another area's map is in view
   bool LoadMap() const { return loadMap_; }  // points have been shown at least once
   bool FollowUserLocation = false;           // the map moves with the visitor
   std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways

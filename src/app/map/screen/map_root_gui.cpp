@@ -93,6 +93,7 @@ void MapRootGui::Cleanup() {
 const std::map<const char*, MapRootGui::Answer>& MapRootGui::answers() {
   static const std::map<const char*, Answer> all = {
       {NotificationName::InitMap, &MapRootGui::initMap},
+      {NotificationName::CheckNet, &MapRootGui::askAgain},
       {NotificationName::MapUpdateItemsComplete, &MapRootGui::updateItemsComplete},
       {NotificationName::Map_StartGuide, &MapRootGui::openGuide},
       {NotificationName::ClickMainpageBtnEvent, &MapRootGui::answerButton},
@@ -141,6 +142,7 @@ Task<> MapRootGui::fill() {
   auto scenic = area().Current();
   if (!scenic) co_return showLevels({});
   int floor = lines.floor_id = scenic->map_status == 1 ? scenic->floor_order : 0;
+  owed_ = scenic->id;
   auto route = hasMainRoute();
   auto levels = co_await MapInfoService::Instance->GetMapInfos();
   // Another area or floor that was chosen meanwhile loads its own map.
@@ -155,6 +157,7 @@ Task<> MapRootGui::fill() {
   travelInfoDto = co_await lines.GetTravelInfo();
   showStory();
   if (!co_await route || !IsCurrent(scenic->id, floor)) co_return;
+  owed_ = 0;
   MapCtrl::Instance->currMapLoadCityScenic = scenic->id;
   MapCtrl::Instance->currMapLineId = lines.GetChooseUserLineId();
   if (MainGui* main = MainGui::Instance; main && TestManager::Instance().locationBtn)
@@ -163,6 +166,16 @@ Task<> MapRootGui::fill() {
   story_ = checkStory();
   loading.PointsCome();
   Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+void MapRootGui::askAgain(const Args& args) {
+  LineService& lines = *LineService::Instance;
+  auto scenic = area().Current();
+  if (!args.Get<CheckNetworkEvent>(0).IsOK || map_.Running() || lines.iChangeMap || !scenic) return;
+  if (owed_ == scenic->id) return initMap({});
+  bool drawn = !lines.IsMutiPlay() || lines.RoleId != 0;  // a story for several waits for the roles
+  if (lines.HaveRouteLine() && drawn && lines.GetChooseRouteStation().empty())
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }
 
 Task<bool> MapRootGui::hasMainRoute() {

@@ -72,6 +72,7 @@ class MapRootGui : public BaseComponent {
   // Loading
   void initMap(const Args&);
   Task<> fill();
+  void askAgain(const Args& args);  // the network may be back
   Task<bool> hasMainRoute();
   bool isShown() const;
   void showLevels(const MapLevels& levels);
@@ -118,6 +119,7 @@ class MapRootGui : public BaseComponent {
   Ref<MapPointScale> mapPointScale;
   MapLevels levels_;
   std::string shown_;  // the bundle of the area that the map shows
+  int owed_ = 0;       // the area whose points couldn't be had
   glm::vec2 view_{0};  // what it was fitted to
   size_t level_ = 0;
   std::optional<size_t> leaving_;  // the level before

@@ -10,7 +10,7 @@ HOST_COMPONENT(ImageShowGui);
 void ImageShowGui::Init() {
   BaseGui::Init();
   Header->SetBgAndTitleHidden();
-  Header->SetBackType(GuiHeader::BackType::White);
+  Header->SetBackType(GuiHeader::BackType::Round);
   // Two fingers that leave the screen are no tap. A listener would keep the drags for itself.
   bg->onClick.Add(this, [this] {
     if (host().Clock.Now() > pinched_ + 0.5) GuiManager::Instance->Close(this);

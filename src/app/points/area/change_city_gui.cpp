@@ -62,8 +62,15 @@ void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
                    }};
 }
 
+// The choice is seen at once, though the city's areas are still to come.
 Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {
-  if (co_await SwitchCity(city)) GuiManager::Instance->Close(this);
+  mark(city);
+  if (co_await SwitchCity(city)) co_return GuiManager::Instance->Close(this);
+  mark(LBSService::Instance->CurrCityCode());
+}
+
+void ChangeCityGui::mark(const SharedCity& city) {
+  for (auto* item : allCityView->node().GetBelow<ChangeCityItem>()) item->Mark(city);
 }
 
 }  // namespace citywalk

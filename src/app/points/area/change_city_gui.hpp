@@ -19,6 +19,7 @@ class ChangeCityGui : public BaseGui {
   Task<> locate(Scope& opening);
   void drawCity(const SharedCity& city, Node& row);
   Task<> choose(SharedCity city, Scope& opening);
+  void mark(const SharedCity& city);
 
   Ref<ItemList> allCityView;
   Ref<Node> location, empty;  // the city around the visitor, while it is known

@@ -8,11 +8,14 @@ HOST_COMPONENT(ChangeCityItem);
 
 void ChangeCityItem::InitData(const Args& city) {
   cityCodeInfo_ = city.Get<SharedCity>(0);
-  auto& current = LBSService::Instance->CurrCityCode();
   for (auto& label : {text, chosenText})
     if (label) label->SetText(cityCodeInfo_ ? cityCodeInfo_->name : "");
-  if (chosen) chosen->SetActive(current && cityCodeInfo_ && current->code == cityCodeInfo_->code);
+  Mark(LBSService::Instance->CurrCityCode());
   EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { OnPointerClick(); }};
+}
+
+void ChangeCityItem::Mark(const SharedCity& current) {
+  if (chosen) chosen->SetActive(current && cityCodeInfo_ && current->code == cityCodeInfo_->code);
 }
 
 void ChangeCityItem::OnPointerClick() {

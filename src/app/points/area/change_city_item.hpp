@@ -9,6 +9,7 @@ namespace citywalk {
 class ChangeCityItem : public BaseComponent {
  public:
   void InitData(const Args& city);
+  void Mark(const SharedCity& current);
   void OnPointerClick();
   Callback<SharedCity> OnChoose;
 

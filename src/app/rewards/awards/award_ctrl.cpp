@@ -13,9 +13,9 @@ AnyValue AwardCtrl::ExecuteCommand(const std::string& command, const Args& args)
   return {};
 }
 
+// A voucher can have been used although the answer got lost: what is shown comes from the server either way.
 Task<> AwardCtrl::useAward(Args args) {
-  if (!co_await CommonService::Instance->UseAward(args.Get<int>(0))) co_return;
-  TipManager::Instance->Toast("兑换成功");
+  if (co_await CommonService::Instance->UseAward(args.Get<int>(0))) TipManager::Instance->Toast("兑换成功");
   PostNotification(NotificationName::Award_Refresh, args);
 }
 

@@ -20,7 +20,9 @@ void ActivityGui::Init() {
   btns->Init();
 }
 
+// Each tab asks for its data whenever it comes into view.
 Task<> ActivityGui::OnInitDataStart(Scope& opening) {
+  showTab(-1);
   btns->Choose(std::clamp(args.Get<int>(0, btns->Current() + 1) - 1, 0, activities->ChildCount() - 1));
   co_await BaseGui::OnInitDataStart(opening);
 }

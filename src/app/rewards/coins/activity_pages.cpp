@@ -49,9 +49,10 @@ Task<> ActivityCommonTaskGui::refreshTask() {
 }
 
 Task<> ActivityCommonTaskGui::claim(int id) {
-  if (!co_await UserService::Instance->GetGradeTaskAward(id))
-    co_return TipManager::Instance->ShowNewPop1({.message = "领奖错误", .title = GeneralText::PopTitle1});
-  AudioManager::Instance().PlayAudio("gold");
+  if (co_await UserService::Instance->GetGradeTaskAward(id))
+    AudioManager::Instance().PlayAudio("gold");
+  else
+    TipManager::Instance->ShowNewPop1({.message = "领奖错误", .title = GeneralText::PopTitle1});
   Core::Instance->SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
   co_await refreshTask();
 }

@@ -87,8 +87,9 @@ Task<> LotteryGui::draw() {
   bool valid = result && result->id >= 0 && result->index >= 0 && result->index < std::ssize(AwardItemList);
   if (!valid) {
     isClick_ = true;
-    if (result && result->id < 0) TipManager::Instance->Toast("青枫币不足");
-    co_return;
+    if (result && result->id < 0) co_return TipManager::Instance->Toast("青枫币不足");
+    SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);  // it may have been drawn and paid all the same
+    co_return co_await refreshGrade(true);
   }
   drawn_ = result;
   spin(*result);

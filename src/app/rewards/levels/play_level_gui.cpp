@@ -19,7 +19,7 @@ void LevelItem::SetData(const PlayLevelDto& level, bool lit, Scope& filling) {
   nameText->SetText(level.level_name);
   sum->SetText(std::to_string(level.order));
   have->SetActive(level.is_get);
-  node().SetAlpha(lit ? 1 : 0.45f);
+  for (auto& part : node().Children()) part->SetAlpha(lit ? 1 : 0.45f);  // the card stays whole
   cachedTextures_.Show(filling, level.level_icon, icon, 200);
 }
 

@@ -16,10 +16,10 @@ AnyValue EmailCtrl::ExecuteCommand(const std::string& command, const Args& args)
 Task<bool> EmailCtrl::GetEmailAwards(std::string emailId) {
   auto& common = *CommonService::Instance;
   bool all = emailId.empty();
-  if (!co_await (all ? common.GetAllAward() : common.GetAwards(emailId))) co_return false;
-  if (all && SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = 0;
-  Core::Instance->SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);
-  co_return true;
+  bool granted = co_await (all ? common.GetAllAward() : common.GetAwards(emailId));
+  if (granted && all && SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = 0;
+  Core::Instance->SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);  // only the answer may be lost
+  co_return granted;
 }
 
 }  // namespace citywalk

@@ -71,14 +71,18 @@ Task<> EmailGui::openMail(Scope& opening, std::string id) {
   co_await refreshEmailList(opening);
 }
 
+// What was done although its answer got lost is seen in the list.
 Task<> EmailGui::claim(Scope& opening, std::string id) {
-  if (!co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id)) co_return;
-  detailView->GetAwardRefresh(id);
+  if (co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id))
+    detailView->GetAwardRefresh(id);
+  else if (detailView->node().ActiveSelf())
+    co_return co_await openMail(opening, id);
   co_await refreshEmailList(opening);
 }
 
 Task<> EmailGui::deleteAll(Scope& opening) {
-  if (co_await CommonService::Instance->ClearAllEmail()) show({});
+  if (co_await CommonService::Instance->ClearAllEmail()) co_return show({});
+  co_await refreshEmailList(opening);
 }
 
 }  // namespace citywalk

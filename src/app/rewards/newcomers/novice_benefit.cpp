@@ -19,6 +19,12 @@ namespace {
 void SetButtonText(Node& button, const std::string& text) {
   button.Find("Text")->Get<Label>()->SetText(text);
 }
+
+// It may have been given although the answer got lost.
+Task<> AskWhetherReceived(SharedBenefit benefit) {
+  SharedBenefit now = co_await NoviceService::Instance->GetNewcomerBenefit(benefit->activity_type);
+  if (now) benefit->received = now->received;
+}
 }  // namespace
 
 void NoviceCouponItem::SetData(const NoviceAwardsList& award, Scope& filling) {
@@ -76,6 +82,7 @@ void NoviceCoupons::OnCreate() {
 Task<> NoviceCoupons::claim() {
   auto pack = noviceChild;
   if (pack->received != 1) pack->received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
+  if (pack->received != 1) co_await AskWhetherReceived(pack);
   showButton();
   GuiManager::Instance->Open<GetNovieCouponGui>();
 }
@@ -104,7 +111,9 @@ std::string NoviceExperience::claimText() const {
 Task<> NoviceExperience::claim() { return sharedEnough() ? claimGift() : share(); }
 
 Task<> NoviceExperience::claimGift() {
-  if (co_await NoviceService::Instance->SetSmartWizard()) received();
+  if (co_await NoviceService::Instance->SetSmartWizard()) co_return received();
+  co_await AskWhetherReceived(noviceChild);
+  showButton();
 }
 
 Task<> NoviceExperience::share() {

@@ -23,7 +23,7 @@ void PackageRecordList::OnCreate() {
 void PackageRecordList::Load() {
   loading_.End();
   Get<PageTableView>()->ResetData(true);
-  load(loading_);
+  Get<PageTableView>()->Retry();
 }
 
 // That of the chosen line may come with a later page.

@@ -73,7 +73,7 @@ void SelfGuideTourRecordItem::onClickRoute() {
 }
 
 void SelfGuideTourRecordItem::openOrSwitchLine() {
-  helper_->CheckLineState(LineService::Instance->HaveRouteLine());
+  helper_->CheckLineState(node(), LineService::Instance->HaveRouteLine());
 }
 
 void SelfGuideTourRecordItem::switchLine() {

@@ -22,7 +22,7 @@ HOST_COMPONENT(SelfGuidedTourGui);
 
 void SelfGuidedTourGui::Init() {
   BaseGui::Init();
-  IsBase = true;
+  IsBase = FillsAgain = true;
   wireButtons();
   AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &SelfGuidedTourGui::reload});
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &SelfGuidedTourGui::changeScenic});
