@@ -87,6 +87,26 @@ TEST_F(LineChoosingTest, NobodyInterruptsTheWayToAnotherArea) {
   EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
 }
 
+TEST_F(LineChoosingTest, AnAreaThatCantBeReachedIsToldAndLeavesNobodyStuck) {
+  Server->Faults.Order("/china-area/get-city-list refuse");
+  for (int package : {1, 2}) {  // two start points; only one, which is taken without a question
+    GuiManager::Instance->Open<ChooseWharfGui>({PackageTourRecordDto{.id = package,
+                                                                     .user_line_id = package + 1,
+                                                                     .travel_package_id = 100 + package,
+                                                                     .city = 310100,
+                                                                     .scenic_id = 999},
+                                                0});
+    RunFor(1);
+    if (package == 1) Click("GetBtn");
+    RunFor(0.5);
+    EXPECT_TRUE(sight::FindText("没能打开那里的地图，请稍后再试"));
+    EXPECT_EQ(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"), package == 1);
+    GuiManager::Instance->Close("ChooseWharfGui");
+    RunFor(1);
+  }
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 0);
+}
+
 TEST_F(LineChoosingTest, ACardPageGetsTheChoiceBackAndTheLineStays) {
   int handed = 0;
   ChooseWharfGui::OnCardStart = {

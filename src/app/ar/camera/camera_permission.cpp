@@ -40,11 +40,18 @@ Task<bool> CameraAllowed() {
 }
 
 Task<bool> GalleryAllowed() {
-  if (co_await PermissionPlugin::Check(PermissionType::Gallery, false)) co_return true;
+  Permissions& phone = host().Device.Permissions;
+  if (phone.Granted(Permission::Gallery)) co_return true;
+  if (!phone.MayAsk(Permission::Gallery)) {
+    if (co_await Confirmed("请在设置-应用-" APP_NAME "-权限中开启照片储存,以正常使用" APP_NAME, "去设置",
+                           "取消"))
+      phone.OpenSettings();
+    co_return phone.Granted(Permission::Gallery);
+  }
   if (!co_await Confirmed("访问您设备的照片、媒体内容用于保存图片到相册。是否确定允许？取消将无法保存图片。",
                           "确定", "取消"))
     co_return false;
-  co_return co_await PermissionPlugin::Check(PermissionType::Gallery, true);
+  co_return co_await phone.Ask(Permission::Gallery);
 }
 
 }  // namespace citywalk

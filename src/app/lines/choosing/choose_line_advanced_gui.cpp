@@ -61,7 +61,7 @@ Task<> ChooseLineAdvancedGui::save(Scope& opening) {
   if (!chosen.empty() && !co_await lines.AddCustomLineSite(userLineId_, chosen)) co_return;
   if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
   LBSService& lbs = *LBSService::Instance;
-  if (!lbs.SelfCityScenic(scenicId_)) co_await lbs.SetCityScenic(city_, scenicId_, {});
+  if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_)) co_return;
   TurnMapToLine();
 }
 

@@ -82,10 +82,12 @@ void ChooseWharfGui::ChooseLineCallback() {
   LBSService::Instance->SelfCityScenic(record_.scenic_id) ? ChooseCallback() : void(changeArea());
 }
 
+// With a single start point there is nothing to see here, and no way out.
 Task<> ChooseWharfGui::changeArea() {
   TouchMask mask;
-  co_await LBSService::Instance->SetCityScenic(record_.city, record_.scenic_id,
-                                               {this, &ChooseWharfGui::ChooseCallback});
+  bool there = co_await LBSService::Instance->SetCityScenic(record_.city, record_.scenic_id,
+                                                            {this, &ChooseWharfGui::ChooseCallback});
+  if (!there && wharfs_.size() == 1) GuiManager::Instance->Close(this);
 }
 
 void ChooseWharfGui::ChooseCallback() {

@@ -19,6 +19,16 @@ Task<int> RouteService::GetMainpageRouteId() {
   co_return settings.MainRouteId();
 }
 
+// Both answers are asked for side by side: the first map waits for them.
+Task<std::shared_ptr<RouteResultDto>> RouteService::GetMainRoute() {
+  auto id = GetMainpageRouteId();
+  auto routes = co_await routes_.Get("/route/get-all-routes");
+  int main = co_await id;
+  if (!routes) co_return nullptr;
+  auto route = std::ranges::find_if(*routes, [main](auto& each) { return each->id == main; });
+  co_return route == routes->end() ? nullptr : *route;
+}
+
 Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
   auto routes = co_await routes_.Get("/route/get-all-routes");
   if (routes)

@@ -100,8 +100,7 @@ void MapCtrl::clearItems() {
 
 Task<> MapCtrl::explorePointInfo(Scope&) {
   RouteService& routes = *RouteService::Instance;
-  int route = co_await routes.GetMainpageRouteId();
-  if (!co_await routes.GetRouteById(route)) co_return;
+  if (!co_await routes.GetMainRoute()) co_return;
   if (auto groups = co_await routes.GetRouteExploreTogether())
     MapService::Instance->ExploreTogether = *groups;
 }

@@ -17,6 +17,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "host/base/log.hpp"
 #include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
@@ -179,10 +180,8 @@ void MapRootGui::askAgain(const Args& args) {
 }
 
 Task<bool> MapRootGui::hasMainRoute() {
-  auto& routes = *RouteService::Instance;
-  int route = co_await routes.GetMainpageRouteId();
-  bool there = co_await routes.GetRouteById(route) != nullptr;
-  if (!there) LogError("请求路线{0}数据错误", route);
+  bool there = co_await RouteService::Instance->GetMainRoute() != nullptr;
+  if (!there) LogError("请求路线{0}数据错误", SettingService::Instance->MainRouteId());
   co_return there;
 }
 

@@ -1,6 +1,7 @@
 #include "app/points/area/lbs_service.hpp"
 
 #include "app/common/version_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -124,22 +125,28 @@ Task<> LBSService::SetDefaultCityScenic() {
   SetCurrCityScenic(wanted ? wanted : list->front());
 }
 
-Task<> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
+Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
+  bool there = co_await changeTo(cityCode, scenicId);
+  there ? refreshComplete() : TipManager::Tell("没能打开那里的地图，请稍后再试");
+  co_return there;
+}
+
+Task<bool> LBSService::changeTo(int cityCode, int scenicId) {
   CityList cities = co_await GetCityList();
-  if (!cities) co_return;
+  if (!cities) co_return false;
   if (SharedCity city = WithCode(cities, std::to_string(cityCode))) {
     SetCurrCityCode(city);
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city_});
   }
-  if (!city_) co_return;
+  if (!city_) co_return false;
 
   ScenicList scenics = co_await GetScenicsByCity(city_->code);
-  if (!scenics) co_return;
+  if (!scenics) co_return false;
   if (auto scenic = WithId(*scenics, scenicId)) {
     SetCurrCityScenic(scenic);
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic_});
   }
-  refreshComplete();
+  co_return true;
 }
 
 // More of the catalogue

@@ -40,8 +40,9 @@ class LBSService : public ServiceBase {
   ScenicList ScenicsList;                         // that a city chooser fetched last
 
   Task<> SetDefaultCityScenic();  // when none is chosen
-  // Makes both current and tells everybody. `refreshComplete` isn't called when the server gave no list.
-  Task<> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
+  // Makes both current and tells everybody. False when the server gave no list: the visitor has been told,
+  // and `refreshComplete` isn't called.
+  Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
 
   // More of the catalogue
   Task<SharedCity> GetCity(std::string name);
@@ -85,6 +86,8 @@ class LBSService : public ServiceBase {
   void OnDestroy() override;
 
  private:
+  Task<bool> changeTo(int cityCode, int scenicId);
+
   SharedScenic scenic_;
   SharedCity city_;
   std::optional<std::pair<SharedCity, SharedScenic>> saved_;  // while a sample is shown
