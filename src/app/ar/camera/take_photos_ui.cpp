@@ -43,6 +43,9 @@ void TakePhotosUI::shoot() {
   const CameraSelf& camera = *CameraSelf::Instance;
   isSuccess_ = IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(camera), reference_) <= limit;
   photo->picture = CameraSelf::Instance->Photo();
+  constexpr float kRim = 24;  // of the frame, which is as high as the phone's picture asks
+  glm::vec2 view = node().Size();
+  frame->SetHeight((frame->Width() - kRim) * view.y / view.x + kRim);
   review(true);
   TipManager::Instance->Toast(isSuccess_ ? "拍摄结果与参考图匹配成功" : "拍摄结果与参考图不匹配，请再试一次");
 }
