@@ -1,5 +1,7 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -48,6 +50,19 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   RunFor(1);
   EXPECT_FALSE(sight::Find("RouteStationNotice"));
+}
+
+TEST_F(StationNoticeTest, TheBarIsSilentOnTheMapOfAnotherArea) {
+  Near(NearbyCenterType::Unreachable);
+  for (auto& [city, area, says] : {std::tuple(990200, 37, false), {310100, 35, true}}) {
+    LBSService::Instance->SetCityScenic(city, area);
+    RunFor(1);
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+    for (int i = 0; i < 20 && !MapCtrl::ShowsArea(); ++i) RunFor(1);
+    RunFor(3);
+    EXPECT_EQ(Says("当前未抵达枕溪古镇"), says) << area;
+    EXPECT_FALSE(Says("当前未抵达云汀湖"));
+  }
 }
 
 TEST_F(StationNoticeTest, WhoeverIsAtAStationIsntWelcomedOverIt) {

@@ -2,6 +2,7 @@
 
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/map/levels/map_pos_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/tasks/waits.hpp"
@@ -15,6 +16,17 @@ constexpr double kPatience = 6;  // for the first fix
 
 RouteStationCtrl& Guide() { return *RouteStationCtrl::Instance; }
 
+// A line doesn't name its area. Until its stations and the map are known it counts as shown.
+bool MapShowsLine() {
+  auto& levels = MapService::Instance->MapDtos();
+  auto stations = LineService::Instance->GetChooseRouteStation();
+  return levels.empty() || stations.empty() || std::ranges::any_of(stations, [&](auto& station) {
+           auto place = TwoNumbers(station->PosInMapUI());
+           return !place || (std::abs(place->x) <= levels.front()->pixel_width &&
+                             std::abs(place->y) <= levels.front()->pixel_height);
+         });
+}
+
 std::function<void(RouteStationNoticeBaseView&)> Stations(const SharedSite& current, const SharedSite& next) {
   return [=](RouteStationNoticeBaseView& view) { view.SetSite(current, next); };
 }
@@ -27,6 +39,7 @@ void RouteStationNotice::OnCreate() {
   core.AddObserver(NotificationName::Line_RefreshNotice, {this, &RouteStationNotice::enterSite});
   core.AddObserver(NotificationName::Line_ResetTravelInfo, {this, &RouteStationNotice::refreshTravelInfo});
   core.AddObserver(NotificationName::Line_CloseNotice, {this, &RouteStationNotice::close});
+  core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, &RouteStationNotice::changeMap});
   // A window opens on the map
   core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
                                                               for (auto& view : views) view->SetPutAway(true);
@@ -49,6 +62,7 @@ void RouteStationNotice::changeType(const Args& args) {
   bool finished = site && site->is_complete;
   if (type == NearbyCenterType::WithinRange && !finished) return;
   openNoticeView(finished ? Stations(nullptr, site) : Stations(site, nullptr), true);
+  if (!MapShowsLine()) return;
   if (type == NearbyCenterType::Unreachable) Guide().AddNotArriveAudio();
   if (type != NearbyCenterType::JustArrived) return;
   Guide().AdWelcomeAudio();
@@ -73,27 +87,37 @@ void RouteStationNotice::openNoticeView(Fill fill, bool patient) {
   if (patient && Guide().nearbyCenterType == NearbyCenterType::NoGps)
     showLater(waiting_, std::move(fill));
   else
-    show(fill);
+    show(std::move(fill));
 }
 
 Task<> RouteStationNotice::showLater(Scope&, Fill fill) {
   co_await Seconds(kPatience);
-  show(fill);
+  show(std::move(fill));
 }
 
-void RouteStationNotice::show(const Fill& fill) {
+// On the map of another area it is silent.
+void RouteStationNotice::changeMap() {
+  bool here = MapShowsLine();
+  bool open = std::ranges::any_of(views, [](auto& view) { return view->node().ActiveSelf(); });
+  if (told_ && here != open) show(told_);
+}
+
+void RouteStationNotice::show(Fill fill) {
+  told_ = std::move(fill);
   auto wanted =
       std::ranges::find(views, Guide().nearbyCenterType, [](auto& view) { return view->NearbyCenterType; });
   if (wanted == views.end()) return;
-  fill(**wanted);
+  told_(**wanted);
   node().SetActive(Guide().AbleToOpen());
-  for (auto& view : views) view->node().SetActive(view == *wanted);
+  bool here = MapShowsLine();
+  for (auto& view : views) view->node().SetActive(here && view == *wanted);
   (*wanted)->Open();
 }
 
 void RouteStationNotice::close() {
   waiting_.End();
   Guide().ClearAudio();
+  told_ = nullptr;
   node().SetActive(false);
 }
 

@@ -19,12 +19,14 @@ class RouteStationNotice : public BaseComponent {
   void refreshTravelInfo(const Args& args);
   void openNoticeView(Fill fill, bool patient);
   Task<> showLater(Scope& waiting, Fill fill);
-  void show(const Fill& fill);
+  void changeMap();
+  void show(Fill fill);
   void close();
 
   std::vector<Ref<RouteStationNoticeBaseView>> views;
   FIELDS(RouteStationNotice, BaseComponent, views)
   Scope waiting_{*this};
+  Fill told_;  // what it says last
 };
 
 }  // namespace citywalk
