@@ -5,6 +5,7 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/service/line_service.hpp"
+#include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core_settings.hpp"
@@ -82,6 +83,18 @@ TEST_F(GuideVoiceTest, AClosedLineSaysNothingMore) {
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   RunFor(4);
   EXPECT_FALSE(Plays("audio/welcome.mp3"));
+}
+
+TEST_F(GuideVoiceTest, NothingOfAnAreaIsHeardInTheNext) {
+  auto& map = *MapService::Instance;
+  map.voicePacketDtos = {{.id = 1, .gps = "120.42,30.88", .is_more = true, .audios = {"audio/bridge.mp3"}}};
+  map.UpdateLocation(120.42, 30.88, true);
+  EXPECT_TRUE(Plays("audio/bridge.mp3"));
+  LBSService::Instance->SetCityScenic(990200, 37);
+  for (int i = 0; i < 100 && LBSService::Instance->CurrCityScenic()->id != 37; ++i) Frames();
+  EXPECT_FALSE(Plays("audio/bridge.mp3"));
+  map.UpdateLocation(120.42, 30.88, true);
+  EXPECT_FALSE(Plays("audio/bridge.mp3")) << "the old area's map is still in view";
 }
 
 TEST_F(GuideVoiceTest, TheNoticesHearWhereTheVisitorIs) {

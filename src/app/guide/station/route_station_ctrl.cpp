@@ -29,6 +29,8 @@ void RouteStationCtrl::OnCreate() {
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
     AddObserver(elsewhere, {this, [this](const Args&) {
                               ClearAudio();
+                              CoreMgr().SendCommandIfThere(CtrlName::AutoVoiceCtrl,
+                                                           CmdName::Voice_StopPlayAudio);
                               reached_.Stop();
                               GuiManager::Instance->Close("ArriveRemindGui");
                             }});

@@ -4,6 +4,7 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/points/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -99,7 +100,9 @@ std::string MapService::voiceKey(const VoicePacketDto& packet) const {
   return fmt::format("{}_{}_{}_{}", scenic ? scenic->id : 0, line, static_cast<int>(packet.type), packet.id);
 }
 
+// An area's voices are known once its map is in view.
 void MapService::setPlayVoice(double longitude, double latitude) {
+  if (!MapCtrl::ShowsArea()) return;
   if (!voiceOn_ || silenced_ || SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch)
     return;
   const VoicePacketDto* nearest = nullptr;
