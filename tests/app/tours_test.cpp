@@ -70,6 +70,19 @@ TEST_F(ToursTest, ACityWhoseAreasCantBeHadIsNotEntered) {
   EXPECT_EQ(Lbs().CurrCityScenic()->name, "枕溪古镇");
 }
 
+TEST_F(ToursTest, GoingBackWhileACityLoadsStopsTheChoice) {
+  SwitchCity(City(310100));
+  RunFor(1);
+  GuiManager::Instance->Open("ChangeCityGui");
+  RunFor(2);
+  Server->Faults.Order("/index/scenics slow 2 1");
+  Tap("云汀市");
+  GuiManager::Instance->Close("ChangeCityGui");
+  RunFor(4);
+  EXPECT_EQ(Lbs().CityCode(), "310100");
+  EXPECT_EQ(Lbs().CurrCityScenic()->name, "枕溪古镇");
+}
+
 TEST_F(ToursTest, TheFirstCityIsChosenAndToldOnce) {
   Lbs().SetCurrCityScenic(nullptr);
   Lbs().SetCurrCityCode(nullptr);

@@ -65,7 +65,7 @@ void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
 // The choice is seen at once, though the city's areas are still to come.
 Task<> ChangeCityGui::choose(SharedCity city, Scope& opening) {
   mark(city);
-  if (co_await SwitchCity(city)) co_return GuiManager::Instance->Close(this);
+  if (co_await SwitchCity(city, opening)) co_return GuiManager::Instance->Close(this);
   mark(LBSService::Instance->CurrCityCode());
 }
 

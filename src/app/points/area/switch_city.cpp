@@ -9,7 +9,7 @@
 
 namespace citywalk {
 
-Task<bool> SwitchCity(SharedCity city) {
+Task<bool> SwitchCity(SharedCity city, Scope&) {
   static int latest = 0;
   int choice = ++latest;
   auto& lbs = *LBSService::Instance;
@@ -35,7 +35,6 @@ Task<bool> SwitchCity(SharedCity city) {
                           {city, lbs.CurrCityScenic()});
   core.SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
   core.ResetCtrl();
   // The old city's map is in view, perhaps under a page.
   if (MainFooter::CurrentPanel == FooterPanelType::Main)
