@@ -64,6 +64,15 @@ void PackagePresentGui::showCodes() {
   empty->SetActive(codes.empty());
 }
 
+// The card is as high as its codes; those that are too many scroll.
+void PackagePresentGui::OnLayout() {
+  constexpr float kHighest = 880;
+  Node &codes = presents->node(), &card = *middleView->Parent();
+  float around = card.Size().y - codes.Parent()->Size().y;
+  float shown = empty->ActiveSelf() ? empty->Size().y : codes.Size().y;
+  card.SetHeight(sendView->ActiveSelf() ? kHighest : std::min(shown + around, kHighest));
+}
+
 void PackagePresentGui::explain(bool open) {
   for (auto& part : {sendView, Ref<Node>(sendTitle->node())}) part->SetActive(open);
   for (auto& part : {middleView, Ref<Node>(title->node())}) part->SetActive(!open);

@@ -27,6 +27,7 @@ class PackagePresentGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnLayout() override;
 
  private:
   void explain(bool open);
