@@ -1,4 +1,5 @@
 #include "app/common/common_service.hpp"
+#include "app/lines/service/line_service.hpp"
 #include "app/mine/help/text_panel.hpp"
 #include "app/mine/travel_report_image_url.hpp"
 #include "app/rewards/mail/email_gui.hpp"
@@ -88,6 +89,17 @@ TEST_F(RewardsTest, ANoticeTakesItsTitleFromTheText) {
   panel.Close();
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("NoticeTextGui"));
+}
+
+TEST_F(RewardsTest, AnExchangeWhoseAnswerGotLostIsDone) {
+  LineService::Instance->arID = 1;
+  GuiManager::Instance->Open("CollectExchangeGui");
+  RunFor(2);
+  Server->Faults.Order("/exchange/set-exchange drop 1");
+  Click("GetBtn");
+  for (int i = 0; i < 50 && !sight::FindText("兑换成功"); ++i) RunFor(0.1);
+  EXPECT_TRUE(sight::FindText("兑换成功"));
+  EXPECT_TRUE(sight::FindText("已兑完"));
 }
 
 TEST_F(RewardsTest, APackThatIsTappedTwiceStaysClaimed) {
