@@ -22,9 +22,12 @@ Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+// Only the answer may have got lost, so the profile is asked for anyway.
 Task<> SetHeaderGui::confirm() {
-  if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index_)))
+  if (!co_await UserInfoService::Instance->SetUserInfoHeadImg(std::to_string(index_))) {
+    SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
     co_return TipManager::Instance->Toast("修改头像未成功");
+  }
   if (auto& user = UserInfoService::Instance->mUserInfo) user->person_id = index_;
   std::string picture = fmt::format("velmoria/headImg/title_header{}.png", index_);
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,

@@ -90,7 +90,8 @@ Task<> SetUserInfoGui::save() {
     co_return TipManager::Instance->Toast("个性签名不能包含敏感词汇");
   if (Utf16Length(text) > 30) co_return TipManager::Instance->Toast("个性签名不能超过30字符");
   if (text != signature_) {
-    if (!co_await UserInfoService::Instance->SetUserInfoSignature(text)) co_return;
+    if (!co_await UserInfoService::Instance->SetUserInfoSignature(text))
+      co_return SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
     SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
                 {RefreshUserInfo{RefreshUserInfoType::Signature, text}});
   }
