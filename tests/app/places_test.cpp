@@ -79,9 +79,8 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
   Server->Faults.Order("clear");
   Server->Faults.Order("/place/set-like drop 1");
-  Wait(Ctrl->SetLike());
-  EXPECT_EQ(Wait(Ctrl->SetLike()), true);
-  EXPECT_EQ(Ctrl->CurLikeNum, before + 1) << "only the answer was lost";
+  EXPECT_EQ(Wait(Ctrl->SetLike()), false) << "only the answer was lost";
+  EXPECT_EQ(Ctrl->CurLikeNum, before);
 }
 
 TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {

@@ -1,5 +1,6 @@
 #include "app/places/love_service.hpp"
 
+#include "framework/feedback/http_busyness.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -28,9 +29,16 @@ Task<int> LoveService::GetLoveNums(LoveType type, int typeid_) {
   co_return (co_await RestService::Instance->Value<IntDto>(path, kOldApi)).result;
 }
 
-Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_) {
+Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_, std::optional<bool> shown) {
+  BusyHold busy;  // a second tap would take it back
   auto path = Path(type, typeid_, "set-like", "set-place-comment-like", "set-like");
-  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(path, "", kOldApi);
+  auto reply = co_await RestService::Instance->HttpPost<BoolDto>(path, "", {.New = false, .Failed = ""});
+  if (!reply && shown) {  // only the answer may have got lost; the next tap would take the like back
+    path = Path(type, typeid_, "get-like", "get-place-comment-like", "get-like");
+    reply = co_await RestService::Instance->HttpGet<BoolDto>(path, {.Message = false, .New = false});
+    if (reply && reply->data && reply->data->result == *shown) reply.reset();
+  }
+  if (!reply) TipManager::Tell(GeneralText::NetFailTip);
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
 }

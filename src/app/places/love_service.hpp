@@ -26,7 +26,8 @@ class LoveService : public ServiceBase {
   Task<bool> GetLove(LoveType type, int typeid_);
   Task<int> GetLoveNums(LoveType type, int typeid_);
   // Whether it is liked now; none when that couldn't be changed, so that state and count stay as they are.
-  Task<std::optional<bool>> SetLove(LoveType type, int typeid_);
+  // With the state that is shown, a change whose answer got lost counts too.
+  Task<std::optional<bool>> SetLove(LoveType type, int typeid_, std::optional<bool> shown = {});
   static std::string GetLoveNumStr(int likeNum);
 };
 

@@ -31,7 +31,7 @@ Task<bool> CommentCtrl::GetLike() {
 
 Task<std::optional<bool>> CommentCtrl::SetLike() {
   int target = target_;
-  auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId);
+  auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId, likes_);
   if (target != target_) co_return std::nullopt;
   if (likes) CurLikeNum = std::max(CurLikeNum + *likes - std::exchange(likes_, *likes), 0);
   co_return likes;

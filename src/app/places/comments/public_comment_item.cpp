@@ -29,7 +29,7 @@ Task<> PublicCommentItem::like() {
   AudioManager::Instance().PlayAudio("click");
   if (account().IsVisitor(true)) co_return;
   SharedComment comment = data_;
-  auto likes = co_await LoveService::Instance->SetLove(comment->loveType, comment->id);
+  auto likes = co_await LoveService::Instance->SetLove(comment->loveType, comment->id, comment->is_like);
   if (!likes) co_return;
   comment->like_num = std::max(comment->like_num + *likes - std::exchange(comment->is_like, *likes), 0);
   if (comment == data_) showLikes();

@@ -1,9 +1,12 @@
 #include "app/places/search/product_search_gui.hpp"
 
 #include "app/common/common_service.hpp"
+#include "framework/feedback/check_network.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/filter_help.hpp"
+#include "framework/text/general_text.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -82,6 +85,10 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
   resultEmpty->SetActive(false);
   if (key.empty()) co_return showWords();
   auto cities = co_await CommonService::Instance->SearchByKeyword(key, kind_.Type);
+  if (cities.empty() && CheckNetwork::Instance && CheckNetwork::Instance->Offline()) {
+    start->SetActive(true);  // nobody knows whether there is any
+    co_return TipManager::Tell(GeneralText::NetFailTip);
+  }
   std::erase(words_.history_searchword, key);
   words_.history_searchword.push_back(key);
   found_ = key;
