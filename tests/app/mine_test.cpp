@@ -198,7 +198,7 @@ TEST_F(MineTest, WhoStaysKeepsTheirLine) {
   }
 }
 
-// The server has carried it out; the visitor tries again.
+// The server has carried it out.
 TEST_F(MineTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
   UserService& user = *UserService::Instance;
   for (auto [path, leave] : {std::pair("/user/logout", &UserService::Logout),
@@ -207,9 +207,7 @@ TEST_F(MineTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
     Server->Faults.Order(fmt::format("{} drop 1", path));
     (user.*leave)();
     RunFor(1);
-    EXPECT_TRUE(user.IsLogin());
     EXPECT_FALSE(sight::FindText("无法注销"));
-    (user.*leave)();
     RunFor(5);
     EXPECT_FALSE(user.IsLogin());
     Click("Login");

@@ -189,9 +189,10 @@ void UserService::LogoutClearData() {
 }
 
 // Whether the server let the user go; none when it didn't answer. A user that it knows no more is gone: the
-// answer to an earlier request may have been lost.
+// answer may have been lost. So it is asked again, or every page would stay empty.
 Task<std::optional<bool>> UserService::leave(std::string path) {
   auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true});
+  if (!reply) reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true});
   if (!reply) co_return std::nullopt;
   co_return reply->status || reply->code == static_cast<int>(HttpCode::OffOnline);
 }
