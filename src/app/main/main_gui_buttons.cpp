@@ -84,7 +84,7 @@ void MainGui::openLines() {
 
 void MainGui::openSetMeal() {
   LineService& lines = *LineService::Instance;
-  if (lines.IsMutiPlay() && lines.RoleId == 0) return TipManager::Instance->Toast("当前多人本暂未匹配");
+  if (lines.WaitsForRoles()) return TipManager::Instance->Toast("当前多人本暂未匹配");
   Core& core = CoreMgr();
   core.FigureDetailState = Cover::Cards;
   core.FigureDetailSubState = CoverFrom::CardSet;

@@ -155,6 +155,10 @@ bool GuiManager::GetGuiOpen(const std::string& name) const {
   return screen && screen->IsOpened;
 }
 
+bool GuiManager::IsAnyOpen(std::initializer_list<const char*> names) const {
+  return std::ranges::any_of(names, [this](auto* name) { return GetGuiOpen(name); });
+}
+
 std::vector<BaseGui*> GuiManager::GetAllLoadedGui() const {
   std::vector<BaseGui*> screens;
   for (auto& [name, screen] : loadedGui_)

@@ -45,6 +45,7 @@ class GuiManager : public Component {
     return dynamic_cast<T*>(GetGui(NameOf<T>()));
   }
   bool GetGuiOpen(const std::string& name) const;
+  bool IsAnyOpen(std::initializer_list<const char*> names) const;
   BaseGui* Front(bool arriving_too = false) const;  // the screen that lies over all others
   std::vector<BaseGui*> GetAllLoadedGui() const;
   void Refresh(BaseGui* screen);

@@ -67,8 +67,7 @@ void CollectExchangeGui::showChest() {
 }
 
 Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
-  auto& routes = *RouteService::Instance;
-  auto route = co_await routes.GetRouteById(co_await routes.GetMainpageRouteId());
+  auto route = co_await RouteService::Instance->GetMainRoute();
   routeName->SetText(route ? route->name : "");
   boxBtn->SetActive(!ItemCtrl::Instance->Rewards.empty());
   auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);

@@ -62,11 +62,12 @@ bool RouteStationCtrl::AbleToOpen() const { return LineService::Instance->HaveRo
 
 // What another station holds waits until they have heard somebody out, or voted with the others.
 Task<> RouteStationCtrl::reach(PointType kind, int point) {
-  auto any = [](std::initializer_list<const char*> screens) {
-    return std::ranges::any_of(screens, [](auto* name) { return GuiManager::Instance->GetGuiOpen(name); });
+  GuiManager& screens = *GuiManager::Instance;
+  auto talks = [&screens] {
+    return screens.IsAnyOpen({"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui"});
   };
-  auto talks = [any] { return any({"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui"}); };
-  for (bool waits = talks(); waits; waits = talks() || any({"ArriveRemindGui"})) co_await Seconds(1);
+  for (bool waits = talks(); waits; waits = talks() || screens.GetGuiOpen("ArriveRemindGui"))
+    co_await Seconds(1);
   OpenArrival(kind, point);
 }
 
@@ -146,8 +147,7 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   if (lines.HaveRouteLine() && lines.GetChooseRouteStation().empty()) {
     line = co_await lines.GetLine(lines.GetChooseUserLineId());
     bool has_stations = line && line->sites && !line->sites->empty();
-    bool drawn = !lines.IsMutiPlay() || lines.RoleId != 0;  // a story for several waits for the roles
-    if (has_stations && drawn) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
+    if (has_stations && !lines.WaitsForRoles()) SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, true);
   }
   if (line) lines.myLineId = line->id;
   PostNotification(NotificationName::Line_RefreshData,

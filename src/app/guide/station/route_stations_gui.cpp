@@ -22,8 +22,7 @@ namespace {
 bool IsMapCovered() {
   ArriveRemindGui* arrival = ArriveRemindGui::Instance;
   return (arrival && arrival->CoversMap()) ||
-         std::ranges::any_of(std::array{"RoleDialogGui", "RoleJudgeGui", "RoleSelectGui"},
-                             [](auto* screen) { return GuiManager::Instance->GetGuiOpen(screen); });
+         GuiManager::Instance->IsAnyOpen({"RoleDialogGui", "RoleJudgeGui", "RoleSelectGui"});
 }
 
 }  // namespace

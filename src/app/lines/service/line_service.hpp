@@ -44,6 +44,7 @@ class LineService : public ServiceBase {
   bool IsLineChoose(int lineId) const { return lineId != 0 && lineId == GetChooseUserLineId(); }
   bool IsCustomLine() const;  // its stations are ordered on the phone
   bool IsMutiPlay() const;    // it is played by several
+  bool WaitsForRoles() const { return IsMutiPlay() && RoleId == 0; }
   void ChooseLine(int lineId);
   void CancleLine(bool refreshMap = true);
   void ForgetStory();  // the room, the roles and what was found out

@@ -29,14 +29,6 @@ Task<std::shared_ptr<RouteResultDto>> RouteService::GetMainRoute() {
   co_return route == routes->end() ? nullptr : *route;
 }
 
-Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
-  auto routes = co_await routes_.Get("/route/get-all-routes");
-  if (routes)
-    for (auto& route : *routes)
-      if (route->id == routeId) co_return route;
-  co_return nullptr;
-}
-
 Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
   return AskList<ExploreDto>("/explore/get-exploress", {.New = false});
 }

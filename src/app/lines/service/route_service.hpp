@@ -13,7 +13,6 @@ class RouteService : public ServiceBase {
   inline static Ref<RouteService> Instance;
 
   Task<int> GetMainpageRouteId();  // the last known one when the server names none
-  Task<std::shared_ptr<RouteResultDto>> GetRouteById(int routeId);
   Task<std::shared_ptr<RouteResultDto>> GetMainRoute();
   Task<SharedList<ExploreDto>> GetAllExplore();
   Task<SharedExplore> GetExploreById(int exploreId);  // that of the chosen line when it has it

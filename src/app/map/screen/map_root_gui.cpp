@@ -174,8 +174,7 @@ void MapRootGui::askAgain(const Args& args) {
   auto scenic = area().Current();
   if (!args.Get<CheckNetworkEvent>(0).IsOK || map_.Running() || lines.iChangeMap || !scenic) return;
   if (owed_ == scenic->id) return initMap({});
-  bool drawn = !lines.IsMutiPlay() || lines.RoleId != 0;  // a story for several waits for the roles
-  if (lines.HaveRouteLine() && drawn && lines.GetChooseRouteStation().empty())
+  if (lines.HaveRouteLine() && !lines.WaitsForRoles() && lines.GetChooseRouteStation().empty())
     Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }
 
@@ -213,8 +212,7 @@ Task<> MapRootGui::checkStory() {
   if (lines.RoomIsKnown && !there) co_return co_await lineItemHelper_.CheckLineTip(line, false);
   late = host().Clock.Now() + kRoomSeconds;
   co_await Until([late] { return LineService::Instance->RoleId != 0 || host().Clock.Now() > late; });
-  if (lines.IsMutiPlay() && lines.RoleId == 0 && MainGui::Instance)
-    MainGui::Instance->goMutlBtn->SetActive(true);
+  if (lines.WaitsForRoles() && MainGui::Instance) MainGui::Instance->goMutlBtn->SetActive(true);
 }
 
 void MapRootGui::showLevels(const MapLevels& levels) {

@@ -201,7 +201,7 @@ void PointManager::updateSiteItem() {
   // Until the roles are chosen the players meet at its start.
   LineService& lines = *LineService::Instance;
   CleanGOMultSiteStart();
-  if (!lines.IsMutiPlay() || lines.RoleId != 0) return;
+  if (!lines.WaitsForRoles()) return;
   auto travel = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
   if (travel && !travel->pos_in_unity_map.empty()) starting_ = createStartSite(travel->pos_in_unity_map);
 }

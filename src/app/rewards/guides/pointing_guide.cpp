@@ -45,8 +45,7 @@ void RouteGuide::SetData(const Args& data) {
 
 // The map may still move. Whoever has arrived somewhere needn't be told where to begin.
 void RouteGuide::OnUpdate() {
-  for (const char* reached : {"ArriveRemindGui", "RoleDialogGui"})
-    if (GuiManager::Instance->GetGuiOpen(reached)) return CloseGuide();
+  if (GuiManager::Instance->IsAnyOpen({"ArriveRemindGui", "RoleDialogGui"})) return CloseGuide();
   if (place_ && MapRootGui::Instance) {
     auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
     pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place_, 0))));
