@@ -2,7 +2,6 @@
 #include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"

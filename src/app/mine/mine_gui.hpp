@@ -1,5 +1,4 @@
 #pragma once
-#include "app/account/user_info_service.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/scroll_area.hpp"
 #include "host/drawing/raw_image.hpp"

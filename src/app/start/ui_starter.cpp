@@ -1,7 +1,6 @@
 #include "app/start/ui_starter.hpp"
 
 #include "app/account/login_helper.hpp"
-#include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"

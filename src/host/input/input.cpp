@@ -1,6 +1,11 @@
 #include "host/input/input.hpp"
 
+#include <ranges>
+
 #include "host/base/log.hpp"
+#include "host/drawing/screen.hpp"
+#include "host/host.hpp"
+#include "host/input/tap_group.hpp"
 
 namespace citywalk {
 namespace {
@@ -38,6 +43,12 @@ void EachLeft(Node* node, const Node* other, Visit&& visit) {
   for (; node && !(other && other->IsBelow(*node)); node = node->Parent()) left.emplace_back(node);
   for (auto& each : left)
     if (each) visit(*each);
+}
+
+bool LetsTapsThrough(const Node* node) {
+  for (; node; node = node->Parent())
+    if (auto* group = node->Get<TapGroup>(); group && group->Running() && !group->takesTaps) return true;
+  return false;
 }
 
 }  // namespace
@@ -210,6 +221,14 @@ std::vector<glm::vec2> Input::Fingers() const {
 Node* Input::NodeAt(glm::vec2 point) const {
   auto nodes = NodesAt(point);
   return nodes.empty() ? nullptr : nodes.front();
+}
+
+std::vector<Node*> Input::NodesAt(glm::vec2 point) const {
+  std::vector<Node*> found;
+  for (const SeenGraphic& seen : std::views::reverse(host().Screen.Seen()))
+    if (seen.Holds(point) && seen.Graphic->takesTaps && !LetsTapsThrough(&seen.Graphic->node()))
+      found.push_back(&seen.Graphic->node());
+  return found;
 }
 
 // Keyboard

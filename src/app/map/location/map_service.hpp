@@ -2,7 +2,6 @@
 #include <array>
 #include <deque>
 
-#include "app/guide/audio/guide_audio.hpp"
 #include "app/lines/service/line_info.hpp"
 #include "app/lines/service/route_dto.hpp"
 #include "app/map/levels/map_dto.hpp"

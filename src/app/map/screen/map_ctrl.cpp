@@ -2,7 +2,6 @@
 
 #include "app/channel/socket_helper.hpp"
 #include "app/lines/service/line_service.hpp"
-#include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/places/place_service.hpp"

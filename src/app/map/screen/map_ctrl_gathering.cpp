@@ -1,4 +1,3 @@
-#include "app/guide/audio/audio_service.hpp"
 #include "app/lines/service/line_service.hpp"
 #include "app/lines/service/route_service.hpp"
 #include "app/main/main_gui.hpp"

@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 
-#include "app/lines/service/travel_info.hpp"
 #include "app/points/layers/item_poi.hpp"
 #include "app/points/layers/point_layer.hpp"
 #include "framework/kernel/args.hpp"

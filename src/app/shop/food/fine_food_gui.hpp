@@ -1,5 +1,4 @@
 #pragma once
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/records/food_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"

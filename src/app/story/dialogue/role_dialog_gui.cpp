@@ -1,6 +1,5 @@
 #include "app/story/dialogue/role_dialog_gui.hpp"
 
-#include "app/account/user_info_service.hpp"
 #include "app/ar/cards/figure_detail_gui.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/service/line_service.hpp"
