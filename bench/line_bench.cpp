@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "app/lines/service/route_planning.hpp"
+#include "app/town/lines/route_planning.hpp"
 
 namespace citywalk {
 namespace {

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "app/lines/service/line_service.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"

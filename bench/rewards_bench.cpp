@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "app/rewards/walk/tutorial.hpp"
+#include "app/newcomers/walk/tutorial.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "town.hpp"
 

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "app/lines/service/line_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/event_records.hpp"

@@ -1,12 +1,12 @@
 #pragma once
 #include <thread>
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/map_round.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "host/input/input.hpp"

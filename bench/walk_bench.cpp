@@ -2,7 +2,7 @@
 #include <malloc.h>
 
 #include "app/guide/arrival/open_arrival.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "entered_app.hpp"
 #include "framework/kernel/bus_names.hpp"
 

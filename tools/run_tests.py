@@ -18,13 +18,15 @@ def sources(*folders):
 
 
 def check_floors():
-    """Nothing includes a floor above its own."""
+    """Nothing includes a floor above its own; in the app, town/ lies below all topics."""
     wrong = []
     for path in sources("src"):
         own = FLOORS.get(path.parts[1], 3)
-        for name in re.findall(r'#include "(\w+)/', path.read_text()):
-            if FLOORS.get(name, 0) > own or (name == "backend" and own < 2):
-                wrong.append(f"{path} includes {name}/")
+        in_town = path.is_relative_to("src/app/town")
+        for name, topic in re.findall(r'#include "(\w+)/(?:(\w+)/)?', path.read_text()):
+            if (FLOORS.get(name, 0) > own or (name == "backend" and own < 2)
+                    or (in_town and name == "app" and topic != "town")):
+                wrong.append(f"{path} includes {name}/{topic}")
     return wrong
 
 

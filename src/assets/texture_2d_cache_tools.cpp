@@ -44,11 +44,4 @@ void Texture2DCacheTools::CleanTexture(std::vector<std::string>& cachedTextures,
   cachedTextures.clear();
 }
 
-void Texture2DCacheTools::KeepTexture(const std::vector<std::string>& cachedTextures) {
-  auto& items = Core::Instance->textureCachedItems;
-  for (auto& img : cachedTextures)
-    if (auto found = items.find(img); found != items.end() && found->second.state == State::Released)
-      found->second.state = State::Loaded;
-}
-
 }  // namespace citywalk

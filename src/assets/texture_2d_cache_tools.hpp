@@ -31,9 +31,8 @@ class Texture2DCacheTools {
   // The same by hand: before the load, and again with what came of it
   static void CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
                            const SharedPicture& t = nullptr);
-  // Releases all, which stay for so long; takes released ones back
+  // Releases all, which stay for so long
   static void CleanTexture(std::vector<std::string>& cachedTextures, float seconds = 0);
-  static void KeepTexture(const std::vector<std::string>& cachedTextures);
 
   // Names that are never released. The app fills it at start.
   inline static std::function<bool(const std::string& img)> Kept = [](auto&) { return false; };

@@ -1,4 +1,4 @@
-#include "app/guide/audio/audio_service.hpp"
+#include "app/town/lines/audio_service.hpp"
 
 #include "../framework/kernel_fixture.hpp"
 #include "net/rest_service.hpp"

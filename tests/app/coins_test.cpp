@@ -1,7 +1,7 @@
+#include "app/newcomers/walk/simu_travel_guide.hpp"
 #include "app/rewards/coins/activity_pages.hpp"
 #include "app/rewards/coins/lottery_gui.hpp"
 #include "app/rewards/sharing/share_gui.hpp"
-#include "app/rewards/walk/simu_travel_guide.hpp"
 #include "app/shop/food/fine_food_ctrl.hpp"
 #include "app/shop/food/fine_food_order_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"

@@ -1,7 +1,7 @@
 #include "app/common/common_ctrl.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"

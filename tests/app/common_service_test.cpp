@@ -1,7 +1,7 @@
 #include "app/common/common_service.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/lines/service/route_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 

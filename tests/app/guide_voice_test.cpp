@@ -2,10 +2,11 @@
 
 #include "app/guide/audio/captions.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core_settings.hpp"
@@ -125,7 +126,7 @@ TEST_F(GuideVoiceTest, TheNoticesHearWhereTheVisitorIs) {
 }
 
 TEST_F(GuideVoiceTest, CaptionsFollowTheAudio) {
-  LineService::Instance->ProcessAst("audio/page_gate.srt", "0:0:21:30");
+  ProcessAst("audio/page_gate.srt", "0:0:21:30");
   RunFor(1);
   auto& player = *AudioManager::Instance().MobileAudioInterface;
   player.PlayMobileAudio(true, "audio/page_gate.mp3", {});

@@ -1,4 +1,4 @@
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 
 #include "../backend/fixture.hpp"
 #include "app/points/area/scenic_area_item.hpp"

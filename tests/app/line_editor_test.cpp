@@ -1,7 +1,7 @@
 #include "app/lines/authoring/map_line_data_service.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "host/device/device.hpp"
 #include "host/input/input.hpp"
 #include "start_fixture.hpp"

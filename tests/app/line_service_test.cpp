@@ -1,7 +1,7 @@
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 
-#include "app/lines/service/route_planning.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/route_planning.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "start_fixture.hpp"
 

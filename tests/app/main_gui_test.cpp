@@ -1,12 +1,12 @@
 #include "app/main/main_gui.hpp"
 #include "app/account/user_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/ui_starter.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -234,7 +234,7 @@ TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
   Frames(5);
   EXPECT_TRUE(sight::FindText("未检测到您的位置"));
   lines.ChooseLine(7);
-  MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
+  LineService::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
   Tap(Main().figureSetMealBtn);
   Frames(5);
   EXPECT_TRUE(sight::FindText("当前多人本暂未匹配"));

@@ -1,14 +1,14 @@
 #include "app/map/screen/map_ctrl.hpp"
 
 #include "../framework/kernel_fixture.hpp"
-#include "app/guide/audio/audio_service.hpp"
 #include "app/guide/audio/auto_voice_ctrl.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/lines/service/route_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
+#include "app/town/lines/audio_service.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -111,22 +111,22 @@ TEST_F(MapCtrlTest, AGatheringBringsAreaAndLine) {
 
 TEST_F(MapCtrlTest, AStationKeepsItsPointsBackUntilItIsDone) {
   Gather();
-  EXPECT_THAT(Ids(Map()->GetArDtos()), ElementsAre(11, 12));
-  EXPECT_TRUE(Map()->GetExpertDtos().empty());
+  EXPECT_THAT(Ids(LineService::Instance->GetArDtos()), ElementsAre(11, 12));
+  EXPECT_TRUE(LineService::Instance->GetExpertDtos().empty());
   EXPECT_EQ(Lines().dictAllAr.size(), 3u);
   EXPECT_EQ(Lines().dictFigure.size(), 1u);  // the second point has no card
   Points().RefreshlineSite(2);
   Map()->ProcessDict();
-  EXPECT_THAT(Ids(Map()->GetArDtos()), ElementsAre(11, 12, 21));
+  EXPECT_THAT(Ids(LineService::Instance->GetArDtos()), ElementsAre(11, 12, 21));
   EXPECT_TRUE(Lines().dictTalents.contains(93));
-  EXPECT_TRUE(MapCtrl::CheckPointIsComplete(OptionPointType::Site, 2));
-  EXPECT_TRUE(MapCtrl::CheckDlgIsComplete(5));
-  EXPECT_EQ(MapCtrl::GetExploreRoleDialogDtos(4).size(), 1u);
-  EXPECT_THAT(Ids(MapCtrl::GetExploreOptionDtos(4)), ElementsAre(3, 1));
+  EXPECT_TRUE(LineService::Instance->CheckPointIsComplete(OptionPointType::Site, 2));
+  EXPECT_TRUE(LineService::Instance->CheckDlgIsComplete(5));
+  EXPECT_EQ(LineService::Instance->GetExploreRoleDialogDtos(4).size(), 1u);
+  EXPECT_THAT(Ids(LineService::Instance->GetExploreOptionDtos(4)), ElementsAre(3, 1));
 
   for (int none : {0, -1}) {
     SettingService::Instance->SetChooseUserLineId(none);
-    EXPECT_TRUE(Map()->GetArDtos().empty());
+    EXPECT_TRUE(LineService::Instance->GetArDtos().empty());
   }
 }
 
@@ -212,17 +212,17 @@ TEST_F(MapCtrlTest, APointCountsAsFoundOnceTheServerHasStoredIt) {
   Server->Faults.Order("/event/explore-event refuse 1");
   Send(CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{.ExploreId = 11}});
   EXPECT_FALSE(Lines().dictAr.at(11)->is_complete);
-  EXPECT_TRUE(MapCtrl::GetObtainObjectFigureDtos().empty());
+  EXPECT_TRUE(LineService::Instance->GetObtainObjectFigureDtos().empty());
   EXPECT_THAT(News(), ElementsAre());
 
   for (int point : {11, 12})
     Send(CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{.ExploreId = point}});
-  EXPECT_TRUE(MapCtrl::CheckPointIsComplete(OptionPointType::AR, 12));
+  EXPECT_TRUE(LineService::Instance->CheckPointIsComplete(OptionPointType::AR, 12));
   EXPECT_TRUE(card->is_obtain);
   EXPECT_EQ(card->number, 1);
   EXPECT_TRUE(Lines().RefreshPoint);
-  EXPECT_EQ(MapCtrl::GetContainObjectFigureDtos(11, {}).size(), 1u);
-  EXPECT_TRUE(MapCtrl::GetContainObjectFigureDtos(12, {4}).empty());
+  EXPECT_EQ(LineService::Instance->GetContainObjectFigureDtos(11, {}).size(), 1u);
+  EXPECT_TRUE(LineService::Instance->GetContainObjectFigureDtos(12, {4}).empty());
 }
 
 TEST_F(MapCtrlTest, AClearedMapForgetsLineAndRoom) {

@@ -1,10 +1,10 @@
 #include "../framework/kernel_fixture.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_info_service.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
 #include "app/points/layers/point_layer.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/settings/setting_service.hpp"
 

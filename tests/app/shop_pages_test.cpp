@@ -1,4 +1,3 @@
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/shop/companies/other_package_gui.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/detail/fee_breakdown_panel.hpp"
@@ -8,6 +7,7 @@
 #include "app/shop/owned/self_guide_entry_view.hpp"
 #include "app/shop/owned/self_guide_tour_conten_item.hpp"
 #include "app/shop/presents/receive_package_item.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -1,10 +1,9 @@
 #include "../backend/fixture.hpp"
 #include "app/channel/socket_helper.hpp"
-#include "app/common/version_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
@@ -15,6 +14,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
 #include "net/url_helper.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 namespace {

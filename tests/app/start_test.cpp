@@ -1,8 +1,8 @@
 #include "start_fixture.hpp"
 
-#include "app/common/version_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 namespace {

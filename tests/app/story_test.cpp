@@ -1,5 +1,4 @@
 #include "app/account/user_info_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/clues/clues_exchange_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
@@ -7,7 +6,8 @@
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "app/story/judging/role_judge_gui.hpp"
 #include "app/story/room/role_select_gui.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -137,7 +137,7 @@ TEST_F(StoryTest, ASubjectShowsTheBestThatIsKnown) {
 class StoryRoomTest : public StoryTest {
  protected:
   StoryRoomTest() {
-    MapRootGui::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(*FromJson<TravelInfoDto>(
+    LineService::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(*FromJson<TravelInfoDto>(
         R"({"max_player_num": 3, "play_role": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"},
             {"id": 3, "name": "学徒"}]})"));
     me = Lines().UserId();

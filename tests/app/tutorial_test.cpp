@@ -1,7 +1,7 @@
-#include "app/rewards/walk/tutorial.hpp"
+#include "app/newcomers/walk/tutorial.hpp"
 #include "app/account/user_service.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {

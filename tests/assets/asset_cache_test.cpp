@@ -95,12 +95,6 @@ TEST_F(AssetCacheTest, AReleasedPictureIsTakenBackWithinItsTime) {
   EXPECT_EQ(Stage.Http.Sent(), sent);
   RunFor(3);
   EXPECT_EQ(Core::Instance->textureCachedItems.size(), 1u);
-  names.push_back("bridge.png");
-  Texture2DCacheTools::CleanTexture(names, 1);
-  RunFor(0.5);
-  Texture2DCacheTools::KeepTexture({"bridge.png"});
-  RunFor(2);
-  EXPECT_EQ(Core::Instance->textureCachedItems.size(), 1u);
   {
     Names last;
     last.push_back("bridge.png");

@@ -1,12 +1,12 @@
 #include <cmath>
 #include <set>
 
-#include "app/guide/audio/guide_audio.hpp"
-#include "app/lines/service/line_info.hpp"
-#include "app/lines/service/route_dto.hpp"
-#include "app/lines/service/travel_info.hpp"
-#include "app/places/place_dto.hpp"
-#include "app/story/clues/clue_dto.hpp"
+#include "app/town/lines/line_info.hpp"
+#include "app/town/lines/route_dto.hpp"
+#include "app/town/lines/travel_info.hpp"
+#include "app/town/records/clue_dto.hpp"
+#include "app/town/records/guide_audio.hpp"
+#include "app/town/records/place_dto.hpp"
 #include "fixture.hpp"
 #include "host/data/json.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
-#include "app/common/version_service.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -10,6 +9,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginGui);

@@ -1,6 +1,6 @@
 #include "app/account/user_info_service.hpp"
 
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/utils/engine_utils.hpp"

@@ -1,12 +1,11 @@
 #include "app/channel/socket_helper.hpp"
 
 #include "app/channel/socket_re_connect_helper.hpp"
-#include "app/common/version_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -16,6 +15,7 @@
 #include "framework/text/general_text.hpp"
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SocketHelper);

@@ -2,8 +2,8 @@
 
 #include "app/channel/socket_helper.hpp"
 #include "app/channel/socket_re_connect_helper.hpp"
-#include "app/mine/travel_report_image_url.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
+#include "app/rewards/pushed/travel_report_image_url.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"

@@ -1,7 +1,7 @@
 #include "app/channel/socket_re_connect_helper.hpp"
 
-#include "app/lines/service/line_service.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

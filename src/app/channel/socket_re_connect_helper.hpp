@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "app/common/version_dto.hpp"
 #include "net/socket_service.hpp"
+#include "net/version_dto.hpp"
 
 namespace citywalk {
 

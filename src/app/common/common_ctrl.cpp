@@ -1,6 +1,6 @@
 #include "app/common/common_ctrl.hpp"
 
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 

@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "app/channel/socket_helper.hpp"
-#include "app/lines/service/route_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/cards/collect_exchange_dto.hpp"
+#include "app/common/collect_exchange_dto.hpp"
 #include "framework/developer/report_manager.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "records/goods.hpp"

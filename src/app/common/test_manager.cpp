@@ -2,10 +2,10 @@
 
 #include <ranges>
 
-#include "app/common/version_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/account.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TestManager);

@@ -1,11 +1,10 @@
 #include "app/main/main_footer.hpp"
 
 #include "app/account/user_service.hpp"
-#include "app/common/version_service.hpp"
 #include "app/main/main_gui.hpp"
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "app/start/init_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/device/web_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -17,6 +16,7 @@
 #include "host/drawing/screen.hpp"
 #include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainFooter);

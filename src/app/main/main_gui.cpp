@@ -5,9 +5,9 @@
 #include "app/common/message_gui.hpp"
 #include "app/common/test_manager.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -31,6 +31,10 @@ void MainGui::Init() {
   wireButtons();
   AddObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
   AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
+  AddObserver(NotificationName::Line_Close,
+              {this, [this](const Args&) {
+                 for (auto& ofStory : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn}) ofStory->SetActive(false);
+               }});
   mainScreen().ShowRoots = [](bool shown) {
     if (Instance) Instance->ShowRoots(shown);
   };

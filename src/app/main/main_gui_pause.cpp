@@ -1,11 +1,11 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/start/ui_starter.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -27,16 +27,11 @@ void HidePage(const char* name) {
   if (BaseGui* page = GuiManager::Instance->GetGui(name)) page->Hide();
 }
 
-// The simulated walk drives the map itself.
-bool TravelGuideRuns() {
-  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
-  return guide && guide->EnableTravelGuide;
-}
-
 }  // namespace
 
+// The simulated walk drives the map itself.
 void MainGui::PauseUI() {
-  if (TravelGuideRuns()) return;
+  if (GuideCtrl::TravelGuideRuns()) return;
   IsPauseDone = false;
   goScreen->SetActive(false);
   (CoreMgr().FigureDetailState == Cover::Cards ? UIStarter::Instance->bgCover : goBg)->SetActive(true);
@@ -131,7 +126,7 @@ void MainGui::showPanels(bool shown) {
 
 void MainGui::ResumeUI() {
   MapService::Instance->cacheArriveSiteId = MapService::Instance->cacheArriveExpertId = -1;
-  if (TravelGuideRuns()) return;
+  if (GuideCtrl::TravelGuideRuns()) return;
   LineService& lines = *LineService::Instance;
   if (!lines.IsMutiPlay()) goMutlBtn->SetActive(false);
   SetExchangeCluesBtnActive(lines.IsMutiPlay() && lines.RoleId != 0);

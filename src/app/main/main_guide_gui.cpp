@@ -1,13 +1,13 @@
 #include "app/main/main_guide_gui.hpp"
 
 #include "app/account/user_service.hpp"
-#include "app/common/version_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainGuideGui);

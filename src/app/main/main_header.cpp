@@ -117,11 +117,10 @@ void MainHeader::choose(const SharedScenic& scenic) {
   if (!UserService::Instance->IsLogin()) return;
   auto& areas = *LBSService::Instance;
   if (areas.SelfCityScenic(scenic->id)) return TipManager::Instance->Toast("请选择别的景区!");
-  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
   areas.SetCurrCityScenic(scenic);
   Core& core = *Core::Instance;
   core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
-  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/main/main_ctrl.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/kernel/notification_core.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/text/label.hpp"

@@ -2,7 +2,7 @@
 
 #include "app/main/main_gui_floor.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"

@@ -1,9 +1,9 @@
 #include "app/mine/about_us_gui.hpp"
 
-#include "app/common/version_service.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
 #include "host/host.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AboutUsGui);

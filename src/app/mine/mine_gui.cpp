@@ -4,7 +4,7 @@
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
 #include "app/rewards/awards/award_item.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
 #include "framework/kernel/controller_base.hpp"
 
 namespace citywalk {

@@ -1,6 +1,5 @@
 #include "app/start/loading_gui.hpp"
 
-#include "app/common/version_service.hpp"
 #include "app/lines/authoring/line_editor.hpp"
 #include "app/start/startup_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -9,6 +8,7 @@
 #include "framework/text/general_text.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/device/device.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoadingGui);

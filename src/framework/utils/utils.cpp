@@ -1,5 +1,9 @@
 #include "framework/utils/utils.hpp"
 
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netpacket/packet.h>
+
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "framework/settings/app_config.hpp"
@@ -7,6 +11,7 @@
 #include "host/base/log.hpp"
 #include "host/base/utf16.hpp"
 #include "host/data/fields.hpp"
+#include "host/device/device.hpp"
 #include "host/host.hpp"
 #include "host/media/playback.hpp"
 
@@ -122,5 +127,20 @@ std::string Utils::AreaModels() {
 }
 
 std::string Utils::GetApplicationVersion() { return Config().Version; }
+
+std::string Utils::GetDeviceUid() { return host().Device.Id(); }
+
+// Of the first interface that has one. The loopback's zeros are none: all machines would share them.
+std::string Utils::GetMacAddress() {
+  ifaddrs* interfaces = nullptr;
+  if (getifaddrs(&interfaces)) return "";
+  std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> end(interfaces, &freeifaddrs);
+  for (auto* each = interfaces; each; each = each->ifa_next) {
+    if (!each->ifa_addr || each->ifa_addr->sa_family != AF_PACKET || each->ifa_flags & IFF_LOOPBACK) continue;
+    auto* link = reinterpret_cast<const sockaddr_ll*>(each->ifa_addr);
+    if (link->sll_halen) return EncryptHelper::byteToHexStr({link->sll_addr, link->sll_halen});
+  }
+  return "";
+}
 
 }  // namespace citywalk

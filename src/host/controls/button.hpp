@@ -9,7 +9,6 @@ namespace citywalk {
 // How a control answers a finger and shows that it takes none. Without colours for it, its node turns paler.
 class Pressable : public Component, public PointerHandler {
  public:
-  bool Interactable() const { return interactable; }
   void SetInteractable(bool value);
 
   void OnPointerDown(const PointerEvent& event) override;

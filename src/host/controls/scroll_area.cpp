@@ -209,11 +209,6 @@ glm::vec2 ScrollArea::normalized(const Place& place) const {
 
 glm::vec2 ScrollArea::NormalizedPosition() { return content ? normalized(measure()) : glm::vec2(0); }
 
-void ScrollArea::SetNormalizedPosition(glm::vec2 position) {
-  SetHorizontalNormalizedPosition(position.x);
-  SetVerticalNormalizedPosition(position.y);
-}
-
 void ScrollArea::setNormalized(int axis, float share) {
   if (!content) return;
   Place place = measure();

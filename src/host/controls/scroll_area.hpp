@@ -43,7 +43,6 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
 
   // 0 is the left and the lower end, 1 the right and the upper one
   glm::vec2 NormalizedPosition();
-  void SetNormalizedPosition(glm::vec2 position);
   void SetHorizontalNormalizedPosition(float position) { setNormalized(0, position); }
   void SetVerticalNormalizedPosition(float position) { setNormalized(1, position); }
   // Raised in the late step of every frame in which the content or the view moved or changed its size,

@@ -188,7 +188,6 @@ class Device {
   void Vibrate();
   void MoveToBackground();  // the app goes on when it is called back
   void ShowStatusBar(bool shown) { status_bar_ = shown; }
-  bool StatusBarShown() const { return status_bar_; }
   // Into an album of the data folder; "{0}" in the name becomes a number. False when it could not be kept.
   bool SaveToGallery(std::string_view png, const std::string& album, const std::string& name);
   std::filesystem::path Desktop() const;  // the folder whose files the user sees there; made if need be

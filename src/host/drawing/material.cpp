@@ -23,11 +23,6 @@ std::size_t Material::Hash() const {
   return hash;
 }
 
-void Material::SetOffset(glm::vec2 share) {
-  Set("_MainTexX", share.x);
-  Set("_MainTexY", share.y);
-}
-
 Material::Effects Material::Read() const {
   return {.Alpha = std::clamp(Get("_AlphaScale", 1), 0.0f, 1.0f),
           .RadiusShare = Get("_RADIUSBUCE"),

@@ -17,7 +17,6 @@ class Material {
   void Set(std::string_view number, float value);
   bool Has(std::string_view number) const { return numbers_.contains(number); }
   std::size_t Hash() const;
-  void SetOffset(glm::vec2 share);  // of the picture, which repeats
 
   // What the painter reads
   struct Effects {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "host/base/counter.hpp"
+#include "host/base/event.hpp"
 #include "host/input/pointer.hpp"
 
 namespace citywalk {

@@ -134,7 +134,6 @@ class Node final : public Object {
   void Touch();
   void TouchLook();
   bool Touched() const { return touched_; }
-  void ClearTouched() { touched_ = false; }
 
  private:
   friend class Component;

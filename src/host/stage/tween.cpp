@@ -35,10 +35,6 @@ Tween& Tween::SetEase(Ease ease) {
   run_->ease = ease;
   return *this;
 }
-Tween& Tween::SetDelay(float seconds) {
-  run_->elapsed = -seconds;
-  return *this;
-}
 Tween& Tween::OnStep(Callback<> step) {
   run_->step = std::move(step);
   return *this;
@@ -68,16 +64,10 @@ void Tweens::Kill(const Object& target) {
     if (run->playing && run->target.Target() == &target) run->kill();
 }
 
-bool Tweens::Running(const Object& target) const {
-  return std::ranges::any_of(runs_,
-                             [&](auto& run) { return run->playing && run->target.Target() == &target; });
-}
-
 Tween Animate(Object& target, float seconds, std::function<void(float)> apply) {
   return host().Tweens.Start(target, seconds, std::move(apply));
 }
 void KillTweens(const Object& target) { host().Tweens.Kill(target); }
-bool Tweening(const Object& target) { return host().Tweens.Running(target); }
 
 // Animations started while this runs take their first step in the next frame.
 void Tweens::Advance(float seconds) {
@@ -114,12 +104,6 @@ Tween MoveXTo(Node& node, float local, float seconds) {
   return Between<float>(node, node.LocalPosition().x, local, seconds, [](Node& n, float x) {
     glm::vec3 at = n.LocalPosition();
     n.SetLocalPosition({x, at.y, at.z});
-  });
-}
-Tween MoveYTo(Node& node, float local, float seconds) {
-  return Between<float>(node, node.LocalPosition().y, local, seconds, [](Node& n, float y) {
-    glm::vec3 at = n.LocalPosition();
-    n.SetLocalPosition({at.x, y, at.z});
   });
 }
 Tween AnchorTo(Node& node, glm::vec2 anchored, float seconds) {

@@ -32,7 +32,6 @@ float Eased(Ease ease, float share);
 class Tween {
  public:
   Tween& SetEase(Ease ease);
-  Tween& SetDelay(float seconds);
   Tween& OnStep(Callback<> step);
   Tween& OnComplete(Callback<> complete);
 
@@ -51,7 +50,6 @@ class Tween {
 // From where the node is to the given value, linear unless told otherwise.
 Tween PositionTo(Node& node, glm::vec3 local, float seconds);
 Tween MoveXTo(Node& node, float local, float seconds);
-Tween MoveYTo(Node& node, float local, float seconds);
 Tween AnchorTo(Node& node, glm::vec2 anchored, float seconds);
 Tween AnchorXTo(Node& node, float anchored, float seconds);
 Tween AnchorYTo(Node& node, float anchored, float seconds);
@@ -69,14 +67,12 @@ Tween Animate(Object& target, T from, T to, float seconds, std::function<void(T)
 }
 
 void KillTweens(const Object& target);
-bool Tweening(const Object& target);
 
 class Tweens {
  public:
   void Advance(float seconds);
   Tween Start(Object& target, float seconds, std::function<void(float share)> apply);
   void Kill(const Object& target);
-  bool Running(const Object& target) const;
   bool Idle() const;
 
  private:

@@ -68,8 +68,6 @@ class Task {
   bool Done() const { return state_ && state_->Result == TaskState::Status::Done; }
   // Of one that is done.
   const auto& Value() const { return *state_->Value; }
-  // Somebody waits for it right now.
-  bool Awaited() const { return state_ && !state_->Waiters.Alone(); }
   void Stop() {
     if (Running()) TaskState::Stop(state_);
   }
@@ -113,7 +111,6 @@ class TaskSource {
   TaskSource() : answer_(std::make_shared<Answer>()) {}
   Task<T> Get() const { return Task<T>(answer_->state); }
   bool Waiting() const { return answer_->state->Result == TaskState::Status::Running; }
-  bool Awaited() const { return !answer_->state->Waiters.Alone(); }
   // Somebody still holds or awaits a task of it.
   bool Wanted() const { return answer_->state.use_count() > 1; }
   template <class... V>

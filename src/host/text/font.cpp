@@ -15,7 +15,7 @@ constexpr std::size_t kCacheBytes = 8 << 20;
 constexpr float kEmojiWidth = 1.1f, kEmojiAdvance = 1.2f;
 constexpr float kEmojiMiddle = 0.38f;  // as of a Chinese character
 constexpr const char* kEmojiFile = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
-std::string font_file = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+constexpr const char* kFontFile = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
 FT_LibraryRec_* StartLibrary() {
   FT_Library library = nullptr;
@@ -151,10 +151,8 @@ GlyphBitmap Font::draw(char32_t character, const Look& look) {
 }
 
 Font& AppFont() {
-  static Font font(font_file, kEmojiFile);
+  static Font font(kFontFile, kEmojiFile);
   return font;
 }
-
-void SetFontFile(std::string file) { font_file = std::move(file); }
 
 }  // namespace citywalk

@@ -52,8 +52,7 @@ class Font {
   std::size_t cached_ = 0;
 };
 
-// The app's font. Another file can be chosen before the first text is measured.
+// The app's font
 Font& AppFont();
-void SetFontFile(std::string file);
 
 }  // namespace citywalk

@@ -42,11 +42,6 @@ Rect Label::Bounds() const {
 
 // Painting
 
-void Label::Repaint() {
-  tiles_.clear();
-  node().TouchLook();
-}
-
 void Label::OnDisable() { tiles_.clear(); }
 
 void Label::Paint(Brush& brush) {

@@ -31,7 +31,6 @@ class Label : public Graphic {
   void SetAlignment(Alignment value) { change(alignment, value); }
   void SetLineSpacing(float value) { change(lineSpacing, value); }
   void SetWrapping(bool value) { change(wrapping, value); }
-  void SetOverflow(TextOverflow value) { change(overflow, value); }
 
   // Measures
   float PreferredWidth() const override;   // on one line
@@ -40,7 +39,6 @@ class Label : public Graphic {
   glm::vec2 LayoutPoint(glm::vec2 local) const { return local - node().LocalRect().Min; }
 
   // Look
-  void Repaint();  // after an effect has changed
   void Paint(Brush& brush) override;
   Rect Bounds() const override;
   void OnDisable() override;

@@ -22,7 +22,6 @@ class Carousel : public Component {
   void ButtonInit();
   void ChangeBars(int index);  // marks this one
   int Index() const { return nowindex_; }
-  int PageCount() const { return pages_; }
   Callback<int> OnDragIndexCallBack;  // the new page, after a drag or by itself
 
   float IntervelTime = 5, CellSizeWidth = 0, CellSizeHeight = 0;

@@ -1,9 +1,9 @@
 #include "app/ar/camera/ar_session_init.hpp"
 
-#include "app/ar/camera/camera_permission.hpp"
 #include "app/ar/camera/camera_self.hpp"
-#include "app/map/levels/map_pos_service.hpp"
+#include "app/common/camera_permission.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/explore/explore_dto.hpp"
+#include "app/town/records/explore_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"

@@ -1,13 +1,13 @@
 #include "app/ar/camera/take_photos_ui.hpp"
 
-#include "app/ar/camera/camera_permission.hpp"
-#include "app/common/version_service.hpp"
+#include "app/common/camera_permission.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/capture_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/stage/tween.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TakePhotosUI);

@@ -2,7 +2,7 @@
 
 #include "app/ar/cards/figure_collect_item.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/cards/collect_exchange_dto.hpp"
-#include "app/mine/help/text_panel.hpp"
+#include "app/common/collect_exchange_dto.hpp"
+#include "app/common/text_panel.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/button.hpp"

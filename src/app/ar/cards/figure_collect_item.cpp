@@ -1,7 +1,7 @@
 #include "app/ar/cards/figure_collect_item.hpp"
 
 #include "app/ar/cards/figure_detail_gui.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

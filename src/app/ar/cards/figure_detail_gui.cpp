@@ -1,10 +1,10 @@
 #include "app/ar/cards/figure_detail_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -80,7 +80,7 @@ void FigureDetailGui::show(Scope& opening) {
   talkRedPoint->SetActive(card.hasTip);
   exclusiveBtn->SetActive(won && !card.play_role_msg.empty());
   talkAnalyzeBtn->SetActive(won && card.number > 0 &&
-                            !MapCtrl::GetExploreRoleDialogDtos(card.role_dlg_id).empty());
+                            !LineService::Instance->GetExploreRoleDialogDtos(card.role_dlg_id).empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
   gotolBtn->SetActive(known);
   shareBtn->SetActive(won && Core::ReShareUI);
@@ -95,8 +95,7 @@ void FigureDetailGui::OnAppearEnd() {
     PostNotification(NotificationName::ExitArScanMode);
     return PostNotification(NotificationName::Guide_ExperienceEnd);
   }
-  if (figure_->figure_type == FigureType::Person && figure_->is_obtain &&
-      !GuideCtrl::Instance->EnableTravelGuide)
+  if (figure_->figure_type == FigureType::Person && figure_->is_obtain && !GuideCtrl::TravelGuideRuns())
     GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
 }
 

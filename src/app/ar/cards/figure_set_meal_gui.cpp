@@ -1,8 +1,8 @@
 #include "app/ar/cards/figure_set_meal_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -1,6 +1,6 @@
 #include "app/ar/cards/figure_set_meal_item_panel.hpp"
 
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureItem);

@@ -2,7 +2,7 @@
 
 #include "app/ar/cards/figure_collect_item.hpp"
 #include "app/ar/cards/item_ctrl.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"

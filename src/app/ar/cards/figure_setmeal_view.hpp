@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/records/figure_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/slider.hpp"

@@ -1,8 +1,8 @@
 #include "app/ar/cards/item_ctrl.hpp"
 
 #include "app/common/common_service.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
+#include "app/town/records/figure_dto.hpp"
 #include "framework/kernel/controller_base.hpp"
 #include "net/ask_list.hpp"
 #include "records/awards.hpp"

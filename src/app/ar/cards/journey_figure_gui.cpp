@@ -1,8 +1,8 @@
 #include "app/ar/cards/journey_figure_gui.hpp"
 
 #include "app/guide/station/route_station_views.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 

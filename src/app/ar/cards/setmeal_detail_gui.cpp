@@ -2,10 +2,10 @@
 
 #include "app/ar/cards/route_figure_share_gui.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"

@@ -1,10 +1,9 @@
 #include "app/ar/explore/explore_ar_gui.hpp"
 
 #include "app/ar/camera/ar_session_init.hpp"
-#include "app/ar/explore/explore_event_service.hpp"
-#include "app/common/version_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/start/ui_starter.hpp"
+#include "app/town/area/explore_event_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
@@ -18,6 +17,7 @@
 #include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExploreARGui);

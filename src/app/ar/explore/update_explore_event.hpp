@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/explore/explore_dto.hpp"
+#include "app/town/records/explore_dto.hpp"
 
 namespace citywalk {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/explore/explore_dto.hpp"
 #include "app/ar/scene/model_display.hpp"
+#include "app/town/records/explore_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/text/label.hpp"
 #include "ui/input/collision_object.hpp"

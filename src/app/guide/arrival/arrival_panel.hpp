@@ -1,6 +1,6 @@
 #pragma once
-#include "app/guide/arrival/trigger_dto.hpp"
-#include "app/story/judging/judge_dto.hpp"
+#include "app/town/records/judge_dto.hpp"
+#include "app/town/records/trigger_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"

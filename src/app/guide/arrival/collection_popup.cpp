@@ -1,7 +1,7 @@
 #include "app/guide/arrival/collection_popup.hpp"
 
 #include "app/ar/cards/pd_explore_figure_item.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {

@@ -1,6 +1,6 @@
 #include "app/guide/arrival/massion_popup.hpp"
 
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 

@@ -1,7 +1,7 @@
 #include "app/guide/arrival/open_arrival.hpp"
 
 #include "app/guide/arrival/arrive_remind_gui.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"

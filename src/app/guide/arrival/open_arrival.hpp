@@ -1,5 +1,5 @@
 #pragma once
-#include "app/points/layers/point_dto.hpp"
+#include "app/town/records/point_dto.hpp"
 
 namespace citywalk {
 

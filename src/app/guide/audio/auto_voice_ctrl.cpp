@@ -1,7 +1,7 @@
 #include "app/guide/audio/auto_voice_ctrl.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
 #include "app/map/location/location_manager.hpp"
+#include "app/town/lines/audio_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 
 namespace citywalk {
@@ -9,7 +9,10 @@ HOST_COMPONENT(AutoVoiceCtrl);
 
 void AutoVoiceCtrl::OnCreate() {
   Instance = this;
-  AddObserver(NotificationName::Line_Close, {this, [this](const Args&) { tourismLineAudios.reset(); }});
+  AddObserver(NotificationName::Line_Close, {this, [this](const Args&) {
+                                               tourismLineAudios.reset();
+                                               LocationManager::Instance().SetStop();
+                                             }});
 }
 
 AnyValue AutoVoiceCtrl::ExecuteCommand(const std::string& command, const Args& args) {

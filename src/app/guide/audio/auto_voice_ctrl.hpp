@@ -1,5 +1,5 @@
 #pragma once
-#include "app/guide/audio/guide_audio.hpp"
+#include "app/town/records/guide_audio.hpp"
 #include "framework/kernel/controller_base.hpp"
 
 namespace citywalk {

@@ -1,8 +1,8 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -1,6 +1,6 @@
 #include "app/guide/audio/music_play.hpp"
 
-#include "app/places/place_service.hpp"
+#include "app/town/area/place_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 

@@ -1,8 +1,8 @@
 #include "app/guide/notices/route_station_notice.hpp"
 
 #include "app/guide/station/route_station_ctrl.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/map/levels/map_pos_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/tasks/waits.hpp"

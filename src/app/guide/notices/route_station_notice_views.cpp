@@ -1,8 +1,8 @@
 #include "app/guide/notices/route_station_notice_views.hpp"
 
 #include "app/guide/audio/intelligent_voice_select.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"

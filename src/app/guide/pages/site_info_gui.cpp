@@ -1,6 +1,6 @@
 #include "app/guide/pages/site_info_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/text/digit_to_chn_text.hpp"
 

@@ -1,7 +1,7 @@
 #include "app/guide/pages/theme_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"

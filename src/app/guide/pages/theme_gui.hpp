@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
 #include "app/shop/owned/package_master_view.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/scroll_area.hpp"

@@ -2,7 +2,8 @@
 
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/guide/station/route_station_detail_view.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -50,7 +51,8 @@ AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args
   }
   if (command == CmdName::Line_Cancle) {
     ClearAudio();
-    LineService::Instance->CancleLine(args.Get<int>(0) != 1);
+    RouteStationDetailView::ResetTab();
+    LineService::Instance->CancleLine();
     PostNotification(NotificationName::Line_CloseNotice, args);
   }
   return {};

@@ -1,8 +1,8 @@
 #pragma once
 #include <deque>
 
-#include "app/lines/service/travel_info.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/town/lines/travel_info.hpp"
 #include "framework/kernel/controller_base.hpp"
 #include "framework/kernel/event_records.hpp"
 

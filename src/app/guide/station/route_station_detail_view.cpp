@@ -2,7 +2,7 @@
 
 #include "app/guide/station/route_station_item.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/guide/station/route_station_views.hpp"
-#include "app/lines/service/line_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "host/controls/slider.hpp"
 #include "host/controls/toggle.hpp"
 #include "host/drawing/image.hpp"

@@ -1,6 +1,6 @@
 #include "app/guide/station/route_station_notice_label_item.hpp"
 
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"

@@ -1,8 +1,8 @@
 #include "app/guide/station/route_station_views.hpp"
 
 #include "app/lines/choosing/line_item.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/shop/store/single_package_item.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -2,8 +2,8 @@
 
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/audio/panel_zi_mu.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -1,6 +1,6 @@
 #include "app/lines/authoring/map_line_data_service.hpp"
 
-#include "app/map/levels/map_pos_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "host/base/ordered_map.hpp"
 
 namespace citywalk {

@@ -1,7 +1,7 @@
 #include "app/lines/authoring/map_line_site.hpp"
 
 #include "app/lines/authoring/map_line_ctr.hpp"
-#include "app/map/levels/map_pos_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapLineSite);

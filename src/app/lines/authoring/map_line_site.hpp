@@ -1,6 +1,6 @@
 #pragma once
 #include "app/lines/authoring/map_pin.hpp"
-#include "app/lines/service/line_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "host/text/label.hpp"
 
 namespace citywalk {

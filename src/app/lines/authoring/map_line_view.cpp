@@ -1,7 +1,7 @@
 #include "app/lines/authoring/map_line_view.hpp"
 
 #include "app/lines/authoring/map_line_ctr.hpp"
-#include "app/map/levels/map_pos_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/on_tap.hpp"

@@ -1,8 +1,8 @@
 #include "app/lines/choosing/choose_line_advanced_gui.hpp"
 
 #include "app/lines/choosing/turn_map_to_line.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/screens/on_tap.hpp"
 

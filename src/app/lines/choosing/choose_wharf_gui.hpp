@@ -1,7 +1,7 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
 #include "app/shop/records/package_tour_record_dto.hpp"
 #include "app/shop/tours/self_guide_route_item_view.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "ui/lists/item_list.hpp"
 

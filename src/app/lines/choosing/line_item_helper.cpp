@@ -2,10 +2,9 @@
 
 #include "app/channel/socket_helper.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -162,10 +161,7 @@ Task<> LineItemHelper::CheckLineTip(int userLineId, bool needScaleMap) {
 
 void LineItemHelper::closeCurLine(bool needScaleMap) {
   Core& core = *Core::Instance;
-  RouteStationDetailView::ResetTab();
   core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  MapCtrl::Instance->currMapLineId = 0;
-  core.SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});
   if (needScaleMap) core.PostNotification(NotificationName::ScaleMapToAMin);
   MainGui::Instance->ResumeUI();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "framework/feedback/show_pop.hpp"
 
 namespace citywalk {

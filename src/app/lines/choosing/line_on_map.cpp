@@ -1,8 +1,5 @@
 #include "app/lines/choosing/line_on_map.hpp"
 
-#include "app/main/main_gui.hpp"
-#include "app/map/screen/map_ctrl.hpp"
-#include "app/map/screen/map_root_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -21,16 +18,8 @@ void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
 }
 
 void TakeLineFromMap() {
-  Core& core = *Core::Instance;
-  core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  core.SendCommand(CtrlName::MapCtrl, CmdName::UpdatePlaceType, {PlaceType::Site});
-  core.SendCommandIfThere(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
-  MapCtrl::Instance->currMapLineId = 0;
-  for (const char* name : {NotificationName::MapUpdateItems, NotificationName::MainClearPlaceType,
-                           NotificationName::ScaleMapToAMin})
-    core.PostNotification(name);
-  MainGui::Instance->goMutlBtn->SetActive(false);
-  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
 }
 
 }  // namespace citywalk

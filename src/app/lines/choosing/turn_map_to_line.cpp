@@ -1,7 +1,7 @@
 #include "app/lines/choosing/turn_map_to_line.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"

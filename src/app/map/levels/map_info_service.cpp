@@ -1,7 +1,7 @@
 #include "app/map/levels/map_info_service.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/utils.hpp"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/map/levels/map_dto.hpp"
 #include "app/map/route/direction_dto.hpp"
+#include "app/town/records/map_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "net/ask_list.hpp"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/map/levels/map_dto.hpp"
+#include "app/town/records/map_dto.hpp"
 #include "host/data/bundle.hpp"
 #include "host/drawing/raw_image.hpp"
 

@@ -1,9 +1,9 @@
 #include "app/map/location/location_manager.hpp"
 
-#include "app/guide/audio/audio_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/permission_plugin.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -101,10 +101,9 @@ void LocationManager::StartPlay() { host().Device.Location.Start(); }
 // Fixes
 
 void LocationManager::locResult(const LocationSensor::Fix& fix) {
-  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
   missed_.reset();
   if (!IsMapShown()) return void(missed_ = fix);  // who stands still may get no other
-  if (guide && guide->EnableTravelGuide) return;
+  if (GuideCtrl::TravelGuideRuns()) return;
   SetUserMapPosition(fix.Longitude, fix.Latitude, true);
 }
 

@@ -1,8 +1,8 @@
 #include "app/map/location/map_service.hpp"
 
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

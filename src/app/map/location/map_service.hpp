@@ -2,9 +2,9 @@
 #include <array>
 #include <deque>
 
-#include "app/lines/service/line_info.hpp"
-#include "app/lines/service/route_dto.hpp"
-#include "app/map/levels/map_dto.hpp"
+#include "app/town/lines/line_info.hpp"
+#include "app/town/lines/route_dto.hpp"
+#include "app/town/records/map_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/base/event.hpp"
 

@@ -1,9 +1,9 @@
 #include "app/channel/socket_helper.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -31,8 +31,7 @@ void MapService::locate(double longitude, double latitude) {
   IsLocationService = true;
   if (!MapPosService::Instance().Known(0)) return;
   UserMapPos = MapPosService::Instance().GetMapPos(0, fix->x, fix->y);
-  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
-  if (guide && guide->EnableTravelGuide) return;  // it moves the map itself
+  if (GuideCtrl::TravelGuideRuns()) return;  // it moves the map itself
   SetNearByCenterType(GetNearbyCenter());
   CheckPos();
 }

@@ -1,6 +1,6 @@
 #include "app/map/route/curve_mesh_builder.hpp"
 
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 
@@ -10,11 +10,6 @@ HOST_COMPONENT(CurveMeshBuilder);
 namespace {
 
 constexpr float kTutorialWidth = 1.5f;
-
-bool InTutorial() {
-  auto* guide = Core::HasInstance() ? Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl) : nullptr;
-  return guide && guide->EnableTravelGuide;
-}
 
 glm::vec2 LeftOf(glm::vec2 way) {
   float length = glm::length(way);
@@ -36,7 +31,7 @@ void CurveMeshBuilder::RemoveNode(int index) {
 bool CurveMeshBuilder::SetLine() {
   if (nodeList.size() < 2) return Clear(), false;
   auto curve = Curve();
-  auto vertices = Vertices(curve, InTutorial() ? kTutorialWidth : lineWidth);
+  auto vertices = Vertices(curve, GuideCtrl::TravelGuideRuns() ? kTutorialWidth : lineWidth);
   std::vector<float> way{0};
   for (size_t i = 1; i < curve.size(); ++i) way.push_back(way.back() + glm::distance(curve[i - 1], curve[i]));
   if (way.back() == 0) return Clear(), false;

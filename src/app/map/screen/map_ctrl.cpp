@@ -1,12 +1,12 @@
 #include "app/map/screen/map_ctrl.hpp"
 
 #include "app/channel/socket_helper.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -21,6 +21,7 @@ void MapCtrl::OnCreate() {
                                                            replay_ = replayClick();
                                                          }});
   AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, [this](const Args&) { postClick(); }});
+  AddObserver(NotificationName::Line_Close, {this, &MapCtrl::closeLine});
   AddObserver(NotificationName::Logout, {this, [this](const Args&) { currMapLoadCityScenic = -1; }});
 }
 
@@ -53,6 +54,15 @@ void MapCtrl::clearMap() {
   lines.SetMapLine(nullptr);
   lines.ForgetStory();
   PostNotification(NotificationName::ClearItems);
+}
+
+// With 1 somebody else builds the map anew.
+void MapCtrl::closeLine(const Args& args) {
+  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+  if (args.Get<int>(0) == 1) return;
+  currMapLineId = 0;
+  ExecuteCommand(CmdName::UpdateItems, {true});
+  PostNotification(NotificationName::MapUpdateItems);  // the line's own points go at once
 }
 
 // A point that somebody asks for

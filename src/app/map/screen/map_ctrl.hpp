@@ -1,15 +1,14 @@
 #pragma once
-#include "app/ar/explore/explore_event_service.hpp"
-#include "app/lines/service/line_info.hpp"
 #include "app/map/screen/tag_gps_info.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/area/explore_event_service.hpp"
+#include "app/town/lines/line_info.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/controller_base.hpp"
 #include "framework/kernel/event_records.hpp"
 
 namespace citywalk {
 
-// "MapCtrl": fetches the points of the map, shows the one that somebody asks for, and answers questions about
-// the chosen line.
+// "MapCtrl": fetches the points of the map, and shows the one that somebody asks for.
 //
 // A gathering runs over notifications: "MapUpdateItems" when the points are there, then the layers make their
 // markers and post "MapUpdateItemsComplete".
@@ -31,22 +30,7 @@ class MapCtrl : public ControllerBase {
   Task<> coWaitLineDetail();         // until the chosen line is on the map
   Task<> FollowAgain();              // in a while the map moves with the visitor again, if they are on it
 
-  // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
-  SiteList GetSiteDtos() const;
-  ExploreList GetArDtos() const;
-  ExpertList GetExpertDtos() const;
-  PlaceList GetPlaceDtos() const;
-  PublicPlaceList GetPublicPlaceDtos() const;
-  void ProcessDict();  // files them by id
-
-  // Questions about the chosen line
-  static bool CheckPointIsComplete(OptionPointType optionPointType, int pointId);
-  static bool CheckFigureIsGet(int exploreId);  // the card of that point
-  static bool CheckDlgIsComplete(int dlgId);
-  static std::vector<SharedDialogLine> GetExploreRoleDialogDtos(int dlgId);
-  static std::vector<std::shared_ptr<OptionDto>> GetExploreOptionDtos(int dlgId);
-  static std::vector<SharedFigure> GetObtainObjectFigureDtos();  // objects that the visitor holds
-  static std::vector<SharedFigure> GetContainObjectFigureDtos(int rightId, std::vector<int> needIds);
+  void ProcessDict();  // the points of the chosen line are there
 
   void OnCreate() override;
 
@@ -70,6 +54,7 @@ class MapCtrl : public ControllerBase {
   void postClick();
 
   void clearMap();
+  void closeLine(const Args& args);
   Task<> setExploreComplete(ExploreCompleteEvent_Send found);
 
   bool loadMap_ = false, isSwitchLine_ = false;

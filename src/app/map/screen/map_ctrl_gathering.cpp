@@ -1,13 +1,13 @@
-#include "app/lines/service/line_service.hpp"
-#include "app/lines/service/route_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -47,6 +47,14 @@ void SetReRoleId() {
   LineService& lines = *LineService::Instance;
   if (CoreSettings::ReRoleId < 0) lines.RoleId = -CoreSettings::ReRoleId;
   if (CoreSettings::ReRoleId > 0) lines.RoleId = CoreSettings::rMoniIds[lines.UserId()];
+}
+
+// Under a roof places are given in pixels of the floor's picture.
+template <class Points>
+void InitPositions(const Points& points, const MapDto& level) {
+  for (auto& point : points)
+    if (OnShownFloor(point->floor_id))
+      Guard("the place of a point", [&] { point->InitPos(level.pixel_width, level.pixel_height); });
 }
 
 }  // namespace
@@ -114,8 +122,7 @@ Task<> MapCtrl::placePointInfo(Scope&) {
 // The chosen line; among several players as the visitor's role sees it, once they have one.
 Task<> MapCtrl::sitePointInfo(Scope&) {
   LineService& lines = *LineService::Instance;
-  auto travelInfo = co_await lines.GetTravelInfo();
-  if (MapRootGui::Instance) MapRootGui::Instance->travelInfoDto = travelInfo;
+  lines.travelInfoDto = co_await lines.GetTravelInfo();
   SharedLine line;
   if (lines.IsMutiPlay()) {
     SetReRoleId();
@@ -198,6 +205,21 @@ void MapCtrl::checkStartFloor() {
   CoreMgr().SendCommandIfThere(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
   if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
   if (MainGui::Instance) MainGui::Instance->SetStartFloor();
+}
+
+void MapCtrl::ProcessDict() {
+  LineService& lines = *LineService::Instance;
+  lines.ProcessDict();
+  MapService& map = *MapService::Instance;
+  if (CoreSettings::ReMoniNoGps && lines.floor_id != 0 && !map.MapDtos().empty()) {
+    auto& level = *map.MapDtos()[map.MapDtos().size() > 1 ? 1 : 0];
+    InitPositions(map.PlaceDtos(), level);
+    InitPositions(map.PublicPlaceDtos, level);
+    InitPositions(map.LineSiteDtos(), level);
+    InitPositions(map.ExploreDtos(), level);
+    InitPositions(map.ExpertDtos, level);
+  }
+  PostNotification(NotificationName::OnUpdateLineDateComplete);
 }
 
 void MapCtrl::MutiSelectRoleDone(int uid) {

@@ -1,17 +1,17 @@
 #include "app/map/screen/map_root_gui.hpp"
 
 #include "app/common/test_manager.hpp"
-#include "app/lines/service/line_service.hpp"
-#include "app/lines/service/route_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/levels/map_info_service.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -83,6 +83,7 @@ void MapRootGui::Loaded() {
   });
   MapService::Instance->OnStayChanged.Add(this, &MapRootGui::onStayChanged);
   for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
+  LineService::Instance->StoryEnded.Add(this, &MapRootGui::EndStory);
 }
 
 void MapRootGui::Cleanup() {
@@ -155,7 +156,7 @@ Task<> MapRootGui::fill() {
   if (!levels || levels_.empty()) co_return;
   if (ForEditor) co_return ForEditor();
 
-  travelInfoDto = co_await lines.GetTravelInfo();
+  lines.travelInfoDto = co_await lines.GetTravelInfo();
   showStory();
   if (!co_await route || !IsCurrent(scenic->id, floor)) co_return;
   owed_ = 0;
@@ -187,10 +188,10 @@ Task<bool> MapRootGui::hasMainRoute() {
 // Whether the chosen line is played by several.
 void MapRootGui::showStory() {
   iMutlScene = 0;
-  if (travelInfoDto) {
-    auto& roles = travelInfoDto->play_role;
+  if (auto& travel = LineService::Instance->travelInfoDto) {
+    auto& roles = travel->play_role;
     for (int i = 0; i < std::ssize(roles); ++i) LineService::Instance->dictRoleArray[roles[i].id] = i;
-    iMutlScene = travelInfoDto->max_player_num > 1 ? 1 : 0;
+    iMutlScene = travel->max_player_num > 1 ? 1 : 0;
   }
   bool joins =
       iMutlScene == 1 && LineService::Instance->RoleId == 0 && !SocketModuleHelper().SendRoomResume();
@@ -257,10 +258,10 @@ Task<> MapRootGui::startJourney() {
   Core& core = *Core::Instance;
   LineService& lines = *LineService::Instance;
   core.SendCommandIfThere(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
-  auto* guide = core.GetController<GuideCtrl>(CtrlName::GuideCtrl);
-  if (guide && guide->EnableTravelGuide) {
+  if (GuideCtrl::TravelGuideRuns()) {
     int shown = std::exchange(lines.ShowRouteGuide, false) ? 1 : 0;
-    GuideCtrl::Show(guide->EnableMapGuide ? GuideType::Map : GuideType::SimulationTravel, {shown});
+    GuideCtrl::Show(GuideCtrl::Instance->EnableMapGuide ? GuideType::Map : GuideType::SimulationTravel,
+                    {shown});
     co_return;
   }
   if (!lines.ShowRouteGuide || MapService::Instance->LineSiteDtos().empty()) co_return;

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/lines/choosing/line_item_helper.hpp"
-#include "app/lines/service/travel_info.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
@@ -48,14 +47,12 @@ class MapRootGui : public BaseComponent {
   Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
 
   // A story for several players
-  std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line, with its roles
-  int iMutlScene = 0;                            // 1 while it is on
-  std::map<int, MPlayer> mPlayers;               // the others, by user id
-  void EndStory();                               // it is over: nobody sees the others any more
+  int iMutlScene = 0;               // 1 while it is on
+  std::map<int, MPlayer> mPlayers;  // the others, by user id
+  void EndStory();                  // it is over: nobody sees the others any more
   void HideHeadIcon(int uid);
   void ToUserLocationMuti(bool bMulty);  // the visitor's marker as one of several
   Task<> SetUserLocation(int uid);       // as the role that this user plays
-  std::string GetRoleName(int rid) const;
 
   Ref<Node> mapContent, userLocation;
   Ref<Node> userLocationScale;  // the marker that others are copied from

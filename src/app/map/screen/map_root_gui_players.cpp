@@ -1,5 +1,5 @@
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "host/drawing/raw_image.hpp"
 
@@ -35,22 +35,15 @@ Task<> MapRootGui::SetUserLocation(int uid) {
   auto other = mPlayers.find(uid);
   Ref<Node> marker = lines.IsMe(uid) || other == mPlayers.end() ? userLocation : other->second.mUL;
   int role = Find(lines.dictRoleArray, Find(lines.dictRoleSelect, uid));
-  if (!marker || !travelInfoDto || role < 0 || role >= static_cast<int>(travelInfoDto->play_role.size()))
-    co_return;
+  auto& travel = lines.travelInfoDto;
+  if (!marker || !travel || role < 0 || role >= static_cast<int>(travel->play_role.size())) co_return;
   auto picture =
-      co_await AssetCacheService::Instance->LoadTexture2DFromServer(travelInfoDto->play_role[role].avatar);
+      co_await AssetCacheService::Instance->LoadTexture2DFromServer(travel->play_role[role].avatar);
   Node* image = marker && picture ? marker->Find("Image") : nullptr;
   if (!image) co_return;
   if (Node* frame = marker->Find("BG")) frame->SetActive(false);
   image->Get<RawImage>()->picture = picture;
   image->TouchLook();
-}
-
-std::string MapRootGui::GetRoleName(int rid) const {
-  if (travelInfoDto)
-    for (auto& role : travelInfoDto->play_role)
-      if (role.id == rid) return role.name;
-  return "";
 }
 
 }  // namespace citywalk

@@ -1,10 +1,10 @@
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/permission_plugin.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -56,8 +56,7 @@ void MapRootGui::tellLocating() {
 
 // The marker follows the compass, on a turned map, too.
 void MapRootGui::updateUserPosOrientation() {
-  auto* guide = Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl);
-  float heading = guide && guide->EnableTravelGuide
+  float heading = GuideCtrl::TravelGuideRuns()
                       ? tutorialHeading_
                       : Core::MoniAng() - static_cast<float>(host().Device.Location.Heading());
   double now = host().Clock.Now();

@@ -1,6 +1,6 @@
 #include "app/mine/help/help_gui.hpp"
 
-#include "app/lines/service/route_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/on_tap.hpp"

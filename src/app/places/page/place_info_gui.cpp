@@ -1,9 +1,9 @@
 #include "app/places/page/place_info_gui.hpp"
 
 #include "app/places/comments/public_comment_item.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_header.hpp"

@@ -1,7 +1,7 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
 #include "app/guide/audio/music_play.hpp"
-#include "app/places/place_dto.hpp"
+#include "app/town/records/figure_dto.hpp"
+#include "app/town/records/place_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"

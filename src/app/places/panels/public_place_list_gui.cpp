@@ -1,9 +1,9 @@
 #include "app/places/panels/public_place_list_gui.hpp"
 
 #include "app/map/location/map_service.hpp"
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/places/place_dto.hpp"
+#include "app/town/records/place_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "net/ask_list.hpp"
 #include "ui/choices/toggle_group_panel.hpp"

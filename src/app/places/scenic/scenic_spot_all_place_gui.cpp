@@ -1,7 +1,7 @@
 #include "app/places/scenic/scenic_spot_all_place_gui.hpp"
 
 #include "app/places/page/place_info_gui.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"

@@ -1,7 +1,7 @@
 #include "app/places/search/search_ctrl.hpp"
 
-#include "app/places/place_service.hpp"
-#include "app/places/public_place_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SearchCtrl);

@@ -1,8 +1,8 @@
 #include "app/places/search/search_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
-#include "app/places/place_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"

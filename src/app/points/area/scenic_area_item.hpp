@@ -1,5 +1,5 @@
 #pragma once
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "host/controls/toggle.hpp"
 #include "host/text/label.hpp"
 

@@ -34,7 +34,7 @@ Task<bool> SwitchCity(SharedCity city, Scope&) {
   core.SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_RefreshStore,
                           {city, lbs.CurrCityScenic()});
   core.SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   core.ResetCtrl();
   // The old city's map is in view, perhaps under a page.
   if (MainFooter::CurrentPanel == FooterPanelType::Main)

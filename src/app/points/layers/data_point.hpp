@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
-#include "app/lines/service/route_dto.hpp"
+#include "app/town/lines/line_info.hpp"
+#include "app/town/lines/route_dto.hpp"
 
 namespace citywalk {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/points/layers/click_poi_dto.hpp"
 #include "app/points/layers/data_point.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"

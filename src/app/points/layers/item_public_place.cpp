@@ -1,8 +1,8 @@
 #include "app/points/layers/item_public_place.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/places/place_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 

@@ -1,12 +1,12 @@
 #include "app/points/layers/point_manager.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/levels/map_point_scale.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/places/place_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -130,19 +130,19 @@ void PointManager::gather() {
   resetData();
   CleanGOMultSiteStart();
   MapService& map = *MapService::Instance;
-  MapCtrl& ctrl = *MapCtrl::Instance;
-  map.ExpertDtos = ctrl.GetExpertDtos();
-  map.SetExploreInfo(ctrl.GetArDtos());
-  map.SetPlaceInfo(Joined(ctrl.GetPlaceDtos(), map.LineOffPlaceDtos));
-  map.PublicPlaceDtos = Joined(ctrl.GetPublicPlaceDtos(), map.LineOffPublicPlaceDtos);
+  LineService& lines = *LineService::Instance;
+  map.ExpertDtos = lines.GetExpertDtos();
+  map.SetExploreInfo(lines.GetArDtos());
+  map.SetPlaceInfo(Joined(lines.GetPlaceDtos(), map.LineOffPlaceDtos));
+  map.PublicPlaceDtos = Joined(lines.GetPublicPlaceDtos(), map.LineOffPublicPlaceDtos);
   for (auto& point : map.PublicPlaceDtos)
     if (auto kind = PlaceService::PublicPlaceTypeToPlaceType.find(point->type);
         kind != PlaceService::PublicPlaceTypeToPlaceType.end())
       point->placeType = kind->second;
-  if (LineService::Instance->MapLine()) map.SetLineSiteInfo(LineService::Instance->GetChooseRouteStation());
-  ctrl.ProcessDict();
+  if (lines.MapLine()) map.SetLineSiteInfo(lines.GetChooseRouteStation());
+  MapCtrl::Instance->ProcessDict();
   updateArea();
-  if (LineService::Instance->HaveRouteLine() || CoreSettings::RePointAll) updateLine();
+  if (lines.HaveRouteLine() || CoreSettings::RePointAll) updateLine();
 }
 
 void PointManager::updateArea() {
@@ -202,7 +202,7 @@ void PointManager::updateSiteItem() {
   LineService& lines = *LineService::Instance;
   CleanGOMultSiteStart();
   if (!lines.WaitsForRoles()) return;
-  auto travel = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  auto travel = LineService::Instance->travelInfoDto;
   if (travel && !travel->pos_in_unity_map.empty()) starting_ = createStartSite(travel->pos_in_unity_map);
 }
 

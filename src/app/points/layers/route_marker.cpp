@@ -1,7 +1,7 @@
 #include "app/points/layers/route_marker.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 

@@ -1,7 +1,7 @@
 #include "app/points/weather/weather_ctrl.hpp"
 
-#include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WeatherCtrl);

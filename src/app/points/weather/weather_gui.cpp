@@ -2,9 +2,9 @@
 
 #include <fmt/chrono.h>
 
-#include "app/points/area/lbs_service.hpp"
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

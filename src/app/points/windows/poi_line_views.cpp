@@ -1,8 +1,8 @@
 #include "app/points/windows/poi_line_views.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -1,10 +1,10 @@
 #include "app/points/windows/virtual_arrive_btn.hpp"
 
 #include "app/main/main_gui.hpp"
-#include "app/map/levels/map_pos_service.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/windows/poi_base_view.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"

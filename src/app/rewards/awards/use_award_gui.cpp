@@ -3,10 +3,10 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
-#include "app/points/area/lbs_service.hpp"
-#include "app/points/layers/click_poi_dto.hpp"
 #include "app/rewards/awards/all_award_gui.hpp"
 #include "app/rewards/awards/award_item.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/mine/help/text_panel.hpp"
+#include "app/common/text_panel.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "records/awards.hpp"
 

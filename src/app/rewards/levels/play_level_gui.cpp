@@ -2,8 +2,8 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
-#include "app/points/area/lbs_service.hpp"
 #include "app/rewards/sharing/activity_share_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"

@@ -1,6 +1,6 @@
 #include "app/rewards/pushed/travel_report_gui.hpp"
 
-#include "app/mine/travel_report_image_url.hpp"
+#include "app/rewards/pushed/travel_report_image_url.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
 #include "app/rewards/sharing/share_panel.hpp"
+#include "app/town/records/figure_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"

@@ -1,6 +1,6 @@
 #include "app/rewards/sharing/share_panel.hpp"
 
-#include "app/ar/camera/camera_permission.hpp"
+#include "app/common/camera_permission.hpp"
 #include "framework/device/capture_screen_manager.hpp"
 #include "framework/device/capture_screens.hpp"
 #include "framework/device/permission_plugin.hpp"

@@ -1,6 +1,6 @@
 #include "app/rewards/sharing/third_share_gui.hpp"
 
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/capture_screens.hpp"

@@ -2,8 +2,8 @@
 
 #include "app/account/user_service.hpp"
 #include "app/common/common_service.hpp"
-#include "app/common/version_service.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "net/version_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelfGuidePackageCtrl);

@@ -1,5 +1,5 @@
-#include "app/lines/service/line_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
 

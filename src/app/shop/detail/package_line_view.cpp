@@ -1,8 +1,8 @@
 #include "app/shop/detail/package_line_view.hpp"
 
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/package_toggle_item.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

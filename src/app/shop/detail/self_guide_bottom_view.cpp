@@ -1,7 +1,7 @@
 #include "app/shop/detail/self_guide_bottom_view.hpp"
 
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"

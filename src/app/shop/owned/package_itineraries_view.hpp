@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
 #include "app/shop/records/master_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"

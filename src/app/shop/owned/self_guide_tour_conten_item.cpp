@@ -1,6 +1,6 @@
 #include "app/shop/owned/self_guide_tour_conten_item.hpp"
 
-#include "app/rewards/guides/guide_ctrl.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"

@@ -1,7 +1,7 @@
 #include "app/shop/owned/self_guide_tour_record_content_view.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/shop/owned/self_guide_tour_conten_item.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 

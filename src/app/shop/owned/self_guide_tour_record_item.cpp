@@ -3,7 +3,7 @@
 #include "app/guide/station/route_station_detail_view.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -83,9 +83,7 @@ void SelfGuideTourRecordItem::switchLine() {
 }
 
 void SelfGuideTourRecordItem::closeLine() {
-  RouteStationDetailView::ResetTab();
   TakeLineFromMap();
-  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
   showButtons();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
 #include "app/shop/records/master_info.hpp"
 #include "app/shop/records/user_package_item.hpp"
+#include "app/town/lines/line_info.hpp"
 
 namespace citywalk {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/places/place_dto.hpp"
+#include "app/town/records/place_dto.hpp"
 #include "framework/utils/enum_extension.hpp"
 #include "records/awards.hpp"
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "app/points/area/lbs_service.hpp"
 #include "app/shop/records/cart_lines.hpp"
 #include "app/shop/records/condition_data.hpp"
 #include "app/shop/records/food_dto.hpp"
 #include "app/shop/records/order_dto.hpp"
 #include "app/shop/records/package_tour_record_dto.hpp"
 #include "app/shop/records/received_package.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "net/ask_list.hpp"
 

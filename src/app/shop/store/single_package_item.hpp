@@ -1,5 +1,5 @@
 #pragma once
-#include "app/lines/service/line_info.hpp"
+#include "app/town/lines/line_info.hpp"
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"

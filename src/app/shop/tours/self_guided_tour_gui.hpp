@@ -1,6 +1,6 @@
 #pragma once
-#include "app/mine/slide_show.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/shop/tours/slide_show.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/page_table_view.hpp"

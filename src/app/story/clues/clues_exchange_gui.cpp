@@ -1,9 +1,9 @@
 #include "app/story/clues/clues_exchange_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -83,7 +83,7 @@ void CluesExchangeGui::meet() {
   sureBtn->SetActive(false);
   waitMatch->SetActive(true);
   waitForOther(waiting_);
-  auto& travel = MapRootGui::Instance->travelInfoDto;
+  auto& travel = LineService::Instance->travelInfoDto;
   SocketModuleHelper().SendTradeCipher(std::atoi(cipher.c_str()), travel ? travel->tline_id : 0);
 }
 
@@ -103,7 +103,7 @@ void CluesExchangeGui::begin() {
   exchangeFigurePanel->SetActive(true);
   auto role = Lines().dictRoleSelect.find(Lines().TradeUid);
   std::string name =
-      role == Lines().dictRoleSelect.end() ? "" : MapRootGui::Instance->GetRoleName(role->second);
+      role == Lines().dictRoleSelect.end() ? "" : LineService::Instance->GetRoleName(role->second);
   exchangeTittleText->SetText(fmt::format("交换对象：<{}>", name));
 
   cards_ = ownCards();
@@ -118,7 +118,7 @@ void CluesExchangeGui::begin() {
 // The cards
 
 std::vector<SharedFigure> CluesExchangeGui::ownCards() const {
-  auto own = MapCtrl::GetObtainObjectFigureDtos();
+  auto own = LineService::Instance->GetObtainObjectFigureDtos();
   std::erase_if(own, [](auto& card) { return !card->exchangeable; });
   if (!own.empty()) NothingToGive()->figure_picture = own.front()->un_image;
   own.insert(own.begin(), NothingToGive());

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
 #include "app/story/dialogue/story_card.hpp"
+#include "app/town/records/figure_dto.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/input_field.hpp"
 #include "ui/choices/add_num_ctr.hpp"

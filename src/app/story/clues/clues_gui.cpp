@@ -1,6 +1,6 @@
 #include "app/story/clues/clues_gui.hpp"
 
-#include "app/lines/service/line_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/story/clues/clue_dto.hpp"
+#include "app/town/records/clue_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"

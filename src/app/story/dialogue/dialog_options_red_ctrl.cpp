@@ -1,7 +1,7 @@
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 
-#include "app/lines/service/line_service.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 
 namespace citywalk {

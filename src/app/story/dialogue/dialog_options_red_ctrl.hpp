@@ -1,6 +1,6 @@
 #pragma once
-#include "app/ar/explore/explore_dto.hpp"
-#include "app/story/dialogue/dialogues.hpp"
+#include "app/town/records/dialogues.hpp"
+#include "app/town/records/explore_dto.hpp"
 #include "framework/kernel/controller_base.hpp"
 
 namespace citywalk {

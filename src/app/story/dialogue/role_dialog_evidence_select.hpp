@@ -1,5 +1,5 @@
 #pragma once
-#include "app/ar/explore/figure_dto.hpp"
+#include "app/town/records/figure_dto.hpp"
 #include "framework/screens/base_component.hpp"
 #include "ui/lists/loop_list.hpp"
 

@@ -2,12 +2,12 @@
 
 #include "app/ar/cards/figure_detail_gui.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
-#include "app/points/area/lbs_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "assets/node_tools.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -67,18 +67,18 @@ int RoleDialogGui::dialogOfPoint() const {
   auto point = points.find(exploreId_);
   if (point == points.end()) return 0;
   int first = point->second->dlgs_id, next = point->second->re_dlgs_id;
-  return first && next && MapCtrl::CheckDlgIsComplete(next) ? next : first;
+  return first && next && LineService::Instance->CheckDlgIsComplete(next) ? next : first;
 }
 
 void RoleDialogGui::take(int dlgId) {
   curDlgId_ = dlgId;
-  lines_ = MapCtrl::GetExploreRoleDialogDtos(dlgId);
+  lines_ = LineService::Instance->GetExploreRoleDialogDtos(dlgId);
   curDialogNums_ = -1;
 }
 
 // That a choice leads to. Without lines the same choice comes again.
 void RoleDialogGui::openDialog(int dlgId) {
-  if (!MapCtrl::GetExploreRoleDialogDtos(dlgId).empty()) take(dlgId);
+  if (!LineService::Instance->GetExploreRoleDialogDtos(dlgId).empty()) take(dlgId);
   readOn();
 }
 
@@ -90,7 +90,7 @@ void RoleDialogGui::readOn() {
   if (++curDialogNums_ < static_cast<int>(lines_.size())) return show(lines_[curDialogNums_]);
   curDialogNums_ = static_cast<int>(lines_.size()) - 1;
   LineService::Instance->NoticeServicesDlgId(userLine_, curDlgId_);
-  if (!options->Init(MapCtrl::GetExploreOptionDtos(curDlgId_))) return end();
+  if (!options->Init(LineService::Instance->GetExploreOptionDtos(curDlgId_))) return end();
   roleDialogComeon->SetActive(false);
   AnchorYTo(*contextBG, options->Height(), 0.25f).SetEase(Ease::OutCubic);  // what can be said comes below
 }

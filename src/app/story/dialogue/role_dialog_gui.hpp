@@ -1,7 +1,7 @@
 #pragma once
-#include "app/ar/explore/explore_dto.hpp"
-#include "app/story/dialogue/explore_role_dialog_dto.hpp"
 #include "app/story/dialogue/role_dialog_options_select.hpp"
+#include "app/town/records/explore_dto.hpp"
+#include "app/town/records/explore_role_dialog_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"

@@ -1,11 +1,11 @@
 #include "app/account/user_info_service.hpp"
-#include "app/ar/explore/explore_event_service.hpp"
 #include "app/guide/arrival/arrival_panel.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
-#include "app/points/area/lbs_service.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
+#include "app/town/area/explore_event_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "assets/node_tools.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -35,7 +35,7 @@ Task<> RoleDialogGui::meetFigure() {
   roleItem_ = co_await ExploreEventService::Instance->GetExploreRoleByExploreId(exploreId_, false);
   if (!roleItem_) roleItem_ = std::make_shared<ExploreRoleDto>();
   if (explore_ && explore_->dlgs_id) {
-    bool again = explore_->re_dlgs_id && MapCtrl::CheckDlgIsComplete(explore_->dlgs_id);
+    bool again = explore_->re_dlgs_id && LineService::Instance->CheckDlgIsComplete(explore_->dlgs_id);
     take(again ? explore_->re_dlgs_id : explore_->dlgs_id);
   } else {
     auto old = co_await ExploreEventService::Instance->GetExploreRoleDialogByExploreId(exploreId_);

@@ -1,6 +1,6 @@
 #include "app/story/dialogue/role_dialog_options_select.hpp"
 
-#include "app/map/screen/map_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
@@ -56,7 +56,8 @@ void RoleDialogOptionsSelect::goOn(int dialog) {
 }
 
 void RoleDialogOptionsSelect::askForEvidence(const OptionTriggerEventDto& event) {
-  auto cards = MapCtrl::GetContainObjectFigureDtos(event.exploration_id, event.show_explore_ids);
+  auto cards =
+      LineService::Instance->GetContainObjectFigureDtos(event.exploration_id, event.show_explore_ids);
   if (cards.empty()) return TipManager::Instance->Toast("暂未获得相关物证");
   node().SetActive(false);
   evidencsCtrl->onCloseSelf = {this, [this] { node().SetActive(true); }};

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/story/dialogue/dialogues.hpp"
 #include "app/story/dialogue/role_dialog_evidence_select.hpp"
+#include "app/town/records/dialogues.hpp"
 #include "framework/screens/base_component.hpp"
 #include "ui/lists/item_list.hpp"
 

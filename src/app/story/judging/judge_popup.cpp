@@ -1,9 +1,9 @@
 #include "app/story/judging/judge_popup.hpp"
 
 #include "app/guide/audio/intelligent_voice_select.hpp"
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "app/story/dialogue/story_card.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -80,7 +80,7 @@ Task<> JudgePopup::confront(Scope& accusation) {
 void JudgePopup::refute(int statement) {
   auto& said = role().bubbles[statement];
   if (refuted_[role().id].contains(statement)) return;
-  auto cards = MapCtrl::GetContainObjectFigureDtos(said.exploration_id, said.show_explore_ids);
+  auto cards = LineService::Instance->GetContainObjectFigureDtos(said.exploration_id, said.show_explore_ids);
   if (cards.empty()) return TipManager::Instance->Toast("暂未获得相关物证");
   if (!said.audio.empty()) Speak(accusation_, said.audio, "", "");
   judge3->onSelectEvidence = {this, [this, statement](const SharedFigure& card) { answer(statement, card); }};

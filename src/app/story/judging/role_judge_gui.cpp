@@ -1,12 +1,12 @@
 #include "app/story/judging/role_judge_gui.hpp"
 
-#include "app/ar/camera/camera_permission.hpp"
-#include "app/lines/service/line_service.hpp"
+#include "app/common/camera_permission.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/dialogue/story_card.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/device/capture_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
@@ -82,7 +82,7 @@ void RoleJudgeGui::Init() {
 void RoleJudgeGui::SetArgs() { judge_ = args.Need<std::shared_ptr<JudgeDto>>(0); }
 
 Task<> RoleJudgeGui::OnInitDataStart(Scope& opening) {
-  travel_ = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  travel_ = LineService::Instance->travelInfoDto;
   if (!travel_ || judge_->voteRoles.empty()) throw std::runtime_error("there is nobody to vote for");
   sceneName->SetText(judge_->infos.line_name);
   sceneDes->SetText(judge_->infos.line_mainclue);

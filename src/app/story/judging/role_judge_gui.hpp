@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/travel_info.hpp"
-#include "app/story/judging/judge_dto.hpp"
+#include "app/town/lines/travel_info.hpp"
+#include "app/town/records/judge_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"

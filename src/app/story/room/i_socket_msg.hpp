@@ -2,8 +2,8 @@
 #include <map>
 #include <string_view>
 
-#include "app/lines/service/line_service.hpp"
-#include "app/story/room/story_messages.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/records/story_messages.hpp"
 #include "net/socket_data_dto.hpp"
 
 namespace citywalk {

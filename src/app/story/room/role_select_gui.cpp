@@ -1,13 +1,13 @@
 #include "app/story/room/role_select_gui.hpp"
 
 #include "app/account/user_info_service.hpp"
-#include "app/lines/service/line_service.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/dialogue/story_card.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -55,7 +55,7 @@ void RoleSelectGui::Init() {
 }
 
 Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
-  travel_ = MapRootGui::Instance ? MapRootGui::Instance->travelInfoDto : nullptr;
+  travel_ = LineService::Instance->travelInfoDto;
   if (!travel_ || travel_->play_role.empty()) throw std::runtime_error("the story has no roles");
   textNumb->SetText(
       fmt::format("开启剧本要求人数：<color=#FFEB66><size=30>{} 人</size></color>", travel_->max_player_num));

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/lines/service/travel_info.hpp"
-#include "app/story/room/story_messages.hpp"
+#include "app/town/lines/travel_info.hpp"
+#include "app/town/records/story_messages.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/input_field.hpp"
 #include "host/drawing/image.hpp"

@@ -1,7 +1,7 @@
 #include "app/story/room/socket_module_helper.hpp"
 
 #include "app/story/room/i_socket_msg.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "net/socket_service.hpp"
 

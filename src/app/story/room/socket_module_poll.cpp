@@ -1,5 +1,5 @@
 #include "app/story/room/i_socket_msg.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 
 namespace citywalk {

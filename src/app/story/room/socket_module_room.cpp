@@ -3,7 +3,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/i_socket_msg.hpp"
 #include "app/story/room/socket_module_helper.hpp"
-#include "app/story/room/story_screens.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -18,7 +18,7 @@ bool Loaded(const char* screen) { return GuiManager::Instance && GuiManager::Ins
 void ShowToast(int uid, const char* what) {
   auto role = Lines().dictRoleSelect.find(uid);
   if (role == Lines().dictRoleSelect.end() || !MapRootGui::Instance) return;
-  TipManager::Instance->Toast(fmt::format("<{}>{}", MapRootGui::Instance->GetRoleName(role->second), what));
+  TipManager::Instance->Toast(fmt::format("<{}>{}", LineService::Instance->GetRoleName(role->second), what));
 }
 
 void OnDisconnect(const BUserOfflineDto& player) {

@@ -1,0 +1,54 @@
+#include "app/newcomers/gifts/tours_entries.hpp"
+
+#include "app/account/user_service.hpp"
+#include "app/newcomers/gifts/novice_screens.hpp"
+#include "app/newcomers/gifts/novice_service.hpp"
+#include "app/newcomers/video/guide_video_gui.hpp"
+#include "app/town/guide_ctrl.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(NoviceEntry);
+HOST_COMPONENT(GuideVideoEntry);
+
+void NoviceEntry::OnCreate() {
+  OnTap(*this, novice->node(), [] { GuiManager::Instance->Open<NoviceGuideGui>(); });
+  novice->node().SetActive(false);
+}
+
+void NoviceEntry::OnEnable() {
+  updating_.End();
+  update();
+}
+
+Task<> NoviceEntry::update() {
+  auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
+  bool offered = benefits && benefits->status == 1;
+  novice->node().SetActive(offered);
+  if (offered) Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
+  bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
+  if (!benefits || !looking) co_return;
+  SettingService& settings = *SettingService::Instance;
+  if (!offered) {
+    if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
+      guideHintWin->Show();
+  } else if (UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice)) {
+    GuiManager::Instance->Open<NoviceGuideGui>();
+  }
+}
+
+void GuideVideoEntry::OnCreate() {
+  citywalk::Node& dot = *node().Find("RedDot");
+  dot.SetActive(!SettingService::Instance->IsGuideVedio());
+  if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &node();
+  OnTap(*this, node(), [dot = Ref<citywalk::Node>(&dot)] {
+    SettingService::Instance->SetIsGuideVedio(true);
+    dot->SetActive(false);
+    GuiManager::Instance->Open(Core::ReNoviceGuideGui ? "NoviceExperienceGui" : "GuideVideoGui");
+  });
+}
+
+}  // namespace citywalk

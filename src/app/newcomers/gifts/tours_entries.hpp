@@ -1,0 +1,32 @@
+#pragma once
+#include "app/newcomers/guides/guide_hint_win.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
+#include "framework/screens/base_component.hpp"
+#include "host/drawing/raw_image.hpp"
+
+namespace citywalk {
+
+// On the home of tours: the way to the newcomers' benefits, while there are any. Whoever logs in for the
+// first time is taken there.
+class NoviceEntry : public BaseComponent {
+ public:
+  void OnCreate() override;
+  void OnEnable() override;  // the page came into view
+
+ private:
+  Task<> update();
+
+  Ref<RawImage> novice;
+  Ref<GuideHintWin> guideHintWin;  // for whoever has no benefits to come to
+  FIELDS(NoviceEntry, BaseComponent, novice, guideHintWin)
+  Texture2DCacheTools::Names cachedTextures_;
+  Scope updating_{*this};
+};
+
+// The button that plays the guide film; it has a dot until somebody has seen it.
+class GuideVideoEntry : public BaseComponent {
+ public:
+  void OnCreate() override;
+};
+
+}  // namespace citywalk

@@ -1,0 +1,56 @@
+#include "app/newcomers/guides/pointing_guide.hpp"
+
+#include "app/map/screen/map_root_gui.hpp"
+#include "app/town/lines/line_info.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
+#include "framework/utils/engine_utils.hpp"
+#include "host/input/input.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(PointingGuide);
+HOST_COMPONENT(MineGuide);
+HOST_COMPONENT(ArriveRemindGuide);
+HOST_COMPONENT(RouteGuide);
+
+// The back key taps the text.
+void PointingGuide::InitGuide(const Args&) {
+  EventTriggerListener::Get(*note).OnClick.Add(this, [this](citywalk::Node*) { touched(); });
+}
+
+void PointingGuide::SetData(const Args& data) {
+  GuideViewBase::SetData(data);
+  target_ = data.Get<citywalk::Node*>(1);
+}
+
+void PointingGuide::OnUpdate() {
+  if (target_) pointAt(node().FromWorld(target_->Position()));
+  if (host().Input.WentDown()) touched();
+}
+
+// What lies outside the screen is told of from its middle. The text takes the larger half.
+void PointingGuide::pointAt(glm::vec2 place) {
+  glm::vec2 edge = node().Size() / 2.0f;
+  if (std::abs(place.x) > edge.x || std::abs(place.y) > edge.y) place = {0, 0};
+  guidePos->SetAnchoredPosition(place);
+  float away = guidePos->Height() / 2 + note->Height() / 2 + 24;
+  note->SetAnchoredPosition({0, place.y + (place.y > 0 ? -away : away)});
+}
+
+void RouteGuide::SetData(const Args& data) {
+  GuideViewBase::SetData(data);
+  auto site = data.Get<SharedSite>(1);
+  place_ = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
+}
+
+// The map may still move. Whoever has arrived somewhere needn't be told where to begin.
+void RouteGuide::OnUpdate() {
+  if (GuiManager::Instance->IsAnyOpen({"ArriveRemindGui", "RoleDialogGui"})) return CloseGuide();
+  if (place_ && MapRootGui::Instance) {
+    auto& map = *MapRootGui::Instance->userLocationScale;  // grows with it
+    pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place_, 0))));
+  }
+  PointingGuide::OnUpdate();
+}
+
+}  // namespace citywalk

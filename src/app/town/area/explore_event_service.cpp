@@ -1,0 +1,47 @@
+#include "app/town/area/explore_event_service.hpp"
+
+#include "framework/settings/setting_service.hpp"
+#include "net/rest_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(ExploreEventService);
+
+namespace {
+
+RestOptions Of(int exploreId, bool isNew) {
+  return {.Parameters = {{"explore_id", std::to_string(exploreId)}}, .New = isNew};
+}
+
+}  // namespace
+
+Task<bool> ExploreEventService::CompleteExplore(int exploreId) {
+  auto answer = co_await RestService::Instance->HttpGet<JsonValue>(
+      fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
+                  SettingService::Instance->ChooseUserLineId()),
+      {.New = true, .Changes = true});
+  co_return answer && answer->status;
+}
+
+Task<std::shared_ptr<ExploreEventDto>> ExploreEventService::GetExploreEventByExploreId(int exploreId) {
+  return RestService::Instance->Value<std::shared_ptr<ExploreEventDto>>("/explore/get-explore-event",
+                                                                        Of(exploreId, false));
+}
+
+Task<std::shared_ptr<ExploreRoleDto>> ExploreEventService::GetExploreRoleByExploreId(int exploreId,
+                                                                                     bool refresh) {
+  if (refresh || !roles_.contains(exploreId)) {
+    auto answer = co_await RestService::Instance->HttpGet<std::shared_ptr<ExploreRoleDto>>(
+        "/explore/get-explore-role-info", Of(exploreId, true));
+    if (answer && answer->status) roles_[exploreId] = answer->data ? *answer->data : nullptr;
+  }
+  auto known = roles_.find(exploreId);
+  co_return known == roles_.end() ? nullptr : known->second;
+}
+
+Task<SharedList<ExploreRoleDialogDto>> ExploreEventService::GetExploreRoleDialogByExploreId(int exploreId) {
+  RestOptions options = Of(exploreId, true);
+  options.Cache = true;
+  return AskList<ExploreRoleDialogDto>("/explore/get-explore-role-dialog", options);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,213 @@
+#include "app/town/area/lbs_service.hpp"
+
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/area.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "framework/text/comma_list.hpp"
+#include "framework/text/time_cycle.hpp"
+#include "host/host.hpp"
+#include "net/ask_list.hpp"
+#include "net/version_service.hpp"
+
+namespace citywalk {
+HOST_COMPONENT(LBSService);
+
+namespace {
+
+constexpr const char* kDefaultCity = "310100";
+constexpr int kDefaultScenic = 35;  // of that city
+
+constexpr double kEarthRadius = 6378137.20703125, kRadian = 3.1415927410125732 / 180;
+// Metres in an hour of ticks of 100 ns. A jump across the map passes: tests and the tutorial walk that way.
+constexpr double kFastest = 60;
+
+std::string ShortName(std::string city) {
+  constexpr std::string_view kCity = "市";
+  if (city.ends_with(kCity)) city.resize(city.size() - kCity.size());
+  return city;
+}
+
+SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
+  auto found = std::ranges::find(scenics, id, [](auto& scenic) { return scenic->id; });
+  return found == scenics.end() ? nullptr : *found;
+}
+
+SharedCity WithCode(const CityList& cities, const std::string& code) {
+  if (!cities) return nullptr;
+  auto found = std::ranges::find(*cities, code, [](auto& city) { return city->code; });
+  return found == cities->end() ? nullptr : *found;
+}
+
+// What this version of the app can show
+Task<ScenicList> AskScenics(RestParameters parameters) {
+  ScenicList list =
+      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = parameters, .Cache = true});
+  if (list)
+    std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
+  co_return list;
+}
+
+}  // namespace
+
+void LBSService::Setup() {
+  ServiceBase::Setup();
+  area().Current = [this] { return scenic_; };
+  area().FloorId = [this] { return scenic_ ? scenic_->floor_order : 0; };
+}
+
+void LBSService::Loaded() {
+  auto& settings = Service<SettingService>();
+  SetCurrCityCode(settings.CityCode());
+  SetCurrCityScenic(settings.CityScenicsCode());
+}
+
+void LBSService::OnDestroy() {
+  area() = {};
+  ServiceBase::OnDestroy();
+}
+
+void LBSService::SetCurrCityScenic(SharedScenic scenic) {
+  scenic_ = std::move(scenic);
+  if (!saved_) Service<SettingService>().SetCityScenicsCode(scenic_);
+}
+
+std::string LBSService::CityName() const { return city_ ? ShortName(city_->name) : ""; }
+
+Task<std::string> LBSService::UsualCityName() {
+  CityList cities = co_await GetCityList();
+  if (city_ || !cities) co_return CityName();
+  SharedCity usual = WithCode(cities, CityCode());
+  co_return usual ? ShortName(usual->name) : "";
+}
+
+void LBSService::SetCurrCityCode(SharedCity city) {
+  city_ = std::move(city);
+  if (!saved_) Service<SettingService>().SetCityCode(city_);
+}
+
+void LBSService::ShowSample(SharedCity city, SharedScenic scenic) {
+  if (!saved_) saved_ = {city_, scenic_};
+  SetCurrCityCode(std::move(city));
+  SetCurrCityScenic(std::move(scenic));
+}
+
+void LBSService::EndSample() {
+  auto own = std::exchange(saved_, std::nullopt);
+  if (!own) return;
+  SetCurrCityCode(own->first);
+  SetCurrCityScenic(own->second);
+}
+
+std::string LBSService::CityCode() const { return city_ ? city_->code : kDefaultCity; }
+
+Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
+
+Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
+  RestParameters city = {{"city", cityCode}};
+  ScenicList list = co_await AskScenics(city);
+  if (!list) co_return list;
+  // The visitor stays on the floor that they chose.
+  auto stored = Service<SettingService>().CityScenicsCode();
+  if (stored && stored->map_status == 1)
+    if (auto same = WithId(*list, stored->id)) same->floor_order = stored->floor_order;
+  co_return list;
+}
+
+SharedScenic LBSService::GetScenicsDtoByIdx(int id) const {
+  return ScenicsList ? WithId(*ScenicsList, id) : nullptr;
+}
+
+Task<> LBSService::SetDefaultCityScenic() {
+  std::string code;
+  ScenicList list = ScenicsList;
+  if (!list) {
+    code = CityCode();
+    list = co_await GetScenicsByCity(code);
+  }
+  if (!list || list->empty() || scenic_) co_return;
+  auto wanted = WithId(*list, code == kDefaultCity ? kDefaultScenic : Core::ReDefaultCityIndex);
+  SetCurrCityScenic(wanted ? wanted : list->front());
+}
+
+Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
+  bool there = co_await changeTo(cityCode, scenicId);
+  there ? refreshComplete() : TipManager::Tell("没能打开那里的地图，请稍后再试");
+  co_return there;
+}
+
+Task<bool> LBSService::changeTo(int cityCode, int scenicId) {
+  CityList cities = co_await GetCityList();
+  if (!cities) co_return false;
+  if (SharedCity city = WithCode(cities, std::to_string(cityCode))) {
+    SetCurrCityCode(city);
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city_});
+  }
+  if (!city_) co_return false;
+
+  ScenicList scenics = co_await GetScenicsByCity(city_->code);
+  if (!scenics) co_return false;
+  if (auto scenic = WithId(*scenics, scenicId)) {
+    SetCurrCityScenic(scenic);
+    Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic_});
+  }
+  co_return true;
+}
+
+// More of the catalogue
+
+Task<SharedCity> LBSService::GetCity(std::string name) {
+  return RestService::Instance->Value<SharedCity>("/china-area/get-city",
+                                                  {.Parameters = {{"name", name}}, .Cache = true});
+}
+
+Task<SharedCity> LBSService::GetCity(int cityCode) {
+  co_return WithCode(co_await GetCityList(), std::to_string(cityCode));
+}
+
+Task<SharedCity> LBSService::GetCityRegeo() { return GetRegeo(gpsUpdateInfo_.GetGpsStr1()); }
+
+Task<SharedCity> LBSService::GetRegeo(std::string location) {
+  if (location == GpsFix().GetGpsStr1()) co_return nullptr;  // no fix yet
+  std::string body = ToJson(std::map<std::string, std::string>{{"location", location}});
+  RestOptions quietly{.Failed = ""};
+  auto answer = co_await RestService::Instance->HttpPost<SharedCity>("/china-area/get-regeo", body, quietly);
+  SharedCity city = answer && answer->status && answer->data ? *answer->data : nullptr;
+  co_return city && !city->code.empty() ? city : nullptr;
+}
+
+Task<ScenicList> LBSService::GetScenics() { return AskScenics({}); }
+
+Task<std::vector<std::string>> LBSService::GetCurrentCityServiceList() {
+  constexpr const char* kShop = "3";
+  auto cities = co_await AskList<CityServiceDto>("/index/get-tags-list");
+  std::vector<std::string> tags;
+  if (!cities || !city_) co_return tags;
+  auto own = std::ranges::find(*cities, city_->code, [](auto& city) { return city->code; });
+  if (own == cities->end()) co_return tags;
+  tags = SplitAtCommas((*own)->tag_list);
+  if (!VersionService::IOSFuncEnable) std::erase(tags, kShop);
+  co_return tags;
+}
+
+// Where the visitor is
+
+double LBSService::GetDistance(double lng1, double lat1, double lng2, double lat2) {
+  double north = std::sin((lat1 - lat2) * kRadian / 2), east = std::sin((lng1 - lng2) * kRadian / 2);
+  double arc = north * north + std::cos(lat1 * kRadian) * std::cos(lat2 * kRadian) * east * east;
+  return std::nearbyint(2 * std::asin(std::sqrt(arc)) * kEarthRadius * 10) / 10;
+}
+
+std::optional<glm::dvec2> LBSService::GetLastLocationInfo(double lng, double lat) {
+  GpsFix& now = gpsUpdateInfo_;
+  const GpsFix& before = gpsInfoBefore_;
+  now.Update(lng, lat, static_cast<double>(TimeCycle::ConvertDateTimeFullLong(host().Clock.Today())));
+  double ticks = std::abs(now.time - before.time);
+  double speed = GetDistance(now.GpsLng, now.GpsLnt, before.GpsLng, before.GpsLnt) * 3600 / ticks;
+  if (ticks >= 1 && !(speed > 0 && speed <= kFastest)) return {};
+  gpsInfoBefore_ = now;
+  return glm::dvec2(lng, lat);
+}
+
+}  // namespace citywalk

@@ -1,0 +1,112 @@
+#include "app/town/area/explore_event_service.hpp"
+#include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "framework/kernel/core.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Map>
+SharedFigure Find(const Map& cards, int exploreId) {
+  auto card = cards.find(exploreId);
+  return card == cards.end() ? nullptr : card->second;
+}
+
+// Core::IFigureDict: where a card was found
+enum Source { OfLine, OfSet, Locked = 3 };
+
+RestOptions Of(int figureId) {
+  return {.Parameters = {{"figure_id", std::to_string(figureId)}}, .New = true};
+}
+
+}  // namespace
+
+Task<SharedList<FigureResultDto>> LBSService::GetFigures(bool restState) {
+  return AskList<FigureResultDto>("/figure/get-all-figures", {.Cache = !restState, .New = true});
+}
+
+SharedFigure LBSService::GetFigureInfo(int exploreId) {
+  LineService& lines = *LineService::Instance;
+  bool ofOtherLine = ShownSetMeal != -1 && !lines.IsLineChoose(ShownSetMeal);
+  SharedFigure card = ofOtherLine ? nullptr : Find(lines.dictFigure, exploreId);
+  if (!card) {
+    Core::Instance->IFigureDict = OfSet;
+    return Find(lines.dictFigureSetmeal, exploreId);
+  }
+  auto point = lines.dictAr.find(card->explore_id);
+  bool shown = !lines.IsMutiPlay() || (point != lines.dictAr.end() && point->second->IsShow());
+  Core::Instance->IFigureDict = shown ? OfLine : Locked;
+  return card;
+}
+
+std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {
+  auto card = Find(LineService::Instance->dictFigure, exploreId);
+  return card ? std::optional(std::vector{card}) : std::nullopt;
+}
+
+Task<SharedList<FigureExploreResultDto>> LBSService::GetFigureByExploreIdAll(int exploreId) {
+  return AskList<FigureExploreResultDto>("/figure/get-figure-by-explore-all",
+                                         {.Parameters = {{"explore_id", std::to_string(exploreId)}}});
+}
+
+Task<SharedFigure> LBSService::GetRouteFigures(int routeId) {
+  return RestService::Instance->Value<SharedFigure>(
+      "/figure/get-route-figures", {.Parameters = {{"route_id", std::to_string(routeId)}}, .New = false});
+}
+
+Task<SharedList<ExplorePersonDto>> LBSService::GetExplorePersons() {
+  return AskList<ExplorePersonDto>("/figure/get-explore-persons");
+}
+
+Task<bool> LBSService::SetFigureCheck(int figureId) {
+  auto answer = co_await RestService::Instance->HttpPost<JsonValue>(
+      "/figure/set-figure-check", fmt::format(R"({{"figure_id":"{}"}})", figureId), {.New = true});
+  co_return answer && answer->status;
+}
+
+Task<bool> LBSService::GetIsAcquire(int figureId) {
+  co_return (co_await RestService::Instance->Value<BoolDto>("/figure/get-is-acquire", Of(figureId))).result;
+}
+
+Task<SharedList<UserFigureTypeSumDto>> LBSService::GetFigureTypeSum() {
+  return AskList<UserFigureTypeSumDto>("/figure/user-figure-nums", {.New = false});
+}
+
+Task<SharedList<FigureSetmealResultDto>> LBSService::GetAllSetMeal() {
+  return AskList<FigureSetmealResultDto>("/figure/figure-packages");
+}
+
+Task<int> LBSService::GetSetMealIdByFigureId(int figureId) {
+  auto options = Of(figureId);
+  options.Cache = true;
+  co_return (co_await RestService::Instance->Value<IntDto>("/figure/get-package-id", options)).result;
+}
+
+Task<std::shared_ptr<PackageAward>> LBSService::SetSetmealProcessComplete(int packageAwardId,
+                                                                          int userLineId) {
+  return RestService::Instance->Value<std::shared_ptr<PackageAward>>(
+      fmt::format("/figure/package-award-info?ar_figure_award_id={}&user_line_id={}", packageAwardId,
+                  userLineId),
+      {.New = true, .Changes = true});
+}
+
+Task<std::shared_ptr<FigureSetmealDetailResultDto>> LBSService::GetSetMeal(CollectionType type, int packageId,
+                                                                           int apitag) {
+  LineService& lines = *LineService::Instance;
+  bool several = lines.IsMutiPlay();
+  RestOptions options{.New = true};
+  if (type == CollectionType::JourneyCollection)
+    options.Parameters["user_travel_package_id"] = std::to_string(packageId);
+  else if (apitag == 0 || apitag == 1) {
+    options.Parameters[apitag == 0 ? "user_line_id" : "tourism_line_id"] = std::to_string(packageId);
+    if (several) options.Parameters["role_id"] = std::to_string(lines.RoleId);
+  }
+  bool other = several && CoreSettings::ReNetState != 0;
+  auto answer = co_await RestService::Instance->HttpGet<std::shared_ptr<FigureSetmealDetailResultDto>>(
+      other ? "/figure/mfigure-package-info" : "/figure/figure-package-info", options);
+  auto set = answer && answer->data ? *answer->data : nullptr;
+  if (set) LineService::Instance->arID = set->ar_figure_id;  // also of one that is refused
+  co_return set && answer->status ? set : nullptr;
+}
+
+}  // namespace citywalk

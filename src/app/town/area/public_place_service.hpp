@@ -1,0 +1,26 @@
+#pragma once
+#include <map>
+
+#include "app/town/records/place_dto.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "net/kept_list.hpp"
+
+namespace citywalk {
+
+// The service points of the current area, fetched once until the cache is cleared.
+class PublicPlaceService : public ServiceBase {
+ public:
+  inline static Ref<PublicPlaceService> Instance;
+
+  Task<SharedList<PublicPlaceDto>> GetPublicPlaces();
+  Task<SharedPublicPlace> GetPublicPlacesById(int id);
+  Task<PublicPlaceType> GetPublicPlaceTypeByPlaceId(int placeId);  // `None` without such a point
+  Task<PublicPlaceList> GetPublicPlacesByType(PublicPlaceType type);
+  Task<bool> NoPublicPlace(PlaceType type);  // never of a group of several kinds
+  void ClearCache() { points_.Forget(); }
+
+ private:
+  KeptList<PublicPlaceDto> points_;
+};
+
+}  // namespace citywalk

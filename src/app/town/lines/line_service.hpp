@@ -1,0 +1,202 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "app/town/lines/line_info.hpp"
+#include "app/town/lines/travel_info.hpp"
+#include "app/town/records/clue_dto.hpp"
+#include "app/town/records/judge_dto.hpp"
+#include "app/town/records/story_messages.hpp"
+#include "framework/kernel/service_manager.hpp"
+#include "host/base/event.hpp"
+#include "host/data/json.hpp"
+#include "net/ask_list.hpp"
+
+namespace citywalk {
+
+class FigureItem;
+class ViewExplore;
+class ViewExpert;
+
+struct TimesData {
+  std::vector<int> lightUpUids;
+  int leftTimes = 0;
+};
+
+// What the visitor has done and the server doesn't know yet.
+struct UnsentReport {
+  std::string user, url;
+  bool operator==(const UnsentReport&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReport, (), (user, url))
+struct UnsentReports {
+  std::vector<UnsentReport> reports;
+};
+BOOST_DESCRIBE_STRUCT(UnsentReports, (), (reports))
+
+// The visitor's lines: which one is chosen, what is on it and what is done. Also what several players of one
+// story share: their room, roles, votes and trade, which outlive the screens and a lost connection.
+class LineService : public ServiceBase {
+ public:
+  inline static Ref<LineService> Instance;
+
+  // The chosen line
+  int GetChooseUserLineId() const;  // 0: none
+  bool HaveRouteLine() const { return GetChooseUserLineId() != 0; }
+  bool IsLineChoose(int lineId) const { return lineId != 0 && lineId == GetChooseUserLineId(); }
+  bool IsCustomLine() const;  // its stations are ordered on the phone
+  bool IsMutiPlay() const;    // it is played by several
+  bool WaitsForRoles() const { return IsMutiPlay() && RoleId == 0; }
+  void ChooseLine(int lineId);
+  void CancleLine();   // whoever closes a line sends "Line_Cancle", which tells all others, too
+  void ForgetStory();  // the room, the roles and what was found out
+  Event<> StoryEnded;
+
+  // The line on the map
+  const SharedLine& MapLine() const { return mapLine_; }  // none while no line is open
+  void SetMapLine(SharedLine line);
+  std::vector<int> Point_list, Site_list, Explore_list;  // done, of the line that came last
+  std::optional<std::vector<int>> Dlg_list;              // finished dialogues
+  bool RefreshPoint = false;                             // the map draws its points anew
+  bool iChangeMap = false;                               // the map is gathering them
+  int floor_id = 0;                                      // order of the floor that the map shows; 0 outdoors
+  bool ShowRouteGuide = false;
+  std::shared_ptr<WharfDto> sWharf;  // where it starts
+  int myLineId = 0;                  // the line's own id, whoever has it
+
+  // Ask the server. None when that failed; the visitor has been told.
+  Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
+  OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
+  Task<SharedMyLine> GetChooseLine();
+  Task<SharedLine> GetChooseMapLine();  // an empty line without one
+  Task<SharedLine> GetLine(int id);
+  Task<SharedLine> GetMLine(int id, int rid);  // as this role sees it
+  Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
+  Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId);
+  Task<> SetLinePoint(int type, int lineId, int pointId);
+  Task<> NoticeServicesDlgId(int lineId, int dlgId);
+  Task<std::optional<LineState>> GetLineState(int userLineId);
+  Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
+  Task<bool> PostRestLine(int userLineId, int isMult);
+  Task<ExpertInfoDto> GetTalentPointDetail(int id);
+  Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
+  Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page
+  Task<> UpdateLineClues();
+  SharedList<ClueGroupDto> CluesDto;
+
+  // Where a package's line can be started
+  Task<SharedList<WharfDto>> GetPackageWharfs(int packageId, int userTravelPackageId);
+  Task<bool> OnlyOneWhalf(int packageId, int userTravelPackageId);
+  Task<bool> CutOverLine(int userLineId, int pointId);
+
+  // Lines that a visitor puts together
+  Task<bool> CheckLineCustom(int userLineId);
+  Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+  using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
+  Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
+  Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);
+  Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
+  std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
+
+  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
+
+  // Stations
+  SiteList GetChooseRouteStation() const;
+  SharedSite GetLineSiteDetail(int id) const;
+  SharedSite GetFirstNoCompleteSite() const;  // the last one when all are done
+  struct CurrentAndNext {
+    SharedSite Current, Next;
+  };
+  CurrentAndNext GetCurSiteAndNextSite(int curSiteId, const SiteList& sites) const;
+
+  // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
+  SiteList GetSiteDtos() const;
+  ExploreList GetArDtos() const;
+  ExpertList GetExpertDtos() const;
+  PlaceList GetPlaceDtos() const;
+  PublicPlaceList GetPublicPlaceDtos() const;
+
+  // Questions about the chosen line
+  bool CheckPointIsComplete(OptionPointType optionPointType, int pointId) const;
+  bool CheckFigureIsGet(int exploreId) const;  // the card of that point
+  bool CheckDlgIsComplete(int dlgId) const;
+  std::vector<SharedDialogLine> GetExploreRoleDialogDtos(int dlgId) const;
+  std::vector<std::shared_ptr<OptionDto>> GetExploreOptionDtos(int dlgId) const;
+  std::vector<SharedFigure> GetObtainObjectFigureDtos() const;  // objects that the visitor holds
+  std::vector<SharedFigure> GetContainObjectFigureDtos(int rightId, std::vector<int> needIds) const;
+
+  // What is on the line, by id
+  void ProcessDict();  // fills them when the map has its points
+  std::map<int, SharedSite> dictSite;
+  std::map<int, SharedExplore> dictAr, dictAllAr;  // those that can be found now, and all
+  std::map<int, SharedExpert> dictTalents;
+  // Cards by the point that awards them
+  std::map<int, SharedFigure> dictFigure, dictFigureSetmeal;
+  std::map<int, std::shared_ptr<FigureSetmealResultDto>> dictSetmeal;  // by package
+  OrderedMap<int, SharedFigure> dictObjectFigure;
+  std::shared_ptr<FigureSetmealDetailResultDto> SetmealDetailResultDto;  // the set of the line
+  int arID = 0;                                                          // of the set that came last
+  Task<> GetSetmealFigureData();
+  void UpdateFigureData();
+  std::function<Task<>()> FetchFigures;  // the user's clue cards anew
+  // Markers on the map, and by the point that awards it the card on the page of its set
+  std::map<int, Ref<ViewExplore>> dictItemAr;
+  std::map<int, Ref<FigureItem>> dictItemMealAr;
+  std::map<int, Ref<ViewExpert>> itemExperts;
+
+  // The players
+  std::shared_ptr<TravelInfoDto> travelInfoDto;  // of the chosen line, with its roles
+  std::string GetRoleName(int rid) const;
+  bool IsMe(int uid) const;
+  std::function<int()> UserId = [] { return 0; };  // of whoever is logged in
+
+  // The room
+  std::string strRoom;      // empty without one
+  std::string userHasRoom;  // held open for a line of the user
+  int roomUserLineId = 0;
+  bool RoomIsKnown = false;  // the server has told whether there is one
+  int reSocketState = 0;     // 1: the server offers to resume, 2: resumed
+  void DoResumeProcess(const JsonValue& data);
+
+  // Roles
+  int RoleId = 0;                        // 0: none
+  OrderedMap<int, int> dictRoleSelect;   // user to role
+  std::map<int, int> dictRoleArray;      // role to place
+  std::vector<BUsers> Players;           // since they met; unknown after a restart
+  std::map<int, TimesData> dictArTimes;  // how often each point may still be found
+
+  // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
+  OrderedMap<int, int> dictRoleJudge;
+  std::map<int, int> dictRoleTicket;
+  void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
+  void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
+  void BAnswerPoll(const ProtoBAnswerPoll& bpd);
+  void BRoleJudge(const ProtoBRoleJudge& bpd);
+
+  // Trade of clues
+  std::string TradeRoom;
+  int TradeCipher = 0, TradeUid = -1;
+  int TradeEid = -1, TradeMid = -1, TradeNum = 0;  // what the partner offers
+  void SetTradeCipher(std::string room, int uid);
+  void SetTradeFigure(int eid, int mid, int num);
+  void ResetTradeState();
+
+  void Setup() override;
+
+ private:
+  template <class Point>
+  std::vector<std::shared_ptr<Point>> ofStations(std::vector<std::shared_ptr<Point>> LineSite::*points,
+                                                 bool (LineSite::*shows)() const = nullptr) const;
+  template <class List>
+  std::shared_ptr<DialogDto> findDialog(int id, List DialogDto::*wanted) const;
+  Task<SharedLine> askLine(std::string path);
+  Task<> report(std::string url);
+  Task<> sendReports();
+  Task<> sendInOrder();
+  Task<> fetchFigures();
+
+  SharedLine mapLine_;
+  Task<> sending_;
+};
+
+}  // namespace citywalk

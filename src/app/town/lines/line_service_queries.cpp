@@ -1,0 +1,130 @@
+#include <algorithm>
+
+#include "app/town/lines/line_service.hpp"
+
+namespace citywalk {
+namespace {
+
+template <class Map>
+auto Find(const Map& map, int id) {
+  auto found = map.find(id);
+  return found == map.end() ? nullptr : found->second;
+}
+
+}  // namespace
+
+SiteList LineService::GetSiteDtos() const { return HaveRouteLine() ? GetChooseRouteStation() : SiteList(); }
+
+// What all stations have of one kind.
+template <class Point>
+std::vector<std::shared_ptr<Point>> LineService::ofStations(
+    std::vector<std::shared_ptr<Point>> LineSite::*points, bool (LineSite::*shows)() const) const {
+  std::vector<std::shared_ptr<Point>> all;
+  for (auto& site : GetSiteDtos())
+    if (!shows || ((*site).*shows)())
+      all.insert(all.end(), ((*site).*points).begin(), ((*site).*points).end());
+  return all;
+}
+
+ExploreList LineService::GetArDtos() const {
+  return ofStations(&LineSite::explorations, &LineSite::ShowsExplorations);
+}
+ExpertList LineService::GetExpertDtos() const {
+  return ofStations(&LineSite::talents_point, &LineSite::ShowsTalents);
+}
+PlaceList LineService::GetPlaceDtos() const { return ofStations(&LineSite::places); }
+PublicPlaceList LineService::GetPublicPlaceDtos() const { return ofStations(&LineSite::public_places); }
+
+void LineService::ProcessDict() {
+  dictFigure.clear();
+  dictObjectFigure.clear();
+  dictAr.clear();
+  dictAllAr.clear();
+  dictItemAr.clear();
+  dictItemMealAr.clear();
+  dictSite.clear();
+  dictTalents.clear();
+  Dlg_list.reset();
+  for (auto& site : GetSiteDtos()) {
+    dictSite[site->tourism_site_id] = site;
+    for (auto& point : site->explorations) dictAllAr[point->id] = point;
+  }
+  for (auto& point : GetArDtos()) {
+    dictAr[point->id] = point;
+    if (!point->figure) continue;
+    dictFigure[point->id] = point->figure;
+    if (point->figure->figure_type == FigureType::Object) dictObjectFigure[point->id] = point->figure;
+  }
+  for (auto& point : GetExpertDtos()) dictTalents[point->id] = point;
+  if (mapLine_ && HaveRouteLine()) Dlg_list = mapLine_->complete_dlg;
+  if (IsMutiPlay()) UpdateFigureData();
+}
+
+bool LineService::CheckPointIsComplete(OptionPointType optionPointType, int pointId) const {
+  if (optionPointType == OptionPointType::AR) {
+    auto point = Find(dictAr, pointId);
+    return point && point->is_complete;
+  }
+  if (optionPointType == OptionPointType::Interactive) {
+    auto point = Find(dictTalents, pointId);
+    return point && point->is_talent_complete == 1;
+  }
+  auto site = optionPointType == OptionPointType::Site ? Find(dictSite, pointId) : nullptr;
+  return site && site->is_complete;
+}
+
+bool LineService::CheckFigureIsGet(int exploreId) const {
+  auto card = Find(dictFigure, exploreId);
+  return card && card->is_obtain;
+}
+
+bool LineService::CheckDlgIsComplete(int dlgId) const {
+  return Dlg_list && std::ranges::count(*Dlg_list, dlgId) > 0;
+}
+
+// The first dialogue of this id that has what is wanted.
+template <class List>
+std::shared_ptr<DialogDto> LineService::findDialog(int id, List DialogDto::*wanted) const {
+  if (mapLine_ && HaveRouteLine())
+    for (auto& dialog : mapLine_->dlgs)
+      if (dialog->id == id && (*dialog).*wanted) return dialog;
+  return nullptr;
+}
+
+std::vector<SharedDialogLine> LineService::GetExploreRoleDialogDtos(int dlgId) const {
+  auto dialog = findDialog(dlgId, &DialogDto::content);
+  return dialog ? *dialog->content : std::vector<SharedDialogLine>();
+}
+
+std::vector<std::shared_ptr<OptionDto>> LineService::GetExploreOptionDtos(int dlgId) const {
+  std::vector<std::shared_ptr<OptionDto>> found;
+  if (auto dialog = findDialog(dlgId, &DialogDto::options))
+    for (int id : *dialog->options)
+      for (auto& option : mapLine_->dlgs_options)
+        if (option->id == id) found.push_back(option);
+  return found;
+}
+
+std::vector<SharedFigure> LineService::GetObtainObjectFigureDtos() const {
+  std::vector<SharedFigure> held;
+  for (auto& [point, card] : dictObjectFigure)
+    if (card && card->Held()) held.push_back(card);
+  return held;
+}
+
+std::vector<SharedFigure> LineService::GetContainObjectFigureDtos(int rightId,
+                                                                  std::vector<int> needIds) const {
+  needIds.push_back(rightId);
+  auto held = GetObtainObjectFigureDtos();
+  std::erase_if(held, [&](auto& card) { return !std::ranges::count(needIds, card->explore_id); });
+  return held;
+}
+
+std::string LineService::GetRoleName(int rid) const {
+  if (travelInfoDto)
+    for (auto& role : travelInfoDto->play_role)
+      if (role.id == rid) return role.name;
+  return "";
+}
+
+}  // namespace citywalk

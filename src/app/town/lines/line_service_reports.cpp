@@ -1,0 +1,79 @@
+#include "app/town/lines/line_service.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+// What the server hasn't heard yet, over a restart too
+void ChangeUnsent(auto change) {
+  auto& phone = Service<PersistenceService>();
+  auto kept = phone.Load<UnsentReports>();
+  if (!kept) kept = std::make_shared<UnsentReports>();
+  change(kept->reports);
+  phone.Save(kept);
+}
+
+void Keep(const UnsentReport& report) {
+  ChangeUnsent([&report](auto& reports) {
+    if (!std::ranges::count(reports, report)) reports.push_back(report);
+  });
+}
+
+void Heard(const UnsentReport& report) {
+  ChangeUnsent([&report](auto& reports) { std::erase(reports, report); });
+}
+
+}  // namespace
+
+Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
+  UnsentReport report{
+      SettingService::Instance->UserName(),
+      fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
+  Keep(report);
+  auto answer =
+      co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, {.Changes = true});
+  if (answer) Heard(report);
+  co_return answer;
+}
+
+Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
+  return report(fmt::format("/line/point-count?type={}&key={}_{}", type, lineId, pointId));
+}
+
+Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
+  if (Dlg_list && std::ranges::count(*Dlg_list, dlgId)) co_return;
+  RefreshPoint = true;
+  if (!Dlg_list) Dlg_list.emplace();
+  Dlg_list->push_back(dlgId);
+  Core::Instance->PostNotification(NotificationName::Dialog_Complete);
+  co_await report(fmt::format("/line/dialog-complete?user_line_id={}&dialog_id={}", lineId, dlgId));
+}
+
+// The visitor has seen it done, so it's kept until the server knows, whatever happens to the phone.
+Task<> LineService::report(std::string url) {
+  Keep({SettingService::Instance->UserName(), std::move(url)});
+  co_await sendReports();
+}
+
+Task<> LineService::sendReports() {
+  if (!sending_.Running()) sending_ = sendInOrder();
+  return sending_;
+}
+
+Task<> LineService::sendInOrder() {
+  std::string user = SettingService::Instance->UserName();
+  for (;;) {
+    auto kept = Service<PersistenceService>().Load<UnsentReports>();
+    if (!kept) co_return;
+    auto next = std::ranges::find(kept->reports, user, &UnsentReport::user);
+    if (next == kept->reports.end()) co_return;
+    UnsentReport report = *next;
+    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, {.Changes = true});
+    if (!answer) co_return;  // before the next line is loaded it's tried again
+    Heard(report);           // others may have come meanwhile
+  }
+}
+
+}  // namespace citywalk

@@ -1,0 +1,67 @@
+#include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
+
+namespace citywalk {
+
+// What is found out alone stays; what is shared with others ends with the line.
+void LineService::ForgetStory() {
+  CluesDto.reset();
+  SetmealDetailResultDto = nullptr;
+  RoleId = 0;
+  strRoom.clear();
+  for (auto* roles : {&dictRoleSelect, &dictRoleJudge}) roles->clear();
+  for (auto* states : {&dictRoleArray, &dictRoleTicket}) states->clear();
+  Players.clear();
+  dictArTimes.clear();
+  StoryEnded();
+}
+
+bool LineService::IsMe(int uid) const { return uid == UserId(); }
+
+// Another line's room is only remembered.
+void LineService::DoResumeProcess(const JsonValue& data) {
+  auto room = data.As<BResumeRoomDto>();
+  if (!room) return;
+  roomUserLineId = room->uline_id;
+  if (room->uline_id != GetChooseUserLineId()) return;
+  reSocketState = 2;
+  RoleId = room->rid;
+  strRoom = room->room;
+  dictRoleSelect = {{UserId(), RoleId}};
+  for (auto& other : room->other_users) dictRoleSelect[other.uid] = other.rid;
+  for (auto& point : room->trigger_times) dictArTimes[point.eid] = {.leftTimes = point.times};
+}
+
+// One refusal sends everybody back to the open page.
+void LineService::BAnswerPoll(const ProtoBAnswerPoll& bpd) {
+  if (bpd.answer == 0) {
+    for (auto& [uid, state] : dictRoleTicket) state = 1;
+    return storyScreens().ToTicketPage(bpd.uid);
+  }
+  dictRoleTicket[bpd.uid] = bpd.answer + 2;
+  auto own = dictRoleTicket.find(UserId());
+  if (own != dictRoleTicket.end() && own->second == 3) storyScreens().TipState(2, -1);
+}
+
+void LineService::BRoleJudge(const ProtoBRoleJudge& bpd) {
+  dictRoleJudge[bpd.uid] = bpd.rid;
+  storyScreens().ToJudgePage();
+}
+
+void LineService::SetTradeCipher(std::string room, int uid) {
+  TradeRoom = std::move(room);
+  TradeUid = uid;
+}
+
+void LineService::SetTradeFigure(int eid, int mid, int num) {
+  TradeEid = eid;
+  TradeMid = mid;
+  TradeNum = num;
+}
+
+void LineService::ResetTradeState() {
+  SetTradeCipher("", -1);
+  SetTradeFigure(-1, -1, 0);
+}
+
+}  // namespace citywalk

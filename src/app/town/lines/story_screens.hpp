@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/town/records/story_messages.hpp"
+#include "host/base/event.hpp"
+
+namespace citywalk {
+
+// What the story's messages do to its screens. Each screen fills its part while it exists; without it nothing
+// happens.
+struct StoryScreens {
+  // The choice of roles, RoleSelectGui
+  std::function<bool()> ShowsRoles = [] { return false; };
+  std::function<int()> ShownRole = [] { return 0; };  // its id
+  Callback<> CloseReleSelectGui;
+  Callback<const BJoinRoomDto&> RefreshRoleTip;
+  Callback<const BProtoRoleDto&> RoleSelectOk;
+  Callback<int> RefreshRoleLeave, RefreshRoleExitRoom;  // a user
+  Callback<int, int> RefreshReRoleSelect;               // a user gives up a role
+
+  // The common judgement, RoleJudgeGui
+  Callback<int, int> TipState;  // 2: the user's own vote, 1: that user's
+  Callback<int> ToTicketPage;
+  Callback<> ToJudgePage;
+};
+
+inline StoryScreens& storyScreens() {
+  static StoryScreens screens;
+  return screens;
+}
+
+}  // namespace citywalk
