@@ -49,7 +49,8 @@ std::string Thumbnail(std::string bytes, ThumbnailSize size) try {
   auto picture = DecodePicture(AsBytes(bytes));
   glm::ivec2 fit = Fit(*picture, size);
   if (fit == glm::ivec2(picture->Width(), picture->Height())) return bytes;
-  FinishedPixels pixels = FinishPicture(*picture, {.Width = fit.x, .Height = fit.y});
+  FinishedPixels pixels =
+      FinishPicture(*picture, {.Width = fit.x, .Height = fit.y, .Cover = size.Form == '!'});
   Picture scaled(fit.x, fit.y);
   for (int y = 0; y < fit.y; ++y)
     std::copy_n(&pixels.Argb[size_t(fit.y - 1 - y) * fit.x], fit.x, scaled.Row(y).data());

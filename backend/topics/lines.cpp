@@ -125,7 +125,7 @@ json::array MyLines(Call& call) {
   for (auto& each : lines) {
     json::object& mine = each.as_object();
     const json::object& line = Written(call, mine);
-    for (auto* same : {"name", "intro", "title", "playtime", "type", "talent", "is_support_custom"})
+    for (auto* same : {"name", "intro", "title", "image", "playtime", "type", "talent", "is_support_custom"})
       mine[same] = line.at(same);
     mine["talent_id"] = line.at("talent").at("id");
     mine["site_num"] = std::ranges::count_if(line.at("sites").as_array(),

@@ -7,9 +7,9 @@ namespace citywalk {
 
 struct CityCodeDto {
   std::string code;  // of the administration, as digits
-  std::string name;
+  std::string name, image;
 };
-BOOST_DESCRIBE_STRUCT(CityCodeDto, (), (code, name))
+BOOST_DESCRIBE_STRUCT(CityCodeDto, (), (code, name, image))
 
 // What a city offers, as numbers with commas.
 struct CityServiceDto {

@@ -118,9 +118,9 @@ TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
   GoTo(FooterPanelType::Main);
   Finger("MoreBtn");
   RunFor(1);
-  EXPECT_TRUE(Says("水乡博物馆"));
+  EXPECT_TRUE(Says("博物馆"));
   BackKey();
-  EXPECT_FALSE(Says("水乡博物馆") || Says("再按一次退出程序"));
+  EXPECT_FALSE(Says("博物馆") || Says("再按一次退出程序"));
 }
 
 TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {

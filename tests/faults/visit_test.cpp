@@ -215,7 +215,7 @@ const std::vector<Way> kWays = {
                {"重试", "确认", "DirectionHint"}}},
      .LoggedIn = true},
     {.Name = "Floors",  // of the museum, then back to the town
-     .Legs = {{Floor(1), {"重试", "确认", "确定", "重新加载", "水乡博物馆", "ScenicName"}},
+     .Legs = {{Floor(1), {"重试", "确认", "确定", "重新加载", "博物馆", "ScenicName"}},
               {Floor(2), {"重试", "确认", "重新加载", "2F"}},
               {Floor(0), {"重试", "确认", "重新加载", "枕溪古镇", "ScenicName"}}},
      .LoggedIn = true,

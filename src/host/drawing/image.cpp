@@ -62,6 +62,7 @@ void Image::Paint(Brush& brush) {
 
   look.Border = border == PictureBorder() ? Shown()->Border : border;
   look.BorderScale = look.Border == PictureBorder() ? 0 : 1;
+  look.Cover = FromOutside() && !preserveAspect;
   brush.DrawPart(*Shown(), rect, part, look);
 }
 

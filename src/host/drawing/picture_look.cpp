@@ -76,6 +76,16 @@ void Stretch(const Picture& picture, Area from, FinishedPixels& result, Area to)
   }
 }
 
+// What is shown of a picture that isn't drawn in pieces: of one that covers its frame the largest middle part
+// with the frame's proportions. A little stretching isn't seen, a lost rim is.
+Area ShownPart(const Picture& picture, const PictureLook& look) {
+  glm::vec2 whole(picture.Width(), picture.Height()), frame(look.Width, look.Height);
+  glm::vec2 part = frame * std::min(whole.x / frame.x, whole.y / frame.y);
+  if (!look.Cover || std::min(part.x / whole.x, part.y / whole.y) > 0.9f) part = whole;
+  glm::ivec2 size = glm::max(glm::ivec2(glm::round(part)), 1), edge = (glm::ivec2(whole) - size) / 2;
+  return {edge.x, edge.y, size.x, size.y};
+}
+
 // Where a border ends and the other begins, whatever a layout says of them.
 std::array<int, 4> CutsAt(float low, float high, int size) {
   int first = std::clamp(static_cast<int>(std::lround(low)), 0, size);
@@ -230,7 +240,7 @@ FinishedPixels FinishPicture(const Picture& picture, const PictureLook& look) {
     if (look.BorderScale > 0)
       StretchInPieces(picture, look.Border, look.BorderScale, result);
     else
-      Stretch(picture, {0, 0, picture.Width(), picture.Height()}, result, {0, 0, look.Width, look.Height});
+      Stretch(picture, ShownPart(picture, look), result, {0, 0, look.Width, look.Height});
     if (look.Width != picture.Width() || look.Height != picture.Height()) Bleed(result);
     if (look.Grey || look.Tint != Color())
       for (std::uint32_t& pixel : result.Argb) pixel = Recolored(pixel, look.Tint, look.Grey);

@@ -55,11 +55,12 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   placeCountText->SetText(std::to_string(line->site_num));
   processText->SetText(
       fmt::format(fmt::runtime(GeneralText::ProcessFormat1), line->user_site_num, line->site_num));
+  auto& pictures = RouteStationsGui::Instance->CachedTextures;
+  Texture2DCacheTools::DrawImage(filling, line->image, cover, pictures, 622, 248);
   talentInfo->SetActive(line->talent.id != 0);
   talentName->SetText(line->talent.name);
   if (line->talent.id != 0)
-    Texture2DCacheTools::DrawImage(filling, line->talent.image, talentHeadImg,
-                                   RouteStationsGui::Instance->CachedTextures, 90);
+    Texture2DCacheTools::DrawImage(filling, line->talent.image, talentHeadImg, pictures, 90);
   showButtons();
 
   SettingService& settings = *SettingService::Instance;

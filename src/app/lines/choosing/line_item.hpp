@@ -24,9 +24,10 @@ class LineItem : public Component {
 
   Ref<Label> routeNameText, processText, introText, placeCountText, timeText, talentName;
   Ref<Image> talentHeadImg;
+  Ref<RawImage> cover;
   Ref<citywalk::Node> talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo;
   FIELDS(LineItem, Component, routeNameText, processText, introText, placeCountText, timeText, talentName,
-         talentHeadImg, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
+         talentHeadImg, cover, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
 };
 
 }  // namespace citywalk

@@ -41,21 +41,22 @@ Task<> ChangeCityGui::askAgain(Scope& opening) {
 Task<> ChangeCityGui::fill(Scope&) {
   CityList cities = co_await LBSService::Instance->GetCityList();
   empty->SetActive(!cities || cities->empty());
-  allCityView->Fill(cities ? *cities : std::vector<SharedCity>(),
-                    [this](const SharedCity& city, Node& row) { drawCity(city, row); });
+  allCityView->Fill(
+      cities ? *cities : std::vector<SharedCity>(),
+      [this](const SharedCity& city, Node& row, Scope& filling) { drawCity(city, row, filling); });
 }
 
 Task<> ChangeCityGui::locate(Scope& opening) {
   LocationManager::Instance().PermissionLocation();
   SharedCity city = co_await LBSService::Instance->GetCityRegeo();
   if (!city) co_return;
-  drawCity(city, *location);
+  drawCity(city, *location, opening);
   location->SetActive(true);
 }
 
-void ChangeCityGui::drawCity(const SharedCity& city, Node& row) {
+void ChangeCityGui::drawCity(const SharedCity& city, Node& row, Scope& filling) {
   auto& item = *row.Get<ChangeCityItem>();
-  item.InitData({city});
+  item.InitData({city}, filling);
   item.OnChoose = {this, [this](SharedCity chosen) {
                      choosing_.Stop();
                      choosing_ = choose(std::move(chosen), Opening());

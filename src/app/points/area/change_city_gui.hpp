@@ -17,7 +17,7 @@ class ChangeCityGui : public BaseGui {
   Task<> fill(Scope& opening);
   Task<> askAgain(Scope& opening);
   Task<> locate(Scope& opening);
-  void drawCity(const SharedCity& city, Node& row);
+  void drawCity(const SharedCity& city, Node& row, Scope& filling);
   Task<> choose(SharedCity city, Scope& opening);
   void mark(const SharedCity& city);
 

@@ -6,10 +6,11 @@
 namespace citywalk {
 HOST_COMPONENT(ChangeCityItem);
 
-void ChangeCityItem::InitData(const Args& city) {
+void ChangeCityItem::InitData(const Args& city, Scope& filling) {
   cityCodeInfo_ = city.Get<SharedCity>(0);
   for (auto& label : {text, chosenText})
     if (label) label->SetText(cityCodeInfo_ ? cityCodeInfo_->name : "");
+  if (picture && cityCodeInfo_) pictures_.Show(filling, cityCodeInfo_->image, picture, 331, 200);
   Mark(LBSService::Instance->CurrCityCode());
   EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { OnPointerClick(); }};
 }

@@ -142,8 +142,10 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
   shown->InitSlideShow(*slides);
   if (shown == introBanner) co_return introBanner->node().SetActive(!slides->empty());
   constexpr float kWithout = 440;
-  slideShow->node().SetHeight(kWithout);
-  if (!slides->empty()) co_await fitSlides(loading, slides->front()->image);
+  if (slides->empty())
+    slideShow->node().SetHeight(kWithout);
+  else
+    co_await fitSlides(loading, slides->front()->image);
 }
 
 // All are as high as the first one.

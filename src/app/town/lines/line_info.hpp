@@ -75,7 +75,7 @@ enum class LineType { Default, Member, Package };
 // One of the visitor's lines in their list.
 struct MyLineInfo {
   int id = 0;
-  std::string name, intro, title;
+  std::string name, intro, title, image;
   LineType type{};
   std::string playtime;
   int site_num = 0, user_site_num = 0;  // stations, and those that are done
@@ -91,7 +91,7 @@ struct MyLineInfo {
   bool isChoose() const;
 };
 BOOST_DESCRIBE_STRUCT(MyLineInfo, (),
-                      (id, name, intro, title, type, playtime, site_num, user_site_num,
+                      (id, name, intro, title, image, type, playtime, site_num, user_site_num,
                        user_travel_package_id, travel_package_id, user_package_item_id, user_line_id,
                        is_default, is_support_custom, talent_id, talent))
 using SharedMyLine = std::shared_ptr<MyLineInfo>;
