@@ -8,8 +8,8 @@
 namespace citywalk::backend {
 namespace {
 
-constexpr std::string_view kKinds[] = {"refuse", "error", "drop",  "away", "cut",
-                                       "junk",   "null",  "empty", "slow", "set"};
+constexpr std::string_view kKinds[] = {"refuse", "error", "drop", "away", "cut", "junk",
+                                       "null",   "empty", "slow", "set",  "wild"};
 
 template <class T>
 T Number(const std::string& word) {
@@ -45,6 +45,10 @@ void Faults::Order(std::string_view text) {
     if (words.size() < 3) throw std::invalid_argument("slow needs its seconds: " + std::string(text));
     order.fault.Seconds = Number<double>(words[next++]);
   }
+  if (order.fault.What == Fault::Kind::Wild) {
+    if (words.size() < 3) throw std::invalid_argument("wild needs its seed: " + std::string(text));
+    order.fault.Seed = Number<int>(words[next++]);
+  }
   if (order.fault.What == Fault::Kind::Set) {
     if (words.size() < 3 || !IsObject(words[2]))
       throw std::invalid_argument("set needs its fields: " + std::string(text));
@@ -60,6 +64,7 @@ std::vector<std::string> Faults::Orders() const {
   for (auto& order : orders_) {
     std::string text = fmt::format("{} {}", order.path, kKinds[int(order.fault.What)]);
     if (order.fault.What == Fault::Kind::Slow) text += fmt::format(" {}", order.fault.Seconds);
+    if (order.fault.What == Fault::Kind::Wild) text += fmt::format(" {}", order.fault.Seed);
     if (order.fault.What == Fault::Kind::Set) text += " " + order.fault.Fields;
     if (order.times) text += fmt::format(" {}", order.times);
     texts.push_back(std::move(text));

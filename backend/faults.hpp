@@ -9,14 +9,15 @@ namespace citywalk::backend {
 
 // What can go wrong with a request, for trying it out.
 struct Fault {
-  enum class Kind { Refuse, Error, Drop, Away, Cut, Junk, Null, Empty, Slow, Set };
+  enum class Kind { Refuse, Error, Drop, Away, Cut, Junk, Null, Empty, Slow, Set, Wild };
   Kind What;
   double Seconds = 0;  // of Slow
+  int Seed = 0;        // of Wild
   std::string Fields;  // of Set: an object whose values take the place of the answer's own
 };
 
 // Orders to misbehave. Tests, journeys and the stand-alone program give them as the same texts:
-//   PATH KIND [SECONDS of slow, or FIELDS of set] [TIMES]
+//   PATH KIND [SECONDS of slow, FIELDS of set, or SEED of wild] [TIMES]
 // PATH begins the request's, or is "socket" or "*"; FIELDS is JSON without blanks, {"stop_taking":1}
 //   clear
 class Faults {

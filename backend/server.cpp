@@ -4,6 +4,7 @@
 
 #include "backend/connection.hpp"
 #include "backend/socket.hpp"
+#include "backend/wild.hpp"
 #include "host/base/log.hpp"
 
 namespace citywalk::backend {
@@ -68,6 +69,9 @@ Reply Spoilt(Reply reply, const Fault& fault) {
       return reply;
     case Fault::Kind::Set:
       reply.Body = Changed(reply.Body, fault.Fields);
+      return reply;
+    case Fault::Kind::Wild:
+      reply.Body = Wild(std::move(reply.Body), fault.Seed);
       return reply;
   }
   return reply;

@@ -5,6 +5,7 @@
 
 #include "backend/modes.hpp"
 #include "backend/requests.hpp"
+#include "backend/wild.hpp"
 #include "host/base/log.hpp"
 
 namespace citywalk::backend {
@@ -24,9 +25,11 @@ std::string Half(std::string text) {
   return text;
 }
 
-std::string Spoilt(json::object frame, Fault::Kind kind) {
+std::string Spoilt(json::object frame, const Fault& fault) {
   json::value& data = frame["data"];
-  switch (kind) {
+  switch (fault.What) {
+    case Fault::Kind::Wild:
+      return Wild(json::serialize(frame), fault.Seed);
     case Fault::Kind::Refuse:
       frame["status"] = false;
       frame["message"] = "服务器繁忙，请稍后再试";
@@ -130,7 +133,7 @@ void Socket::answer(std::vector<json::object> answers, const std::optional<Fault
   if (fault && fault->What == Fault::Kind::Error)
     return stream_.async_close(websocket::close_code::internal_error, [self = shared_from_this()](auto) {});
   for (auto& answer : answers) {
-    std::string text = fault ? Spoilt(std::move(answer), fault->What) : json::serialize(answer);
+    std::string text = fault ? Spoilt(std::move(answer), *fault) : json::serialize(answer);
     if (fault && fault->What == Fault::Kind::Slow)
       server_.Later(fault->Seconds, [self = shared_from_this(), text] { self->Send(text); });
     else

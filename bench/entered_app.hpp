@@ -18,10 +18,10 @@ inline double Share(std::vector<double> values, double share) {
   return *at;
 }
 
-// The whole app in this process with its sample back end: somebody has logged in and looks at the map.
-class EnteredApp {
+// The whole app in this process with its sample back end, from its start on.
+class StartedApp {
  public:
-  explicit EnteredApp(void (*prepare)(Host& phone) = nullptr, std::filesystem::path data = "backend/data") {
+  explicit StartedApp(void (*prepare)(Host& phone) = nullptr, std::filesystem::path data = "backend/data") {
     if (prepare) prepare(Stage);
     Stage.Screen.Open({});
     Server = std::make_unique<Backend>(
@@ -35,17 +35,14 @@ class EnteredApp {
     Stage.DataFolder = Folder / "phone";
     Server->Faults.Order(R"(/index/version set {"is_secret":false})");
     StartApp(Server->Url());
-    Run(5);
-    LoginCtrl::Instance().SetIsAgree(true);
-    Tap("Login");
-    Run(8);
-    GuiManager::Instance->Close("ActivityShowGui");  // the gift for new users
-    Run(0.5);
   }
-  ~EnteredApp() {
-    while (Node* node = Stage.Root.Child(0)) node->DestroyNow();
-    Core::Start = {};
+  ~StartedApp() {
+    end();
     std::filesystem::remove_all(Folder);
+  }
+  void StartAgain() {
+    end();
+    StartApp(Server->Url());
   }
 
   void Run(double seconds) {
@@ -67,6 +64,26 @@ class EnteredApp {
       std::filesystem::temp_directory_path() / fmt::format("citywalk-bench-{}", getpid());
   Host Stage;
   std::unique_ptr<Backend> Server;
+
+ private:
+  void end() {
+    while (Node* node = Stage.Root.Child(0)) node->DestroyNow();
+    Core::Start = {};
+  }
+};
+
+// Somebody has logged in and looks at the map.
+class EnteredApp : public StartedApp {
+ public:
+  explicit EnteredApp(void (*prepare)(Host& phone) = nullptr, std::filesystem::path data = "backend/data")
+      : StartedApp(prepare, std::move(data)) {
+    Run(5);
+    LoginCtrl::Instance().SetIsAgree(true);
+    Tap("Login");
+    Run(8);
+    GuiManager::Instance->Close("ActivityShowGui");  // the gift for new users
+    Run(0.5);
+  }
 };
 
 }  // namespace citywalk

@@ -1,4 +1,5 @@
 #include <poll.h>
+#include <sys/stat.h>
 
 #include <csignal>
 #include <iostream>
@@ -11,7 +12,7 @@ constexpr const char* kUsage =
     "backend_server [--port N] [--state FOLDER] [--rate BYTES_PER_SECOND]\n"
     "Then type what it shall do wrong, one order a line: PATH KIND [SECONDS or FIELDS] [TIMES], or clear.\n"
     "PATH begins a request's, or is \"socket\" or \"*\"; KIND is refuse, error, drop, away, cut, junk, null, "
-    "empty, slow or set. FIELDS, {\"stop_taking\":1}, take the place of the answer's own.\n"
+    "empty, slow, set or wild. FIELDS, {\"stop_taking\":1}, take the place of the answer's own.\n"
     "A line that begins with { goes to every open WebSocket.";
 
 volatile std::sig_atomic_t stopped = 0;
@@ -45,11 +46,14 @@ void Serve(citywalk::Backend& backend, citywalk::Clock& clock) {
 }  // namespace
 
 int main(int count, char** arguments) try {
+  umask(077);
+  const char* home = getenv("HOME");
   auto packed = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "packed";
-  citywalk::BackendOptions options{.Data = packed / "backend",
-                                   .State = std::filesystem::temp_directory_path() / "citywalk-backend",
-                                   .Files = {packed / "server/resources", packed / "server"},
-                                   .Port = 8080};
+  citywalk::BackendOptions options{
+      .Data = packed / "backend",
+      .State = std::filesystem::path(home ? home : ".") / ".local/state/citywalk",
+      .Files = {packed / "server/resources", packed / "server"},
+      .Port = 8080};
   double rate = 0;
   for (int i = 1; i < count; i += 2) {
     std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";

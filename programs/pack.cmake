@@ -2,7 +2,8 @@
 file(GLOB pack_sources CONFIGURE_DEPENDS tools/pack/*.cpp)
 add_program(pack ${pack_sources} src/host/base/files.cpp)
 target_include_directories(pack PRIVATE src)
-target_link_libraries(pack PkgConfig::LIBRARIES Boost::json)
+pkg_check_modules(PNG REQUIRED IMPORTED_TARGET libpng)
+target_link_libraries(pack PkgConfig::LIBRARIES PkgConfig::PNG Boost::json)
 
 file(GLOB_RECURSE content_files CONFIGURE_DEPENDS content/*)
 set(packed ${CMAKE_BINARY_DIR}/packed)

@@ -28,6 +28,10 @@ json::object Welcome(Call& call, int user, const std::string& mobile) {
           {"user_id", user}};
 }
 
+bool IsPhoneNumber(const std::string& text) {
+  return text.size() == 11 && std::ranges::all_of(text, isdigit);
+}
+
 void CheckCode(Call& call) {
   if (call["verify_code"] != kCode) throw Refused{"验证码不正确"};
 }
@@ -42,7 +46,8 @@ std::string Social(Call& call) {
 
 json::object LogInByPhoneOrDevice(Call& call) {
   if (!call.Has("mobile")) throw Refused{"参数错误: mobile", kWrongParameter};
-  if (!call.Has("source")) CheckCode(call);  // a device has no code
+  bool device = call.Has("source") && !IsPhoneNumber(call["mobile"]);
+  if (!device) CheckCode(call);
   return Welcome(call, UserOf(call, call["mobile"]), call["mobile"]);
 }
 

@@ -1,10 +1,12 @@
 #include "backend/topics/wallet.hpp"
+#include "host/base/utf16.hpp"
 
 namespace citywalk::backend {
 namespace {
 
 enum Status { kUnpaid = 0, kPaid, kRefunding, kRefunded, kClosed };
 enum Review { kCanBeReviewed = 1, kReviewed };
+constexpr int kLongestReview = 120;  // characters
 
 int Number(const json::value& value) { return value.to_number<int>(); }
 
@@ -128,6 +130,8 @@ void SaveReview(Call& call) {
   auto& reviews = call.Ours("goods/comments").as_array();
   for (auto& line : Lines(call["comments"])) {
     Find(order.at("goods"), "id", Text(line.at("goods_id")));
+    if (Utf16Length(Text(line.at("content"))) > kLongestReview)
+      throw Refused{fmt::format("评价不能超过{}字", kLongestReview)};
     reviews.insert(reviews.begin(), json::object{{"id", reviews.size() + 1},
                                                  {"goods_id", line.at("goods_id")},
                                                  {"user_id", call.User()},

@@ -31,10 +31,12 @@ std::string ItemKey(const std::string& name, int tag) {
 }  // namespace
 
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
-  HttpReply reply = co_await SendPatiently(
-      Tasks(),
-      {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl), .Timeout = 300},
-      {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
+  HttpReply reply =
+      co_await SendPatiently(Tasks(),
+                             {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl),
+                              .Timeout = 300,
+                              .Longest = 300},
+                             {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;
 }
@@ -196,6 +198,7 @@ Task<bool> AssetCacheService::DownloadFromServer(std::string url, std::filesyste
     reply = co_await SendPatiently(Tasks(),
                                    {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(url),
                                     .Timeout = kSilence,
+                                    .Largest = kLargestFilm,
                                     .File = savePath,
                                     .Progress = {this, tell}});
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);

@@ -1,7 +1,6 @@
 #include "host/host.hpp"
 
 #include <malloc.h>
-#include <sys/mman.h>
 
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
@@ -17,19 +16,13 @@ namespace {
 Host* running = nullptr;
 
 // One heap for all threads, which keeps what is freed for the next picture: memory that comes anew from the
-// system costs several times as much as writing to it. It grows in large pages, since a picture as large as
-// the screen has a thousand small ones. Only what was written to takes memory, so the room ahead costs
-// nothing.
+// system costs several times as much as writing to it. Only what was written to takes memory, so the room
+// ahead costs nothing.
 void KeepHeap() {
-  constexpr std::uintptr_t kAhead = 192 << 20, kLargePage = 2 << 20;
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
-  mallopt(M_TOP_PAD, kAhead);
-  void* first = malloc(kLargePage);
-  std::uintptr_t from = (reinterpret_cast<std::uintptr_t>(first) + kLargePage - 1) / kLargePage * kLargePage;
-  madvise(reinterpret_cast<void*>(from), kAhead, MADV_HUGEPAGE);
-  free(first);
+  mallopt(M_TOP_PAD, 192 << 20);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@
 namespace citywalk {
 namespace {
 
-constexpr double kFrame = 1 / 60.0;
+constexpr double kFrame = 1 / 60.0, kFrameUnseen = 0.1;
 double off_the_clock = 0;
 const auto started = std::chrono::steady_clock::now();
 
@@ -68,7 +68,8 @@ void RunLoop::Run(const std::function<bool()>& done) {
         std::this_thread::sleep_until(last + std::chrono::duration<double>(kFrame / speed_));
         last = Time::now();
       } else {
-        auto due = last + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(kFrame));
+        std::chrono::duration<double> frame_time(host().Screen.Hidden() ? kFrameUnseen : kFrame);
+        auto due = last + std::chrono::duration_cast<Time::duration>(frame_time);
         std::this_thread::sleep_until(due);
         auto now = Time::now(), frame = now - due < due - last ? due : now;
         step = std::clamp(std::chrono::duration<double>(frame - last).count(), 0.001, 0.1) * speed_;

@@ -49,10 +49,10 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
     if (reply.Status > 0 && Dialog()) Dialog()->Reached();
-    if (reply.Result == End::Lost) again = !request.Changes && ++losses <= patience.Losses;
-    if (reply.Result == End::Silent) again = !request.Changes && ++silences <= patience.Silences;
+    if (reply.Result == End::Lost) again = request.MayRepeat() && ++losses <= patience.Losses;
+    if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
-      again = !request.Changes && ++server_errors <= patience.ServerErrors;
+      again = request.MayRepeat() && ++server_errors <= patience.ServerErrors;
     if (!again || attempt >= Core::ReTryNetNum || !patience.Wanted()) co_return reply;
 
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;

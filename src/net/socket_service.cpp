@@ -29,17 +29,18 @@ void SocketService::Connect(const std::string& ipString, int port) {
 void SocketService::tryWebSocket() {
   std::string token = account().Token();
   if (token.empty()) return Debugger::LogWarning("尚未登录不能连接发送Socket！");
-  open(fmt::format("ws://{}:{}?token={}", ipString_, port_, UrlHelper::Escaped(token)));
+  open("");
 }
 
-void SocketService::ReConnectWebSocket(int joinRoom) {
-  open(fmt::format("ws://{}:{}?token={}&join_room={}", ipString_, port_,
-                   UrlHelper::Escaped(account().Token()), joinRoom));
-}
+void SocketService::ReConnectWebSocket(int joinRoom) { open(fmt::format("&join_room={}", joinRoom)); }
 
-// Closes the connection that it replaces, so that no frame arrives twice.
-void SocketService::open(const std::string& address) {
-  ws_ = std::make_unique<WebSocket>(address);
+// Closes the connection that it replaces, so that no frame arrives twice. A setting that names its scheme is
+// the whole address.
+void SocketService::open(const std::string& room) {
+  bool whole = ipString_.find("://") != ipString_.npos;
+  ws_ = std::make_unique<WebSocket>(
+      fmt::format("{}?token={}{}", whole ? ipString_ : fmt::format("ws://{}:{}", ipString_, port_),
+                  UrlHelper::Escaped(account().Token()), room));
   ws_->Opened = {this, &SocketService::onOpen};
   ws_->Received = {this, &SocketService::onMessage};
   ws_->Failed = {this, &SocketService::onError};

@@ -35,7 +35,7 @@ class SocketService : public ServiceBase {
 
  private:
   void tryWebSocket();
-  void open(const std::string& address);
+  void open(const std::string& room);
   void onOpen();
   void onMessage(std::string text);
   void onError(std::string reason);

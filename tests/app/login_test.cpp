@@ -1,3 +1,4 @@
+#include "../host/listener.hpp"
 #include "app/account/login_ctrl.hpp"
 #include "app/account/login_helper.hpp"
 #include "app/account/user_info_service.hpp"
@@ -60,6 +61,31 @@ TEST_F(LoginTest, ALogoutDuringTheHandOverKeepsTheNewLoginScreen) {
   EXPECT_TRUE(sight::Find("LoginGui/UI"));
   EXPECT_FALSE(Open("MainGui"));
   EXPECT_FALSE(UserInfoService::Instance->mUserInfo);
+}
+
+TEST_F(LoginTest, TheServersSessionEndsWithTheLogin) {
+  Listener server("HTTP/1.1 200 OK\r\nSet-Cookie: session=1\r\nContent-Length: 0\r\n\r\n");
+  Stage.Arrivals.Add(server);
+  for (int i = 0; i < 2; ++i) Ask(server.Address());
+  EXPECT_THAT(std::exchange(server.Heard, ""), testing::HasSubstr("session=1"));
+  UserService::Instance->LogoutClearData();
+  Ask(server.Address());
+  EXPECT_THAT(server.Heard, testing::Not(testing::HasSubstr("session=1")));
+}
+
+TEST_F(LoginTest, ADeletedAccountLeavesNothingOnThePhone) {
+  Click("Login");
+  RunFor(5);
+  auto& user = *UserService::Instance;
+  std::string name = user.UserName;
+  EXPECT_TRUE(SettingService::Instance->Remind());
+  auto phone = [&] { return ToJson(*Service<PersistenceService>().Load<SettingData>()); };
+  EXPECT_NE(phone().find(name), std::string::npos);
+  user.DeleteAccount();
+  RunFor(5);
+  EXPECT_TRUE(Open("LoginGui"));
+  EXPECT_EQ(phone().find(name), std::string::npos);
+  EXPECT_EQ(user.UserName, "");
 }
 
 // Its lines may be sent to the server with an error report.

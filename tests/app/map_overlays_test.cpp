@@ -36,11 +36,19 @@ TEST_F(MapOverlaysTest, OnlyTheNewestBubblePulsesUntilItsMarkerGoes) {
   EXPECT_EQ(said.Find("Tip/Plate/Text")->Get<Label>()->Text(), "你好");
 
   auto scale = [&] { return said.Find("Tip")->LocalScale().x; };
-  RunFor(0.3);
-  EXPECT_NEAR(scale(), 1.05f, 0.005f);
-  RunFor(0.6);
-  EXPECT_NEAR(scale(), 1.05f, 0.005f);
+  auto most = [&] {
+    float largest = 0;
+    for (int i = 0; i < 72; ++i, Frames()) largest = std::max(largest, scale());
+    return largest;
+  };
+  EXPECT_NEAR(most(), 1.1f, 0.001f);
   EXPECT_EQ(marker.Find("Tip")->LocalScale().x, scale());
+  RunFor(10);
+  EXPECT_EQ(most(), 1) << "it rests while nobody touches the screen";
+  Stage.Input.Press(0, {1, 1});
+  Frames();
+  Stage.Input.Release(0, {1, 1});
+  EXPECT_NEAR(most(), 1.1f, 0.02f);
   marker.DestroyNow();
   float last = scale();
   RunFor(0.2);

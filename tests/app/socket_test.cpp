@@ -51,8 +51,7 @@ class SocketTest : public BackendTest {
     GuiManager::Instance->CreateUINode("Feedback", kernel);
     Frames(2);
     kernel.Add<SocketHelper>();
-    auto login = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "13800000001"})"));
-    Token = login.at("access_token").as_string();
+    Token = TokenFrom("/api/sms/login", "13800000001");
     account().Token = [this] { return Token; };
     account().LogoutClearData = [this] {
       Token.clear();
@@ -127,6 +126,12 @@ TEST_F(SocketTest, ATokenCannotAddParameters) {
   SocketService::Instance->ReConnectWebSocket(0);
   RunFor(1);
   EXPECT_EQ(LoggedOut, 2);
+}
+
+TEST_F(SocketTest, AnAddressWithItsSchemeIsTakenAsItStands) {
+  SocketService::Instance->Connect("ws://" + Server->Authority(), 1);
+  RunFor(1);
+  EXPECT_TRUE(SocketService::Instance->IsOpen());
 }
 
 // The simple policy: one heart without an answer asks for a new login.

@@ -30,8 +30,8 @@ TEST(FaultsTest, OnlyAClientTakesAway) {
 }
 
 TEST(FaultsTest, OrdersGoOverToAnotherProcess) {
-  std::vector<std::string> orders = {"/a slow 2.5 3", "socket slow 1", "* drop", "/b refuse 2",
-                                     R"(/c set {"stop_taking":1} 1)"};
+  std::vector<std::string> orders = {
+      "/a slow 2.5 3", "socket slow 1", "* drop", "/b refuse 2", R"(/c set {"stop_taking":1} 1)", "* wild 7"};
   Faults faults;
   for (auto& order : orders) faults.Order(order);
   EXPECT_EQ(faults.Orders(), orders);

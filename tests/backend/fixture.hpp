@@ -55,7 +55,7 @@ class BackendTest : public HostTest {
     TokenOfOldApi = TokenFrom("/api/sms/login", mobile);
   }
   std::string TokenFrom(const char* login, const std::string& mobile) {
-    auto reply = boost::json::parse(Data(login, R"({"source": 2, "mobile": ")" + mobile + "\"}"));
+    auto reply = boost::json::parse(Data(login, R"({"verify_code": "123456", "mobile": ")" + mobile + "\"}"));
     return reply.at("access_token").as_string().c_str();
   }
   std::vector<std::pair<std::string, std::string>> Headers(std::string_view path = "") const {

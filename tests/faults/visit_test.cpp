@@ -353,6 +353,21 @@ TEST_P(VisitTest, EveryFaultOfEveryRequestLeavesAWayOn) {
   }
 }
 
+// Whatever a server sends, the app neither ends nor hangs: this one changes values of all replies, while the
+// visitor goes on as far as that lets him. WILD_SEED tries others.
+class WildVisitTest : public testing::TestWithParam<size_t> {};
+
+TEST_P(WildVisitTest, NoReplyEndsTheApp) {
+  const Way& way = kWays[GetParam()];
+  const char* chosen = getenv("WILD_SEED");
+  Visit visit(way.Orders, way.LoggedIn ? UsedPhone() : "");
+  visit.Sample().Faults.Order(
+      fmt::format("* wild {}", chosen ? atoi(chosen) : 1 + static_cast<int>(GetParam())));
+  for (auto& leg : way.Legs) visit.Gets(leg.There, leg.Ways, 20);
+}
+
+INSTANTIATE_TEST_SUITE_P(Faults, WildVisitTest, testing::Range<size_t>(0, kWays.size()));
+
 std::string NameOf(const testing::TestParamInfo<FaultOfWay>& info) {
   auto [way, kind, once] = info.param;
   std::erase(kind, ' ');

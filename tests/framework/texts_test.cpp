@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/text/comment_text.hpp"
 #include "framework/text/digit_to_chn_text.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -48,6 +49,19 @@ TEST(DigitToChnTextTest, PlainAndMoney) {
     EXPECT_EQ(DigitToChnText::Convert(digits, false), plain) << digits;
     EXPECT_EQ(DigitToChnText::Convert(digits, true), money) << digits;
   }
+}
+
+TEST(CommentTextTest, NobodyPushesTheOthersAway) {
+  std::string lines, shown;
+  for (int i = 1; i <= 12; ++i) {
+    lines += fmt::format("{}\r\n\n", i);
+    shown += fmt::format("{}{}", i, i < 10 ? '\n' : ' ');
+  }
+  EXPECT_EQ(CommentText(lines), shown);
+  EXPECT_EQ(CommentText("茶很好\n还会来"), "茶很好\n还会来");
+  std::string word(300, 'a');
+  EXPECT_EQ(CommentText(word), word);
+  EXPECT_EQ(CommentText(word + "b"), word + "...");
 }
 
 TEST(GeneralTextTest, SmallNumerals) {

@@ -1,14 +1,12 @@
 #include "host/net/http.hpp"
 
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/write.hpp>
-
 #include "../backend/fixture.hpp"
+#include "listener.hpp"
 
 namespace citywalk {
 namespace {
 
+namespace fs = std::filesystem;
 using End = HttpReply::End;
 using Words = std::vector<std::string>;
 
@@ -22,35 +20,6 @@ class HttpTest : public BackendTest {
   std::string Read(const std::string& name) {
     return std::filesystem::exists(Folder / name) ? ReadFile(Folder / name) : "none";
   }
-};
-
-// Some other server: keeps what it is told and says little.
-class Listener : public Outside {
- public:
-  explicit Listener(std::string answer) : answer_(std::move(answer)) { accept(); }
-  std::string Address() const {
-    return fmt::format("http://127.0.0.1:{}/", acceptor_.local_endpoint().port());
-  }
-  bool Poll() override { return io_.poll() > 0; }
-  std::string Heard;
-
- private:
-  void accept() {
-    acceptor_.async_accept(socket_, [this](auto) { read(); });
-  }
-  void read() {
-    socket_.async_read_some(boost::asio::buffer(buffer_), [this](auto error, size_t count) {
-      if (error) return socket_.close(), accept();
-      Heard.append(buffer_, count);
-      if (!answer_.empty()) boost::asio::write(socket_, boost::asio::buffer(answer_));
-      read();
-    });
-  }
-  std::string answer_;
-  boost::asio::io_context io_;
-  boost::asio::ip::tcp::acceptor acceptor_{io_, {boost::asio::ip::address_v4::loopback(), 0}};
-  boost::asio::ip::tcp::socket socket_{io_};
-  char buffer_[65536];
 };
 
 TEST_F(HttpTest, TellsEveryFaultApart) {
@@ -140,6 +109,21 @@ TEST_F(HttpTest, DownloadsToAFileThatAppearsWhenWhole) {
   EXPECT_TRUE(std::ranges::is_sorted(shares));
   EXPECT_GE(shares.size(), 5u);
   EXPECT_EQ(shares.back(), 1);
+}
+
+TEST_F(HttpTest, AServerCannotFillThePhoneNorHoldItUp) {
+  AddFile("map.bin", std::string(3'000'000, 'x'));
+  for (const char* file : {"", "area/map.bin"}) {
+    fs::path kept = *file ? Folder / file : fs::path();
+    HttpRequest request{.Address = "/map.bin", .Largest = 1'000'000, .File = kept, .Resume = true};
+    EXPECT_EQ(Ask(request).Result, End::TooMuch);
+    EXPECT_EQ(Folder.Names("area"), "");
+    request.Largest = 3'000'000;
+    EXPECT_TRUE(Ask(request).Ok());
+  }
+  Server->BytesPerSecond = 1000;  // never silent
+  EXPECT_EQ(Ask({.Address = "/map.bin", .Longest = 2}).Result, End::TooMuch);
+  EXPECT_EQ(Took, 120);
 }
 
 TEST_F(HttpTest, ResumesWhatAnInterruptedDownloadLeft) {

@@ -80,7 +80,7 @@ class JsonTest : public testing::Test {
 TEST_F(JsonTest, WritesAndReadsBackEveryKindOfField) {
   constexpr std::string_view text =
       R"({"Id":9007199254740993,"list":[],"by_number":{"-2":"b","7":"a"},"by_text":{"z":[true,false],"a":[]},)"
-      R"("maybe":null,"place":{"id":1,"name":"\"东\\门\"\n\u0001","kind":4,"open":false,"price":0.1,"near":[null]},)"
+      R"("maybe":null,"place":{"id":1,"name":"\"东\\门\"\n\u0001","kind":4,"open":false,"price":0.1,"near":[]},)"
       R"("spot":{"x":1,"y":-2.5,"z":0},"date":"2024-05-01T02:20:30.25Z","any":{"b":[1,2.5,null],"a":"x"},)"
       R"("exact":29.7,"small":255,"places":[],"hidden_":3})";
   auto read = FromJson<Everything>(text);
@@ -141,6 +141,7 @@ TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {
   EXPECT_EQ(ToJson(Reply<std::shared_ptr<Place>>()), R"({"data":null,"status":false,"message":null})");
   auto reply = FromJson<Reply<JsonValue>>(R"({"data":{"id":5,"near":[{"id":6}]},"status":true})");
   EXPECT_EQ(reply->data.As<Place>()->near[0]->id, 6);
+  EXPECT_EQ(FromJson<Place>(R"({"near":[{"id":6},null]})")->near.size(), 1u);
 }
 
 TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {

@@ -60,8 +60,11 @@ TEST(PictureTest, DamagedBytesAreNoPicture) {
   huge[16] = huge[20] = 0x7F;  // both sides, as the header tells
   EXPECT_THAT(Decoded({}), testing::HasSubstr("neither"));
   EXPECT_THAT(Decoded({'<', 'h', 't', 'm', 'l', '>'}), testing::HasSubstr("neither"));
-  EXPECT_THAT(Decoded(cut(png, 20)), testing::HasSubstr("cut off"));
-  EXPECT_THAT(Decoded(cut(png, png.size() / 2)), testing::HasSubstr("damaged"));
+  for (std::size_t left = 8; left + 1 < png.size(); left += 5)
+    EXPECT_THAT(Decoded(cut(png, left)), testing::HasSubstr("cut off"));  // the decoder would never end
+  auto damaged = png;
+  damaged[png.size() / 2] ^= 0xFF;
+  EXPECT_THAT(Decoded(damaged), testing::HasSubstr("damaged"));
   EXPECT_THAT(Decoded(cut(jpeg, jpeg.size() - 2)), testing::HasSubstr("cut off"));
   EXPECT_THAT(Decoded(huge), testing::HasSubstr("too large"));
 }

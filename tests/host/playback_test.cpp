@@ -162,9 +162,17 @@ TEST_F(PlaybackTest, ADestroyedPlayerFallsSilent) {
   auto& source = Player<SoundSource>("audio/Mapbackground.ogg");
   source.Play();
   EXPECT_EQ(speakers.Playing(), 1);
+  RunFor(11);
+  EXPECT_TRUE(speakers.Open());
   source.node().Destroy();
   Frames();
   EXPECT_EQ(speakers.Playing(), 0);
+  RunFor(11);
+  EXPECT_FALSE(speakers.Open()) << "silence mustn't keep the phone awake";
+  auto& next = Player<SoundSource>("audio/Mapbackground.ogg");
+  next.Play();
+  Frames();
+  EXPECT_TRUE(speakers.Open());
 }
 
 }  // namespace

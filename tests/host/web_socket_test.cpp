@@ -2,12 +2,17 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <boost/beast/websocket/stream.hpp>
+#include <thread>
 
 #include "../backend/fixture.hpp"
 
 namespace citywalk {
 namespace {
 
+namespace asio = boost::asio;
 using Words = std::vector<std::string>;
 const std::string kHeart =
     R"({"status":false,"message":null,"mode":"heart","module":null,"data":null,"code":0})";
@@ -23,12 +28,15 @@ class WebSocketTest : public BackendTest {
   std::unique_ptr<WebSocket> Open(std::string query = "") {
     if (query.empty()) query = "?token=" + OldToken();
     auto socket = std::make_unique<WebSocket>("ws://" + Server->Authority() + query);
-    socket->Opened = Callback<>([this] { Heard.push_back("opened"); });
-    socket->Received = Callback<std::string>([this](std::string text) { Heard.push_back(text); });
-    socket->Closed = Callback<int, std::string>(
-        [this](int code, std::string) { Heard.push_back(fmt::format("closed {}", code)); });
-    socket->Failed = Callback<std::string>([this](std::string) { Heard.push_back("failed"); });
+    Listen(*socket);
     return socket;
+  }
+  void Listen(WebSocket& socket) {
+    socket.Opened = Callback<>([this] { Heard.push_back("opened"); });
+    socket.Received = Callback<std::string>([this](std::string text) { Heard.push_back(text); });
+    socket.Closed = Callback<int, std::string>(
+        [this](int code, std::string) { Heard.push_back(fmt::format("closed {}", code)); });
+    socket.Failed = Callback<std::string>([this](std::string) { Heard.push_back("failed"); });
   }
   std::string OldToken() {
     auto reply = boost::json::parse(Data("/api/sms/login", R"({"source": 2, "mobile": "device"})"));
@@ -124,6 +132,67 @@ TEST_F(WebSocketTest, TellsNothingAfterItsEnd) {
   Server.reset();
   EXPECT_EQ(Next(), Words{});
   EXPECT_EQ(second->State(), WebSocket::State::Closed);
+}
+
+// A server on this machine that says a word to whoever accepts its certificate, which it made itself.
+class SecretServer {
+ public:
+  explicit SecretServer(const std::filesystem::path& certificate) {
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+    std::unique_ptr<X509, decltype(&X509_free)> own(X509_new(), X509_free);
+    X509_set_version(own.get(), 2);
+    X509_gmtime_adj(X509_getm_notBefore(own.get()), -3600);
+    X509_gmtime_adj(X509_getm_notAfter(own.get()), 3600);
+    auto* name = X509_get_subject_name(own.get());
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"),
+                               -1, -1, 0);
+    X509_set_issuer_name(own.get(), name);
+    X509_set_pubkey(own.get(), key.get());
+    X509_sign(own.get(), key.get(), EVP_sha256());
+    std::unique_ptr<FILE, decltype(&fclose)> file(fopen(certificate.c_str(), "w"), fclose);
+    PEM_write_X509(file.get(), own.get());
+    SSL_CTX_use_certificate(context_.native_handle(), own.get());
+    SSL_CTX_use_PrivateKey(context_.native_handle(), key.get());
+  }
+  std::string Port() const { return std::to_string(acceptor_.local_endpoint().port()); }
+  std::jthread Serve() {
+    return std::jthread([this] {
+      boost::system::error_code error;
+      boost::beast::websocket::stream<asio::ssl::stream<asio::ip::tcp::socket>> client(io_, context_);
+      acceptor_.accept(client.next_layer().next_layer(), error);
+      client.next_layer().handshake(asio::ssl::stream_base::server, error);
+      if (!error) client.accept(error);
+      if (!error) client.write(asio::buffer(std::string("secret")), error);
+    });
+  }
+
+ private:
+  asio::io_context io_;
+  asio::ssl::context context_{asio::ssl::context::tls_server};
+  asio::ip::tcp::acceptor acceptor_{io_, {asio::ip::address_v4::loopback(), 0}};
+};
+
+TEST_F(WebSocketTest, AnEncipheredOneTrustsTheRightServerAlone) {
+  Stage.Arrivals.StandStill = false;
+  SecretServer server(Folder / "own.pem");
+  struct Case {
+    const char *host, *trusted;
+    Words heard;
+  };
+  for (auto& [host, trusted, heard] :
+       {Case{"localhost", "own.pem", {"opened", "secret"}}, Case{"127.0.0.1", "own.pem", {"failed"}},
+        Case{"localhost", "none.pem", {"failed"}}}) {
+    setenv("SSL_CERT_FILE", (Folder / trusted).c_str(), 1);
+    auto serving = server.Serve();
+    WebSocket socket(fmt::format("wss://{}:{}/channel?token=1", host, server.Port()));
+    Listen(socket);
+    for (int i = 0; i < 2000 && Heard.size() < heard.size(); ++i) {
+      Frames();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(std::exchange(Heard, {}), heard) << host << " " << trusted;
+  }
+  unsetenv("SSL_CERT_FILE");
 }
 
 TEST_F(WebSocketTest, GivesUpOnASilentServer) {

@@ -326,6 +326,30 @@ TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
   EXPECT_EQ(Sent(), before + 1);
 }
 
+TEST_F(RestServiceTest, WhatWasAskedAheadIsTheFirstAnswer) {
+  auto sent_for_phone = [&] {
+    int before = Sent();
+    EXPECT_EQ(Phone(), "400-000-0000");
+    return Sent() - before;
+  };
+  auto ahead = [&] { Rest().Ahead("/index/service-tel"); };
+  ahead();
+  EXPECT_EQ(sent_for_phone(), 0);
+  EXPECT_EQ(sent_for_phone(), 1);
+  for (const char* fault : {"refuse", "error", "away", "null", "empty"}) {
+    Server->Faults.Order(std::string("* ") + fault + " 1");
+    ahead();
+    EXPECT_EQ(sent_for_phone(), 1) << fault;
+    EXPECT_TRUE(sight::Texts().empty()) << fault;
+  }
+  ahead();
+  RunFor(40);
+  EXPECT_EQ(sent_for_phone(), 1) << "it may have changed";
+  ahead();
+  Rest().Posted("/place/set-like?place_id=1", "");
+  EXPECT_EQ(sent_for_phone(), 1) << "it was changed";
+}
+
 TEST(WithQuery, NoValueAddsAParameter) {
   EXPECT_EQ(WithQuery("/search?type=1", {{"keyword", "茶 & a=b#"}}),
             "/search?type=1&keyword=%E8%8C%B6%20%26%20a%3Db%23");

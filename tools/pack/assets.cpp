@@ -95,7 +95,7 @@ Assets Cut(const std::filesystem::path& map, const Level& level, Drawing& drawin
           fmt::format("{} {} {} {}", x * scale, y * scale, level.Tile.x * scale, level.Tile.y * scale));
       int pack = number * level.Packs / (count.x * count.y) + 1;
       std::string folder = level.Packs > 0 ? fmt::format("{}-{}", level.Name, pack) : level.Name;
-      tiles[fmt::format("{}/{}.png", folder, ++number)] = drawing.Draw(Text(picture));
+      tiles[fmt::format("{}/{}.png", folder, ++number)] = drawing.Draw(Text(picture), true);
     }
   return tiles;
 }

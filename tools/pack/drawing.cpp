@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "few_colors.hpp"
 #include "files.hpp"
 
 extern char** environ;
@@ -34,12 +35,13 @@ struct Place {
 };
 
 // Two builds may draw the same picture at the same time: each under a name of its own.
-std::string DrawOnce(const std::string& svg, const std::filesystem::path& png) {
+std::string DrawOnce(const std::string& svg, const std::filesystem::path& png, bool few_colors) {
   Place place;
   auto mine = fmt::format("{}.{}", png.string(), getpid());
   Write(mine + ".svg", svg);
   Convert(mine + ".svg", mine);
   std::filesystem::remove(mine + ".svg");
+  if (few_colors) Write(mine, WithFewColors(ReadFile(mine)));
   std::filesystem::rename(mine, png);
   return ReadFile(png);
 }
@@ -52,13 +54,13 @@ Content Ready(std::string bytes) {
   return done.get_future().share();
 }
 
-Content Drawing::Draw(std::string svg) {
-  auto name = Md5(svg) + ".png";
+Content Drawing::Draw(std::string svg, bool few_colors) {
+  auto name = Md5(svg) + (few_colors ? "-few.png" : ".png");
   Content& drawn = drawn_[name];
   if (!drawn.valid()) {
     auto png = kept_ / name;
     drawn = exists(png) ? Ready(ReadFile(png))
-                        : std::async(std::launch::async, DrawOnce, std::move(svg), png).share();
+                        : std::async(std::launch::async, DrawOnce, std::move(svg), png, few_colors).share();
   }
   return drawn;
 }

@@ -17,7 +17,7 @@ class Drawing {
  public:
   explicit Drawing(std::filesystem::path kept) : kept_(std::move(kept)) {}
   // Pixel size is the SVG's own.
-  Content Draw(std::string svg);
+  Content Draw(std::string svg, bool few_colors = false);
 
  private:
   std::filesystem::path kept_;

@@ -42,8 +42,8 @@ void LoginCtrl::OpenDocument(const std::string& link) {
 }
 
 Task<> LoginCtrl::EndLogin(Scope& screen, LoginResult login, LoginMethod method) {
-  if (login) co_await UserInfoService::Instance->GetUserData();
   PostNotification(NotificationName::Login, {LoginEvent{login.has_value(), method}});
+  co_return;
 }
 
 AnyValue LoginCtrl::ExecuteCommand(const std::string& command, const Args& args) {

@@ -1,5 +1,6 @@
 #include "app/account/login_gui.hpp"
 
+#include "app/account/login_helper.hpp"
 #include "app/account/user_service.hpp"
 #include "app/channel/socket_helper.hpp"
 #include "framework/device/camera_helper.hpp"
@@ -77,6 +78,7 @@ void LoginGui::onLogin(const Args& args) {
   if (!busy_) busy_.emplace(Args{0});
   SocketHelper::Instance->ConnectAction.Add(this, &LoginGui::onConnected);
   SocketHelper::Instance->Connect();
+  LoginHelper::AskAhead();
 }
 
 void LoginGui::onConnected(bool connected) {

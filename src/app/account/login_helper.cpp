@@ -1,11 +1,13 @@
 #include "app/account/login_helper.hpp"
 
+#include "app/town/area/lbs_service.hpp"
 #include "framework/developer/crash_report_mgr.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LoginHelper);
@@ -29,6 +31,12 @@ Task<> LoginHelper::LoginVaidMain() {
   Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::LoginAniEnd);
   AudioManager::Instance().PauseMusic();
   co_await GuiManager::Instance->OpenAsync("MainGui");
+}
+
+void LoginHelper::AskAhead() {
+  auto& rest = *RestService::Instance;
+  rest.Ahead("/user/info");
+  rest.Ahead("/index/scenics", {.Parameters = {{"city", LBSService::Instance->CityCode()}}});
 }
 
 // A fresh login screen takes the place of all others.

@@ -15,6 +15,8 @@
 #include "framework/text/general_text.hpp"
 #include "framework/text/time_cycle.hpp"
 #include "host/base/utf16.hpp"
+#include "host/host.hpp"
+#include "host/net/http.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -90,15 +92,8 @@ std::string UserService::GetMaskUsername() const {
   return std::string(Utf16Cut(UserName, 3)) + "****" + UserName.substr(Utf16Offset(UserName, 7));
 }
 
-// The new API first: without its token there is no login at all.
 Task<LoginResult> UserService::LoginByCodeDevice(std::string username) {
-  std::string body = ToJson(DeviceLogin{username});
-  LoginResult fresh = co_await ask("/qlyy/login", body, true);
-  if (!fresh) co_return std::nullopt;
-  LoginResult old = co_await ask("/sms/login", body, false);
-  if (!old) co_return std::nullopt;
-  SetLoginInfo(*old, fresh->access_token);
-  co_return fresh;
+  return logIn("/sms/login", ToJson(DeviceLogin{username}), kFailed, "/qlyy/login");
 }
 
 Task<LoginResult> UserService::LoginByCode(std::string username, std::string code) {
@@ -114,18 +109,23 @@ Task<LoginResult> UserService::LoginThirdBind(ThirdIdentity identity, std::strin
   return logIn("/third/login", ToJson(ThirdBind(identity, userName, code)), "手机绑定失败，请退出重新绑定！");
 }
 
-Task<LoginResult> UserService::logIn(std::string path, std::string body, const char* failed) {
+// At both APIs at once: a login at one alone counts for nothing, and what is wrong with both is told once.
+Task<LoginResult> UserService::logIn(std::string path, std::string body, const char* failed,
+                                     std::string newPath) {
+  auto quietly = ask(path, body, false, {.Message = false, .Failed = ""});
   LoginResult fresh = LoginResultDto{};
-  if (!Core::ReUseOldApi) fresh = co_await ask(path, body, true, failed);
+  if (!Core::ReUseOldApi)
+    fresh = co_await ask(newPath.empty() ? path : newPath, body, true, {.Failed = failed});
   if (!fresh) co_return std::nullopt;
-  LoginResult old = co_await ask(path, body, false, failed);
+  LoginResult old = co_await quietly;
+  if (!old) old = co_await ask(path, body, false, {.Failed = failed});
   if (old) SetLoginInfo(*old, fresh->access_token);
   co_return old;
 }
 
 Task<std::optional<bool>> UserService::CheckThirdLogin(ThirdIdentity identity) {
   auto reply = co_await RestService::Instance->HttpPost<BoolDto>(
-      "/third/check-bind", ToJson(ThirdLogin(identity)), {.Failed = kFailed});
+      "/third/check-bind", ToJson(ThirdLogin(identity)), {.Changes = false, .Failed = kFailed});
   if (!reply || !reply->status || !reply->data) co_return std::nullopt;
   co_return reply->data->result;
 }
@@ -134,9 +134,9 @@ Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
   return RestService::Instance->Posted("/sms/verify-code/", ToJson(PhoneNumber{phoneNumber}));
 }
 
-Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, const char* failed) {
-  auto reply =
-      co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, {.New = is_new, .Failed = failed});
+Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, RestOptions options) {
+  options.New = is_new;
+  auto reply = co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, options);
   if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
   co_return reply->data;
 }
@@ -162,6 +162,7 @@ void UserService::ClearLoginInfo() {
   Token.clear();
   NewToken.clear();
   RestService::Instance->SetTokens("", "");
+  host().Http.ClearCookies();
   UserInfoService::Instance->Clear();
   ActivityManager::Instance().Clear();
   auto& settings = *SettingService::Instance;
@@ -213,6 +214,9 @@ Task<> UserService::DeleteAccount() {
     if (deleted == false) TipManager::Instance->Toast("无法注销，存在未使用项目");
     if (!deleted.value_or(false)) co_return;
     SocketHelper::Instance->Close();
+    LineService::Instance->ForgetReports();
+    SettingService::Instance->ForgetUser();
+    UserName.clear();
     TipManager::Instance->Toast("注销成功");
   }
   LogoutClearData();

@@ -7,6 +7,8 @@
 
 namespace citywalk {
 
+struct RestOptions;
+
 // What a login gives.
 struct LoginResultDto {
   std::string token_type;
@@ -81,8 +83,9 @@ class UserService : public ServiceBase {
   Task<bool> answers(bool message);
   Task<std::optional<bool>> leave(std::string path);
   static constexpr const char* kFailed = "异常错误，请退出重新登录！";
-  Task<LoginResult> logIn(std::string path, std::string body, const char* failed = kFailed);
-  Task<LoginResult> ask(std::string path, std::string body, bool is_new, const char* failed = kFailed);
+  Task<LoginResult> logIn(std::string path, std::string body, const char* failed = kFailed,
+                          std::string newPath = "");
+  Task<LoginResult> ask(std::string path, std::string body, bool is_new, RestOptions options);
   void SetLoginInfo(const LoginResultDto& login, const std::string& newToken);
   void ClearLoginInfo();
 };

@@ -50,10 +50,10 @@ Task<> MineGui::loadUserData() {
 // The latest four, and how many there are
 Task<> MineGui::loadAwards() {
   auto& common = *CommonService::Instance;
+  auto latest = common.GetUserAwards(1, 4);
   int awards = co_await common.GetAwardCount();
   awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", awards));
-  auto first = co_await common.GetUserAwards(1, 4);
-  if (first) awardView->Fill(*first, &AwardItem::SetAward);
+  if (auto first = co_await latest) awardView->Fill(*first, &AwardItem::SetAward);
 }
 
 Task<> MineGui::checkMail() { readPoint->SetActive(co_await CommonService::Instance->HaveUnReadEmail()); }

@@ -1,5 +1,6 @@
 #include "app/start/launch.hpp"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "app/start/launch_options.hpp"
@@ -207,6 +208,7 @@ class Run {
 }  // namespace
 
 int Launch(std::vector<std::string> words) {
+  umask(077);  // logins and phone numbers are nobody else's
   try {
     auto options = LaunchOptions::Read(words);
     if (options.Help) {

@@ -51,6 +51,7 @@ void UIStarter::TokenValid() {
   if (!Core::ReDeSocket || Core::RePreMasterServer) return OnConnectAction(true);
   SocketHelper::Instance->ConnectAction.Add(this, &UIStarter::OnConnectAction);
   SocketHelper::Instance->Connect();
+  LoginHelper::AskAhead();
 }
 
 void UIStarter::OnConnectAction(bool connected) {

@@ -48,10 +48,10 @@ std::string WebPanel::ReadableText(std::string_view html) {
       at = html.find("</" + std::string(tag), std::min(at, html.size()));
       if (at == html.npos) break;
     } else if (c == '&') {
-      size_t end = html.find(';', at);
-      std::string_view sign = end - at < 8 ? Find(kSigns, html.substr(at, end + 1 - at)) : "";
+      std::string_view sign = html.substr(at, 8);  // none is longer
+      sign = Find(kSigns, sign.substr(0, sign.find(';') + 1));
       text += sign.empty() ? "&" : sign;
-      at = sign.empty() ? at + 1 : end + 1;
+      at = sign.empty() ? at + 1 : html.find(';', at) + 1;
     } else {
       if (c != '\n' && c != '\r') text += c;
       ++at;

@@ -22,6 +22,12 @@ void SettingService::OnFrameEnd() {
 
 void SettingService::save() { store_->Save(data_); }
 
+void SettingService::ForgetUser() {
+  data_->UserRemindDic.erase(UserName());
+  data_->SearchHistory.clear();
+  SetUserName("");
+}
+
 bool SettingService::Remind() {
   if (UserName().empty()) return false;
   auto [entry, added] = data_->UserRemindDic.try_emplace(UserName(), true);

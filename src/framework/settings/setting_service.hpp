@@ -23,7 +23,8 @@ class SettingService : public ServiceBase {
   void SetLoginTime(std::string time) { set(data_->LoginTime, std::move(time)); }
   bool IsNotFirstEnter() const { return data_->IsNotFirstEnter; }
   void SetIsNotFirstEnter(bool entered) { set(data_->IsNotFirstEnter, entered); }
-  bool Remind();  // of arrivals; on for a new user, off without one
+  void ForgetUser();  // whose account was deleted
+  bool Remind();      // of arrivals; on for a new user, off without one
   void SetRemind(bool remind);
 
   // City and area; the records are shared with whoever set them

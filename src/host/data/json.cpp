@@ -310,8 +310,9 @@ class Reader {
 
   bool list(const FieldType& type, void* list, const json::array& array, const Place& place) {
     type.Clear(list, array.size());
+    bool records = type.Element->Kind == FieldKind::Record || type.Element->Kind == FieldKind::Shared;
     for (std::size_t i = 0; i < array.size(); ++i) {
-      if (array[i].is_null() && type.Element->Kind == FieldKind::Record) continue;
+      if (array[i].is_null() && records) continue;
       type.Add(list, {}, [&](void* element) {
         return Read(*type.Element, element, array[i], {&place, {}, i});
       });

@@ -6,7 +6,7 @@ namespace citywalk {
 namespace {
 
 constexpr int kLargestSide = 16384;
-constexpr long kMostPixels = 64'000'000;
+constexpr long kMostPixels = 4096 * 4096;  // as of films
 
 template <class T, void (*free)(T*)>
 using Owned = std::unique_ptr<T, std::integral_constant<decltype(free), free>>;
@@ -21,14 +21,17 @@ struct Header {
   bool Whole = false;
 };
 
+// The decoder may wait for ever for what is missing of a PNG, so its parts are followed to the last one here.
 Header PngHeader(Bytes bytes) {
   if (bytes.size() < 33) return {};
   auto big32 = [&](std::size_t at) { return long(Big16(bytes, at)) << 16 | Big16(bytes, at + 2); };
-  return {big32(16), big32(20), true};
+  Header header{big32(16), big32(20)};
+  for (std::size_t at = 8; at + 12 <= bytes.size() && !header.Whole; at += 12 + std::size_t(big32(at)))
+    header.Whole = big32(at + 4) == 0x49454E44;  // "IEND"
+  return header;
 }
 
-// The decoder fills what is missing of a JPEG with grey and reports success, so its segments are followed to
-// the end mark here.
+// It fills what is missing of a JPEG with grey and reports success, so the same is done with its segments.
 Header JpegHeader(Bytes bytes) {
   Header header;
   for (std::size_t at = 2; at + 2 <= bytes.size();) {

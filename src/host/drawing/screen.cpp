@@ -1,6 +1,7 @@
 #include "host/drawing/screen.hpp"
 
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_video.h>
 
 #include "host/base/log.hpp"
 #include "host/drawing/canvas.hpp"
@@ -70,9 +71,14 @@ const std::vector<SeenGraphic>& Screen::Seen() {
   return seen_;
 }
 
+bool Screen::Hidden() const {
+  SDL_Window* window = painter_ ? painter_->Window() : nullptr;
+  return window && SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+}
+
 void Screen::Draw(bool exact) {
   Seen();
-  if (!painter_) return;
+  if (!painter_ || (Hidden() && !exact)) return;
   if (!exact && !painter_->OnCard()) keepPictures();
   painter_->Begin(Ground, exact);
   paint({{scale_, 0}, {0, -scale_}, window_ * 0.5f}, exact);

@@ -35,6 +35,7 @@ class Screen {
   void Open(const citywalk::Painter::Setup& setup);
   void Take(const SDL_Event& event);  // the window's size and contents
   citywalk::Painter* Painter() const { return painter_.get(); }
+  bool Hidden() const;  // nobody can see the window
   Color Ground{248, 245, 238};
 
   // Coordinates

@@ -21,7 +21,8 @@ Task<bool> Playback::Load(std::string address) {
   try {
     SharedMedia media;
     if (address.starts_with("http")) {
-      HttpReply reply = co_await host().Http.Send({.Address = address});
+      HttpReply reply =
+          co_await host().Http.Send({.Address = address, .Longest = 3600, .Largest = kLargestFilm});
       if (load != loads_) co_return false;
       if (!reply.Ok()) throw MediaError(fmt::format("{} can't be fetched: {}", address, reply.Error));
       media = co_await host().Workers.Run([address, bytes = std::move(reply.Body)]() mutable {

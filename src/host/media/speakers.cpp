@@ -29,6 +29,22 @@ void Voice::add(std::span<float> samples) {
 }
 
 Speakers::Speakers() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) open();
+  if (device_ == 0) {
+    LogInfo("no sound card: {}", SDL_GetError());
+    return;
+  }
+  heard = this;
+  host().Arrivals.Add(*this);
+}
+
+Speakers::~Speakers() {
+  if (heard == this) heard = nullptr;
+  close();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Speakers::open() {
   SDL_AudioSpec wanted{};
   wanted.freq = SoundTrack::kRate;
   wanted.format = AUDIO_F32SYS;
@@ -36,19 +52,24 @@ Speakers::Speakers() {
   wanted.samples = 1024;
   wanted.callback = fill;
   wanted.userdata = this;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (device_ == 0) {
-    LogInfo("no sound card: {}", SDL_GetError());
-    return;
-  }
-  heard = this;
-  SDL_PauseAudioDevice(device_, 0);
+  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device_ != 0) SDL_PauseAudioDevice(device_, 0);
 }
 
-Speakers::~Speakers() {
-  if (heard == this) heard = nullptr;
-  if (device_ != 0) SDL_CloseAudioDevice(device_);
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+void Speakers::close() {
+  if (device_ != 0) SDL_CloseAudioDevice(std::exchange(device_, 0));
+}
+
+bool Speakers::Poll() {
+  constexpr double kSilence = 10;
+  SDL_LockAudioDevice(device_);
+  bool sounds = std::ranges::any_of(voices_, [](auto& voice) { return !voice->Paused && !voice->Stopped; });
+  SDL_UnlockAudioDevice(device_);
+  double now = host().Clock.Now();
+  if (sounds) heard_ = now;
+  if (sounds && device_ == 0) open();
+  if (now - heard_ > kSilence) close();
+  return false;
 }
 
 std::shared_ptr<Voice> Speakers::Play(const SharedMedia& media, double from, float volume, bool loop) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 
+#include "host/host.hpp"
 #include "host/media/media.hpp"
 
 namespace citywalk {
@@ -22,20 +23,27 @@ class Voice {
   std::vector<float> read_;
 };
 
-// The sound card. While there is none, all sounds run by the clock just the same, in silence.
-class Speakers {
+// The sound card. While there is none, all sounds run by the clock just the same, in silence. It wakes the
+// processor 45 times a second, so it's open only while something is heard, and a little longer.
+class Speakers : public Outside {
  public:
   Speakers();
-  ~Speakers();
+  ~Speakers() override;
 
   // Null when nobody would hear it.
   static std::shared_ptr<Voice> Play(const SharedMedia& media, double from, float volume, bool loop);
   long Playing() const;
+  bool Open() const { return device_ != 0; }
+
+  bool Poll() override;
 
  private:
+  void open();
+  void close();
   static void fill(void* self, std::uint8_t* to, int bytes);
 
   unsigned device_ = 0;
+  double heard_ = host().Clock.Now();  // when there was the last sound
   std::vector<std::shared_ptr<Voice>> voices_;
 };
 

@@ -11,16 +11,23 @@
 
 namespace citywalk {
 
+constexpr std::int64_t kLargestFilm = 1 << 30;  // bytes
+
 struct HttpRequest {
   std::string Method = "GET";
   std::string Address;
   std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
   std::string Body;
 
-  // Something changes on the server, so that the request must never be repeated behind our back. Always so
-  // for other methods than GET and HEAD.
-  bool Changes = false;
-  double Timeout = 30;  // app seconds without a sign of the server
+  // Something changes on the server, so that the request must never be repeated behind our back. Unless told,
+  // so for other methods than GET and HEAD.
+  std::optional<bool> Changes;
+  bool MayRepeat() const { return !Changes.value_or(Method != "GET" && Method != "HEAD"); }
+
+  // Nobody can hold up or fill the phone: what takes longer or grows larger is given up.
+  double Timeout = 30;              // app seconds without a sign of the server
+  double Longest = 60;              // app seconds for the whole of it, unless it goes to a file
+  std::int64_t Largest = 64 << 20;  // bytes of the reply's body
 
   // Where the reply's body goes instead of memory; the file is there only when it is whole. With Resume,
   // what an interrupted download has left is kept and continued: for files whose sum is checked later.
@@ -37,6 +44,7 @@ struct HttpReply {
     Silent,     // the server took it and gave no sign for too long
     Lost,       // the connection broke
     NotStored,  // the file can't be written: most often the storage is full
+    TooMuch,    // the reply was larger, or took longer, than the request allows
   };
   End Result = End::NeverSent;
   int Status = 0;

@@ -3,8 +3,10 @@
 #include <boost/asio/connect.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/websocket/ssl.hpp>
 #include <boost/beast/websocket/stream.hpp>
 #include <deque>
 
@@ -21,18 +23,65 @@ using Error = beast::error_code;
 constexpr double kTimeout = 30;
 
 struct Address {
-  explicit Address(std::string_view text) {
-    if (!text.starts_with("ws://")) return;
-    text.remove_prefix(5);
+  explicit Address(std::string_view text) : Secret(text.starts_with("wss://")) {
+    if (!Secret && !text.starts_with("ws://")) return;
+    text.remove_prefix(text.find("://") + 3);
     auto path = std::min(text.find_first_of("/?"), text.size());
     Authority = text.substr(0, path);
     Path = text.substr(path);
     if (!Path.starts_with('/')) Path.insert(0, "/");
     auto colon = Authority.rfind(':');
     Host = Authority.substr(0, colon);
-    Port = colon == Authority.npos ? "80" : Authority.substr(colon + 1);
+    Port = colon != Authority.npos ? Authority.substr(colon + 1) : Secret ? "443" : "80";
   }
+  bool Secret;  // enciphered, with the server's certificate checked
   std::string Authority, Host, Port, Path;
+};
+
+// What frames travel on: a plain connection, or an enciphered one.
+class Wire {
+ public:
+  using executor_type = tcp::socket::executor_type;
+  Wire(asio::io_context& io, const Address& address) : secret_(address.Secret), stream_(io, context_) {
+    if (!secret_) return;
+    context_.set_default_verify_paths();
+    stream_.set_verify_mode(asio::ssl::verify_peer);
+    stream_.set_verify_callback(asio::ssl::host_name_verification(address.Host));
+    SSL_set_tlsext_host_name(stream_.native_handle(), address.Host.c_str());
+  }
+
+  executor_type get_executor() { return stream_.get_executor(); }
+  tcp::socket& Socket() { return stream_.next_layer(); }
+  void Greet(std::function<void(Error)> then) {
+    if (!secret_) return then({});
+    stream_.async_handshake(asio::ssl::stream_base::client, std::move(then));
+  }
+
+  template <class Buffers, class Handler>
+  void async_read_some(const Buffers& buffers, Handler&& handler) {
+    if (secret_) return stream_.async_read_some(buffers, std::forward<Handler>(handler));
+    Socket().async_read_some(buffers, std::forward<Handler>(handler));
+  }
+  template <class Buffers, class Handler>
+  void async_write_some(const Buffers& buffers, Handler&& handler) {
+    if (secret_) return stream_.async_write_some(buffers, std::forward<Handler>(handler));
+    Socket().async_write_some(buffers, std::forward<Handler>(handler));
+  }
+  template <class Handler>
+  friend void async_teardown(beast::role_type role, Wire& wire, Handler&& handler) {
+    using websocket::async_teardown;
+    if (wire.secret_) return async_teardown(role, wire.stream_, std::forward<Handler>(handler));
+    async_teardown(role, wire.Socket(), std::forward<Handler>(handler));
+  }
+  friend void beast_close_socket(Wire& wire) {
+    Error ignored;
+    wire.Socket().close(ignored);
+  }
+
+ private:
+  bool secret_;
+  asio::ssl::context context_{asio::ssl::context::tls_client};
+  asio::ssl::stream<tcp::socket> stream_;
 };
 
 }  // namespace
@@ -68,8 +117,8 @@ class WebSocket::Connection : public Outside, public std::enable_shared_from_thi
 
   asio::io_context io_;
   tcp::resolver resolver_{io_};
-  websocket::stream<tcp::socket> stream_{io_};
   Address address_;
+  websocket::stream<Wire> stream_{io_, address_};
   beast::flat_buffer in_;
   std::deque<std::string> out_;
 };
@@ -79,9 +128,9 @@ WebSocket::Connection::Connection(WebSocket& owner, const std::string& address)
   if (server_ && server_->Away("socket")) address_.Port = "1";
   resolver_.async_resolve(address_.Host, address_.Port, [this](Error error, auto places) {
     if (error) return end(error);
-    asio::async_connect(stream_.next_layer(), places, [this](Error error, const tcp::endpoint&) {
+    asio::async_connect(stream_.next_layer().Socket(), places, [this](Error error, const tcp::endpoint&) {
       if (error) return end(error);
-      greet();
+      stream_.next_layer().Greet([this](Error error) { error ? end(error) : greet(); });
     });
   });
 }
@@ -97,7 +146,7 @@ void WebSocket::Connection::LeaveOwner() {
 
 void WebSocket::Connection::greet() {
   Error ignored;
-  stream_.next_layer().set_option(tcp::no_delay(true), ignored);
+  stream_.next_layer().Socket().set_option(tcp::no_delay(true), ignored);
   if (server_)
     stream_.set_option(
         websocket::stream_base::decorator([number = number_](websocket::request_type& request) {
@@ -162,7 +211,7 @@ void WebSocket::Connection::end(Error error) {
   });
   Error ignored;
   resolver_.cancel();
-  stream_.next_layer().close(ignored);
+  stream_.next_layer().Socket().close(ignored);
 }
 
 bool WebSocket::Connection::underWay() const {

@@ -10,7 +10,7 @@ namespace citywalk {
 // after its destruction or its owner's.
 class WebSocket {
  public:
-  explicit WebSocket(std::string address);  // "ws://host:port/path?query"
+  explicit WebSocket(std::string address);  // "ws://host:port/path?query", or "wss://…" enciphered
   ~WebSocket();
 
   enum class State { Connecting, Open, Closing, Closed };

@@ -23,9 +23,11 @@ bool StandsAlone(char32_t character) { return character >= 0x2100; }
 bool IsAny(char32_t character, std::u32string_view of) {
   return !IsIdeograph(character) && !IsLetter(character) && of.find(character) != of.npos;
 }
-// Also what only changes an emoji: its skin, its being a picture, its tie to the next one
+// Also marks of direction, and what only changes an emoji: its skin, its being a picture, its tie to the next
 bool IsInvisible(char32_t c) {
-  return (c < ' ' && c != '\n' && c != '\t') || c == 0xFE0F || c == 0x200D || (c >= 0x1F3FB && c <= 0x1F3FF);
+  auto in = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
+  return (c < ' ' && c != '\n' && c != '\t') || c == 0xFE0F || in(0x200B, 0x200F) || in(0x202A, 0x202E) ||
+         in(0x2060, 0x2069) || in(0x1F3FB, 0x1F3FF);
 }
 
 bool MayBreak(char32_t before, char32_t after) {

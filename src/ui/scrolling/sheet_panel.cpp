@@ -13,10 +13,11 @@ constexpr float kHighest = 1040;
 
 void SheetPanel::OnCreate() {
   for (const char* way_out : {"Shade", "Panel/Exit"})
-    EventTriggerListener::Get(*node().Find(way_out)).OnClick.Add(this, [this](citywalk::Node*) {
-      AudioManager::Instance().PlayAudio("exit");
-      Close();
-    });
+    if (auto* button = node().Find(way_out))
+      EventTriggerListener::Get(*button).OnClick.Add(this, [this](citywalk::Node*) {
+        AudioManager::Instance().PlayAudio("exit");
+        Close();
+      });
 }
 
 void SheetPanel::SetTitle(const std::string& title) {
@@ -36,9 +37,11 @@ void SheetPanel::Close() {
 }
 
 void SheetPanel::OnLayout() {
-  citywalk::Node &panel = *node().Find("Panel"), &area = *panel.Find("Area");
-  float around = panel.Size().y - area.Size().y;
-  panel.SetHeight(std::min(area.Find("Content")->Size().y + around, kHighest));
+  auto *panel = node().Find("Panel"), *area = node().Find("Panel/Area"),
+       *content = node().Find("Panel/Area/Content");
+  if (!content) return;
+  float around = panel->Size().y - area->Size().y;
+  panel->SetHeight(std::min(content->Size().y + around, kHighest));
 }
 
 }  // namespace citywalk

@@ -11,11 +11,22 @@
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
+#include "net/rest_service.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AssetBundleLoadCtrl);
+
+namespace {
+
+// What the map will ask for; it comes while the files do.
+constexpr const char* kAskedByMap[] = {
+    "/map/map-list",           "/route/get-default-route",   "/route/get-all-routes",
+    "/place/get-place-list",   "/place/get-place-togethers", "/route/get-route-explore-together",
+    "/place/get-public-places"};
+
+}  // namespace
 
 void EndMapBusy() {
   auto* download = DownloadAssetBundle::Instance.Get();
@@ -55,6 +66,7 @@ void AssetBundleLoadCtrl::downloadArea() {
 
   complete_ = {};
   map_.Stop();
+  for (auto* path : kAskedByMap) RestService::Instance->Ahead(path);
   auto& download = downloader();
   download.index = wanted->id;
   download.floor_id = wanted->floor_order;

@@ -60,7 +60,7 @@ BOOST_DESCRIBE_STRUCT(DirectionsQuestion, (), (line_list))
 
 template <class T>
 Task<std::optional<T>> AskWay(std::string path, std::string body) {
-  auto answer = co_await RestService::Instance->HttpPost<T>(path, body);
+  auto answer = co_await RestService::Instance->HttpPost<T>(path, body, {.Changes = false});
   co_return answer && answer->status ? std::move(answer->data) : std::nullopt;
 }
 

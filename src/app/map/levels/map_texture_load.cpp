@@ -33,7 +33,8 @@ bool MapTextureLoad::add(const MapDto& level, const std::string& assetBundleName
   bundles.UnloadAssetBundle(name);
 
   glm::vec2 size{level.interval_width, level.interval_height};
-  int columns = static_cast<int>(std::ceil(level.pixel_width / size.x));
+  constexpr float kMostColumns = 1e6;
+  int columns = static_cast<int>(std::min(std::ceil(level.pixel_width / size.x), kMostColumns));
   for (auto& piece : pack->Pieces(picture)) {
     auto i = static_cast<int>(tiles_.size());
     glm::vec2 upper_left{-level.pixel_width / 2 + size.x * float(i % columns),

@@ -3,6 +3,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "host/host.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Map1Bubble);
@@ -32,15 +33,19 @@ void Bubble::StopBubbleAni() {
   if (map1_) map1_->node().SetActive(false);
 }
 
+// Each step draws the whole map anew, so all bubbles take it in the same frame, and rest when nobody has
+// touched the screen for some beats.
 Task<> Bubble::pulse() {
-  constexpr float kHalf = 0.6f, kGrowth = 0.1f;
-  for (float time = 0;; co_await NextFrame()) {
-    time += host().Clock.Step();
-    if (time >= 2 * kHalf) {
-      time = 0;
-      continue;
-    }
-    float scale = 1 + kGrowth * (time < kHalf ? time : 2 * kHalf - time) / kHalf;
+  constexpr int kStepsInBeat = 18, kBeatsAwake = 7;
+  constexpr double kStep = 1.2 / kStepsInBeat;
+  constexpr float kGrowth = 0.1f;
+  auto now = [] { return static_cast<long>(host().Clock.Now() / kStep); };
+  for (long touched = now(), last = -1;; co_await NextFrame()) {
+    if (host().Input.Held()) touched = now();
+    long step = now(), part = step % kStepsInBeat;
+    bool rests = step - part > touched + kBeatsAwake * kStepsInBeat;
+    if (std::exchange(last, step) == step || rests) continue;
+    float scale = 1 + kGrowth * static_cast<float>(std::min(part, kStepsInBeat - part)) / (kStepsInBeat / 2);
     for (citywalk::Node* tip : {goTip.Get(), map1_ ? map1_->goTip.Get() : nullptr})
       if (tip && tip->ActiveInTree()) tip->SetScale(scale);
   }

@@ -6,6 +6,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/text/comment_text.hpp"
 #include "framework/text/time_cycle.hpp"
 
 namespace citywalk {
@@ -19,7 +20,7 @@ void PublicCommentItem::Show(const SharedComment& comment, Scope& filling) {
   data_ = comment;
   userNameText->SetText(comment->user_name);
   timeText->SetText(comment->created_at ? TimeCycle::SetTimeText(*comment->created_at) : "");
-  talkText->SetText(comment->content);
+  talkText->SetText(CommentText(comment->content));
   showLikes();
   UserInfoService::Instance->DrawHeadImg(filling, comment->icon_name, userIcon);
 }

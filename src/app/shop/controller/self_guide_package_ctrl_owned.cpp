@@ -56,7 +56,8 @@ Task<> SelfGuidePackageCtrl::fetchLines(std::vector<SharedRecord> records) {
     co_await Shop().GetCodeDetails(service ? service->user_package_item_id : 0);
     co_await LineService::Instance->GetPackageWharfs(record->travel_package_id, record->id);
     co_await RestService::Instance->HttpPost<JsonValue>(
-        fmt::format("/route/travel-info?user_line_id={}", record->user_line_id), "", {.Cache = true});
+        fmt::format("/route/travel-info?user_line_id={}", record->user_line_id), "",
+        {.Cache = true, .Changes = false});
   }
 }
 

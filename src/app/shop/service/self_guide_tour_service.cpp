@@ -36,7 +36,7 @@ Task<SharedList<PackageTourDto>> SelfGuideTourService::GetPackageTours(PackageTo
                        Number(condition.crowd),
                        Number(condition.date)};
   auto answer = co_await RestService::Instance->HttpPost<std::vector<SharedPackageTour>>(
-      "/guided-tour/package-list", ToJson(body));
+      "/guided-tour/package-list", ToJson(body), {.Changes = false});
   if (!answer || !answer->status) co_return std::nullopt;
   co_return std::move(answer->data);
 }

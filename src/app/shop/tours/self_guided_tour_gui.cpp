@@ -74,16 +74,16 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
   co_return lbs.CurrCityCode();
 }
 
+// What the usual city offers is asked for before its name is known.
 Task<> SelfGuidedTourGui::load(Scope& loading) {
-  SharedCity city = co_await currentCity();
-  if (!city) co_return;
   auto& lbs = *LBSService::Instance;
+  std::string usual = lbs.CityCode();
+  auto known = currentCity();
+  Task<> offered = showOffers(loading, usual);
+  SharedCity city = co_await known;
+  if (!city) co_return;
+  if (city->code != usual) offered = showOffers(loading, city->code);
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
-  showWeather(loading, city->code);
-  showServices(loading);
-  showSlides(loading, city->code, "", slideShow);
-  showSlides(loading, city->code, "intro", introBanner);
-  Task<> offered = showPackages(loading, city->code);
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
   co_await lbs.SetDefaultCityScenic();
   if (currentScenicArea_ != lbs.CurrCityScenic())
@@ -114,6 +114,14 @@ Task<> SelfGuidedTourGui::changeCity(SharedCity city) {
 }
 
 // What it offers
+
+Task<> SelfGuidedTourGui::showOffers(Scope& loading, std::string city) {
+  showWeather(loading, city);
+  showServices(loading);
+  showSlides(loading, city, "", slideShow);
+  showSlides(loading, city, "intro", introBanner);
+  return showPackages(loading, city);
+}
 
 Task<> SelfGuidedTourGui::showWeather(Scope& loading, std::string city) {
   SharedWeather report = co_await WeatherService::Instance->GetWeather(city);

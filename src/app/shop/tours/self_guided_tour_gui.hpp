@@ -33,6 +33,7 @@ class SelfGuidedTourGui : public BaseGui {
   void changeScenic(const Args& args);
 
   // What it offers
+  Task<> showOffers(Scope& loading, std::string city);
   Task<> showWeather(Scope& loading, std::string city);
   Task<> showServices(Scope& loading);
   Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);

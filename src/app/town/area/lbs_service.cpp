@@ -171,7 +171,7 @@ Task<SharedCity> LBSService::GetCityRegeo() { return GetRegeo(gpsUpdateInfo_.Get
 Task<SharedCity> LBSService::GetRegeo(std::string location) {
   if (location == GpsFix().GetGpsStr1()) co_return nullptr;  // no fix yet
   std::string body = ToJson(std::map<std::string, std::string>{{"location", location}});
-  RestOptions quietly{.Failed = ""};
+  RestOptions quietly{.Changes = false, .Failed = ""};
   auto answer = co_await RestService::Instance->HttpPost<SharedCity>("/china-area/get-regeo", body, quietly);
   SharedCity city = answer && answer->status && answer->data ? *answer->data : nullptr;
   co_return city && !city->code.empty() ? city : nullptr;
@@ -183,8 +183,8 @@ Task<std::vector<std::string>> LBSService::GetCurrentCityServiceList() {
   constexpr const char* kShop = "3";
   auto cities = co_await AskList<CityServiceDto>("/index/get-tags-list");
   std::vector<std::string> tags;
-  if (!cities || !city_) co_return tags;
-  auto own = std::ranges::find(*cities, city_->code, [](auto& city) { return city->code; });
+  if (!cities) co_return tags;
+  auto own = std::ranges::find(*cities, CityCode(), [](auto& city) { return city->code; });
   if (own == cities->end()) co_return tags;
   tags = SplitAtCommas((*own)->tag_list);
   if (!VersionService::IOSFuncEnable) std::erase(tags, kShop);

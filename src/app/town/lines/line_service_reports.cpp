@@ -51,6 +51,12 @@ Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
   co_await report(fmt::format("/line/dialog-complete?user_line_id={}&dialog_id={}", lineId, dlgId));
 }
 
+void LineService::ForgetReports() {
+  ChangeUnsent([user = SettingService::Instance->UserName()](auto& reports) {
+    std::erase_if(reports, [&](auto& report) { return report.user == user; });
+  });
+}
+
 // The visitor has seen it done, so it's kept until the server knows, whatever happens to the phone.
 Task<> LineService::report(std::string url) {
   Keep({SettingService::Instance->UserName(), std::move(url)});

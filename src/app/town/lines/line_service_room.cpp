@@ -38,7 +38,7 @@ void LineService::BAnswerPoll(const ProtoBAnswerPoll& bpd) {
     for (auto& [uid, state] : dictRoleTicket) state = 1;
     return storyScreens().ToTicketPage(bpd.uid);
   }
-  dictRoleTicket[bpd.uid] = bpd.answer + 2;
+  dictRoleTicket[bpd.uid] = std::clamp(bpd.answer, -1, 1) + 2;
   auto own = dictRoleTicket.find(UserId());
   if (own != dictRoleTicket.end() && own->second == 3) storyScreens().TipState(2, -1);
 }
