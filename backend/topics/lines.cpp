@@ -120,8 +120,13 @@ json::object Detail(Call& call, bool own) {
   return line;
 }
 
+// Those of the area that the app shows: it would draw any other one on that map.
 json::array MyLines(Call& call) {
-  json::array lines = call.Page(call.Mine("line/my-lines"));
+  json::array all = call.Mine("line/my-lines").as_array(), here;
+  for (auto& mine : all)
+    if (!call.Has("scenic_id") || Text(Written(call, mine.as_object()).at("scenic_id")) == call["scenic_id"])
+      here.push_back(mine);
+  json::array lines = call.Page(here);
   for (auto& each : lines) {
     json::object& mine = each.as_object();
     const json::object& line = Written(call, mine);

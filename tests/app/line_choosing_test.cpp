@@ -138,6 +138,35 @@ TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
   EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
 }
 
+TEST_F(LineChoosingTest, AStoryWhoseRoomIsGoneBeginsAnewFromTheMap) {
+  Lines().ChooseLine(3);
+  Lines().SetSiteComplete(21);
+  RunFor(1);
+  int resets = 0;
+  LineItemHelper helper({}, {}, 0);
+  helper.WasReset = {this, [&] { ++resets; }};
+  helper.CheckLineTip(3, false);
+  for (const char* text : {"房间已解散", "是否确认重置剧本"}) {
+    RunFor(2);
+    ASSERT_TRUE(sight::FindText(text));
+    Click("确定重置");
+  }
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("剧本重置成功"));
+  EXPECT_EQ(resets, 1);
+}
+
+TEST_F(LineChoosingTest, OnlyLinesOfTheShownAreaAreOffered) {
+  auto count = [this] {
+    auto lines = Lines().GetMyLines();
+    RunFor(1);
+    return lines.Value()->size();
+  };
+  EXPECT_EQ(count(), 2u);
+  LBSService::Instance->SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 37}));
+  EXPECT_EQ(count(), 0u);
+}
+
 TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 2);

@@ -222,6 +222,8 @@ TEST_F(LocationTest, OffTheMapNothingHasADistance) {
   EXPECT_EQ(Map().DistanceLocation("nowhere"), -1);
   Map().CurScale = 4;  // a near view doesn't move the visitor
   EXPECT_TRUE(Map().IsUserPosInArea());
+  Walk(1200);  // just beyond the picture's edge
+  EXPECT_FALSE(Map().IsUserPosInArea());
   Walk(5000);
   EXPECT_EQ(Map().DistanceLocation(At(150)), -1);
   EXPECT_EQ(Map().GetNearbyCenter(), NearbyCenterType::Unreachable);

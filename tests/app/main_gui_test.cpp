@@ -212,6 +212,13 @@ TEST_F(MainGuiTest, TheTourTabIsNamedAfterTheCity) {
   }
 }
 
+TEST_F(MainGuiTest, TheGuidesVoiceHasRoomBelowTheButtons) {
+  Node& voice = *Main().node().FindDeep("IntelligentVoiceSelect");
+  float top = voice.ToWorld(glm::vec3(0, voice.LocalRect().Max().y, 0)).y;
+  for (auto& button : {Main().locateBtn, Main().publicPlaceFooter, Main().directionHint})
+    EXPECT_GE(button->ToWorld(glm::vec3(0, button->LocalRect().Min.y, 0)).y, top) << button->Name();
+}
+
 TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
   for (auto& [value, shown] : std::initializer_list<std::pair<AnyValue, bool>>{
            {true, true}, {false, false}, {"True", true}, {"False", false}, {"true", true}}) {

@@ -65,6 +65,9 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
 
   Tap(Part("MoreBtn"));
   EXPECT_EQ(rows.node().LocalScale().x, 1);
+  Tap(Part("HelpBtn"));
+  EXPECT_EQ(rows.node().LocalScale().x, 0) << "the page comes back to the map alone";
+  Tap(Part("MoreBtn"));
   Tap(rows[0]);
   EXPECT_TRUE(sight::FindText("请选择别的景区!"));
   EXPECT_THAT(AreaDownloads::Entered, testing::IsEmpty());

@@ -186,6 +186,28 @@ TEST_F(MapCtrlTest, OnlyTheLastPointIsShownWhenTheMapIsThere) {
   EXPECT_THAT(News(), ElementsAre("point 3"));
 }
 
+TEST_F(MapCtrlTest, APointOnAnotherFloorBringsThatFloorFirst) {
+  auto museum = std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 36, .map_status = 1, .floor_order = 1});
+  museum->floor_infos = {{.floor_id = 11, .floor_order = 1}, {.floor_id = 12, .floor_order = 2}};
+  LBSService::Instance->SetCurrCityScenic(museum);
+  auto hall = std::make_shared<PlaceDto>();
+  hall->id = 5;
+  hall->floor_id = 12;
+  Points().SetPlaceInfo({hall});
+  auto station = std::make_shared<LineSite>();
+  station->tourism_site_id = 5;
+  station->floor_id = 11;
+  Points().SetLineSiteInfo({station});
+  News();
+  ClickPoi(PointType::Place, 5);
+  EXPECT_THAT(News(), ElementsAre());
+  EXPECT_EQ(museum->floor_order, 2);
+  Post(NotificationName::MapUpdateItemsComplete);  // its map has come
+  EXPECT_THAT(News(), ElementsAre("point 5"));
+  ClickPoi(PointType::Site, 5);
+  EXPECT_EQ(museum->floor_order, 1);
+}
+
 TEST_F(MapCtrlTest, FoodComesToTheMapWhenSomebodyAsksForIt) {
   Gather();
   News();

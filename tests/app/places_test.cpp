@@ -30,6 +30,25 @@ TEST(SearchTest, NamesComeBeforeAddresses) {
   EXPECT_EQ(found("bar"), "");
 }
 
+TEST(SearchTest, AKindIsFoundByWhatItIsCalled) {
+  SearchCtrl ctrl;
+  for (auto [kind, name, address] : {std::tuple(PlaceType::Place, "望溪塔", "塔路"),
+                                     {PlaceType::Toilet, "南门卫生间", "南门"},
+                                     {PlaceType::Cate, "桥脚羊肉面", "公厕对面"},
+                                     {PlaceType::Toilet, "药铺弄公厕", "药铺弄"}})
+    ctrl.allSearchData.push_back({.PlaceType = kind, .Name = name, .Adress = address});
+  auto found = [&](const char* key) {
+    std::string names;
+    for (auto& place : ctrl.SearchPlace(key)) names += place.Name + " ";
+    return names;
+  };
+  EXPECT_EQ(found("公厕"), "药铺弄公厕 桥脚羊肉面 南门卫生间 ") << "names and addresses come first";
+  EXPECT_EQ(found("厕所"), "南门卫生间 药铺弄公厕 ");
+  EXPECT_EQ(found("美食"), "桥脚羊肉面 ");
+  EXPECT_EQ(found("景点"), "望溪塔 ");
+  EXPECT_EQ(found("住宿"), "");
+}
+
 class CommentTest : public KernelTest {
  protected:
   CommentTest() {

@@ -65,7 +65,7 @@ class PointLayersTest : public KernelTest {
     Points = Ref(Screen.Add<PointManager>());
     Points->mapContent = content;
     Points->mapScrollRect = view.Add<MyScrollRect>();
-    Points->SetLayerSum({content.Add("far"), Near = content.Add("near")});
+    Points->SetLayerSum({Far = content.Add("far"), Near = content.Add("near")});
     Frames(2);
   }
   void Draw() {
@@ -109,7 +109,7 @@ class PointLayersTest : public KernelTest {
 
   Node& Screen = Stage.Root.Add("screen");
   Ref<PointManager> Points;
-  Ref<Node> Near;
+  Ref<Node> Far, Near;
   std::optional<ClickPoiDto> Clicked;
 };
 
@@ -203,6 +203,40 @@ TEST_F(PointLayersTest, AClearedMapHasNoMarkers) {
   EXPECT_FALSE(Points->Find(PlaceType::Place, 1));
 }
 
+TEST_F(PointLayersTest, AMapWithASingleLevelHasItsMarkersThere) {
+  MapService& map = *MapService::Instance;
+  map.LineOffPlaceDtos = {Sight(1, "塔", "120.1,30.1")};
+  MapLevels both = map.MapDtos();
+  map.SetMapDtos({both.front()});
+  Update();
+  EXPECT_EQ(Far->GetBelow<ItemPoi>().size(), 1u);
+  map.SetMapDtos(both);
+  Update();
+  EXPECT_TRUE(Far->GetBelow<ItemPoi>().empty());
+  EXPECT_EQ(Near->GetBelow<ItemPoi>().size(), 1u);
+}
+
+TEST_F(PointLayersTest, WordsMakeRoomForPinsAndForWhatMattersMore) {
+  auto line = std::make_shared<LineInfo>();
+  line->sites->push_back(std::make_shared<LineSite>());
+  line->sites->front()->name = "南门";
+  line->sites->front()->is_complete = true;
+  line->sites->front()->pos_in_unity_map = "120.5,30.5";
+  LineService::Instance->ChooseLine(7);
+  LineService::Instance->SetMapLine(line);
+  MapService::Instance->LineOffPlaceDtos = {Sight(1, "压着站名的塔", "120.5,30.499"),
+                                            Sight(2, "远处的桥", "120.9,30.9")};
+  auto seen = [&] {
+    std::vector<std::string> names;
+    for (auto* label : Near->GetBelow<Label>(false))
+      if (label->node().Parent()->Alpha() > 0 && label->Text().size() > 1) names.push_back(label->Text());
+    return names;
+  };
+  Near->SetScale(0.1f);
+  Update();
+  EXPECT_THAT(seen(), UnorderedElementsAre("南门", "远处的桥"));
+}
+
 TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   MapService::Instance->LineOffPublicPlaceDtos = {Service(1, PublicPlaceType::Toilet),
                                                   Service(2, PublicPlaceType::Service)};
@@ -211,6 +245,9 @@ TEST_F(PointLayersTest, ServiceDesksComeWithALine) {
   EXPECT_FALSE(Points->Find(PlaceType::Service, 2));
   Core::Instance->PostNotification(NotificationName::UpdatePlaceHaveLine, {true});
   Update();
+  EXPECT_TRUE(Points->Find(PlaceType::Service, 2));
+  for (PlaceType also : {PlaceType::Explore, PlaceType::Toilet})  // a find, and what is drawn after it
+    Core::Instance->PostNotification(NotificationName::UpdatePlaceType, {also});
   EXPECT_TRUE(Points->Find(PlaceType::Service, 2));
 }
 

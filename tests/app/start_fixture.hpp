@@ -30,9 +30,11 @@ class StartTest : public BackendTest {
     LoginCtrl::Instance().SetIsAgree(true);
     Click("Login");
     RunFor(5);
-    takeGift();
     // They would lie over the pages that they explain.
-    for (auto guide : {GuideType::Mine, GuideType::Novice}) SettingService::Instance->SetGuideComplete(guide);
+    for (auto guide : {GuideType::Mine, GuideType::Novice, GuideType::SwitchMap})
+      SettingService::Instance->SetGuideComplete(guide);
+    RunFor(0.5);
+    takeGift();
   }
   // As far as the first area's map, with its question for the position answered.
   void EnterMap() {

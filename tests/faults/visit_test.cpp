@@ -89,7 +89,7 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      if (!press("收下"))  // a gift can come at any time
+      if (!press("点一下继续") && !press("收下"))  // a guide or a gift can come at any time
         std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);

@@ -84,13 +84,6 @@ void MainGui::ShowRoots(bool shown) {
   goUiRoot->SetActive(shown);
 }
 
-void MainGui::RaiseButtons(float by) {
-  for (const char* name : {"SiderBtns", "StoryBtns", "Center"}) {
-    Node& buttons = *(*Get<NodeRef>())[name];
-    buttons.SetOffsets(buttons.OffsetMin() + glm::vec2(0, by), buttons.OffsetMax());
-  }
-}
-
 // Guests
 
 void MainGui::OnOpenExMainUI(const Args& args) { guests_ = showGuests(guests_, args.Get<bool>(0)); }

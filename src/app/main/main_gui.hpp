@@ -14,8 +14,7 @@ class MainGui : public BaseGui {
   void SetExchangeCluesBtnActive(bool active) { exchangeCluesBtn->SetActive(active); }
   void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
   void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
-  void ShowRoots(bool shown);   // the map and the buttons over it
-  void RaiseButtons(float by);  // for what stands on the footer
+  void ShowRoots(bool shown);  // the map and the buttons over it
   void JumpWechat();
 
   // What is shown and hidden depends on Core's FigureDetailState and FigureDetailSubState.

@@ -27,8 +27,10 @@ void MainHeader::Loaded() {
   scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
                       ScreenManager::ScreenAspectRatio());
 
-  EventTriggerListener::Get(*helpBtn).OnClick.Add(
-      this, [](citywalk::Node*) { GuiManager::Instance->Open("HelpGui"); });
+  EventTriggerListener::Get(*helpBtn).OnClick.Add(this, [this](citywalk::Node*) {
+    openScenicList(false);
+    GuiManager::Instance->Open("HelpGui");
+  });
   EventTriggerListener::Get(placeType->node()).OnClick.Add(this, &MainHeader::openSearch);
   EventTriggerListener::Get(*closeBtn).OnClick.Add(this, [this](citywalk::Node*) {
     Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::ClearPlaceType);
@@ -127,6 +129,7 @@ void MainHeader::choose(const SharedScenic& scenic) {
 // The place looked up
 
 void MainHeader::openSearch() {
+  openScenicList(false);
   if (!UserService::Instance->IsVisitor(true)) GuiManager::Instance->Open("SearchGui");
 }
 

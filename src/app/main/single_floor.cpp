@@ -1,10 +1,8 @@
 #include "app/main/single_floor.hpp"
 
 #include "app/main/main_gui_floor.hpp"
-#include "app/map/screen/map_root_gui.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/lbs_service.hpp"
-#include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 
 namespace citywalk {
@@ -28,16 +26,7 @@ void SingleFloor::SelectFloor(citywalk::Node* tapped) {
   mark(true);
   mainGuiFloor->SetNotSelect(order);
   if (!isGroundFloor) moveLine(-56);
-  if (tapped) enter();
-}
-
-void SingleFloor::enter() {
-  auto& areas = *LBSService::Instance;
-  auto current = areas.CurrCityScenic();
-  current->floor_order = order;
-  areas.SetCurrCityScenic(current);  // stores it
-  Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
-  if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
+  if (tapped) MapCtrl::EnterFloor(order);
 }
 
 void SingleFloor::SetNotSelect(bool isMoveLine) {

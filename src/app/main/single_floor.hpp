@@ -26,7 +26,6 @@ class SingleFloor : public Component {
  private:
   void mark(bool chosen);
   void moveLine(float y);
-  void enter();
 };
 
 }  // namespace citywalk

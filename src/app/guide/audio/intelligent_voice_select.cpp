@@ -1,7 +1,6 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
-#include "app/main/main_gui.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -55,11 +54,10 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
   closeAudioBtnNoCaption->SetActive(shown_ && !captions);
 }
 
-// From the left, and the map's buttons make room.
+// From the left, into the room that the map's buttons leave it.
 void IntelligentVoiceSelect::slide(bool in) {
   if (std::exchange(shown_, in) == in) return;
   citywalk::Node& panel = node();
-  MainGui::Instance->RaiseButtons(in ? panel.Height() : -panel.Height());
   float outside = -panel.Width();
   if (in) {
     ShowAudioPanelJudge();

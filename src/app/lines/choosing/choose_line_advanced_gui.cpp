@@ -24,9 +24,11 @@ void MapCustomSiteItem::Show(const SharedCustomSite& site) {
 }
 
 void MapCustomSiteItem::show() {
-  MustIconGo->SetActive(site_->is_need);
+  for (auto& must : {MustIconGo, GrayArrowGo}) must->SetActive(site_->is_need);
   ChooseBgGo->SetActive(!site_->is_need);
   ChooseGo->SetActive(site_->IsChoose);
+  NameText->color = site_->IsChoose ? ChooseColor : UnChooseColor;
+  NameText->node().TouchLook();
 }
 
 void ChooseLineAdvancedGui::Init() {
@@ -59,9 +61,9 @@ Task<> ChooseLineAdvancedGui::save(Scope& opening) {
                        &SharedCustomSite::operator*);
   LineService& lines = *LineService::Instance;
   if (!chosen.empty() && !co_await lines.AddCustomLineSite(userLineId_, chosen)) co_return;
-  if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
   LBSService& lbs = *LBSService::Instance;
   if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_)) co_return;
+  if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
   TurnMapToLine();
 }
 

@@ -17,8 +17,10 @@ class MapCustomSiteItem : public Component {
   void show();
 
   Ref<Label> NameText;
-  Ref<citywalk::Node> MustIconGo, ChooseBgGo, ChooseGo;
-  FIELDS(MapCustomSiteItem, Component, NameText, MustIconGo, ChooseBgGo, ChooseGo)
+  Ref<citywalk::Node> MustIconGo, GrayArrowGo, ChooseBgGo, ChooseGo;
+  Color ChooseColor, UnChooseColor;  // of the name
+  FIELDS(MapCustomSiteItem, Component, NameText, MustIconGo, GrayArrowGo, ChooseBgGo, ChooseGo, ChooseColor,
+         UnChooseColor)
   SharedCustomSite site_;
 };
 

@@ -49,12 +49,12 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   else
     helper.emplace(Callback<>(this, &LineItem::SwitchLine), Callback<>(this, &LineItem::CloseLine),
                    line->user_line_id);
+  helper->WasReset = {this, [this] { showProgress(0); }};
   routeNameText->SetText(line->name);
   introText->SetText(line->intro);
   timeText->SetText(line->playtime);
   placeCountText->SetText(std::to_string(line->site_num));
-  processText->SetText(
-      fmt::format(fmt::runtime(GeneralText::ProcessFormat1), line->user_site_num, line->site_num));
+  showProgress(line->user_site_num);
   auto& pictures = RouteStationsGui::Instance->CachedTextures;
   Texture2DCacheTools::DrawImage(filling, line->image, cover, pictures, 622, 248);
   talentInfo->SetActive(line->talent.id != 0);
@@ -65,6 +65,10 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
 
   SettingService& settings = *SettingService::Instance;
   if (index == 0 && !line->isChoose()) settings.SetGuideComplete(GuideType::StartRouteFinger);
+}
+
+void LineItem::showProgress(int reached) {
+  processText->SetText(fmt::format(fmt::runtime(GeneralText::ProcessFormat1), reached, myLineDto->site_num));
 }
 
 void LineItem::showButtons() {

@@ -12,6 +12,7 @@ class LineItem : public Component {
   void OnCreate() override;
 
  private:
+  void showProgress(int reached);  // stations
   void showButtons();
   void Choose_OnClick();
   void OpenOrSwitchLine();

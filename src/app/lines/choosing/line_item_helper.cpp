@@ -5,6 +5,7 @@
 #include "app/main/main_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -22,6 +23,7 @@ void Question(PopText text) {
 
 Task<std::optional<LineState>> StateOf(int userLineId) {
   TouchMask mask;
+  BusyHold busy;
   co_return co_await LineService::Instance->GetLineState(userLineId);
 }
 
@@ -140,12 +142,14 @@ Task<> LineItemHelper::reset(bool needCloseLine, int isMult) {
     lines.userHasRoom.clear();
     lines.roomUserLineId = 0;
   }
+  if (done && line == userLineId_) WasReset();
   TipManager::Instance->Toast(done ? "剧本重置成功" : "剧本重置失败！！！");
 }
 
 // The map finds that the chosen story's room is gone.
 
 Task<> LineItemHelper::CheckLineTip(int userLineId, bool needScaleMap) {
+  userLineId_ = userLineId;
   auto state = co_await StateOf(userLineId);
   if (!state || !state->is_many || !state->is_play) co_return;
   Question({.message = kDissolved,

@@ -17,6 +17,8 @@ class LineItemHelper : public Object {
   Task<> ResetLine(bool needCloseLine, int isMult);
   Task<> CheckLineTip(int userLineId, bool needScaleMap);  // its room may be gone
 
+  Callback<> WasReset;  // its progress is gone
+
   Scope& Tasks() { return tasks_; }
 
  private:

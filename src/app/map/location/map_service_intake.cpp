@@ -39,7 +39,8 @@ void MapService::locate(double longitude, double latitude) {
 bool MapService::IsUserPosInArea() const {
   if (!UserMapPos || mapDtos_.empty()) return false;
   auto& level = *mapDtos_.front();
-  return std::abs(UserMapPos->x) <= level.pixel_width && std::abs(UserMapPos->y) <= level.pixel_height;
+  return std::abs(UserMapPos->x) * 2 <= level.pixel_width &&
+         std::abs(UserMapPos->y) * 2 <= level.pixel_height;
 }
 
 glm::dvec2 MapService::UserPos() const {

@@ -9,6 +9,16 @@ namespace citywalk {
 HOST_COMPONENT(Map1Bubble);
 HOST_COMPONENT(Bubble);
 
+namespace {
+
+// The plate is as wide as its text; the tip's own size doesn't follow.
+Rect Around(const Node& tip, const Label& text) {
+  float width = text.node().Parent()->Width();
+  return {tip.AnchoredPosition() - glm::vec2(width / 2, 0), {width, tip.Height()}};
+}
+
+}  // namespace
+
 void Map1Bubble::SetBubble(const std::string& text, const std::string& position) {
   tipsText->SetText(text);
   if (auto place = EngineUtils::ToVector2(position)) node().SetAnchoredPosition(*place);
@@ -32,6 +42,14 @@ void Bubble::StopBubbleAni() {
   node().SetActive(false);
   if (map1_) map1_->node().SetActive(false);
 }
+
+Rect Bubble::Place() const {
+  Rect place = Around(*goTip, *tipsText);
+  place.Min += node().AnchoredPosition();
+  return place;
+}
+
+Rect Bubble::PlaceOnOverview() const { return Around(*map1_->goTip, *map1_->tipsText); }
 
 // Each step draws the whole map anew, so all bubbles take it in the same frame, and rest when nobody has
 // touched the screen for some beats.

@@ -11,9 +11,9 @@ class Map1Bubble : public Component {
   void SetBubble(const std::string& text, const std::string& position);  // "x,y" on the map's first level
 
   Ref<citywalk::Node> goTip;
+  Ref<Label> tipsText;
 
  private:
-  Ref<Label> tipsText;
   FIELDS(Map1Bubble, Component, goTip, tipsText)
 };
 
@@ -22,6 +22,11 @@ class Bubble : public Component {
  public:
   void SetBubble(const std::string& text, const std::string& position);
   void StopBubbleAni();  // and nothing is said any more
+
+  // Where the text stands, seen from the marker, and from the point on the level without markers
+  Rect Place() const;
+  Rect PlaceOnOverview() const;
+  const Ref<Map1Bubble>& OnOverview() const { return map1_; }
 
  private:
   Task<> pulse();

@@ -14,6 +14,33 @@
 namespace citywalk {
 HOST_COMPONENT(MapCtrl);
 
+namespace {
+
+// 0 when nobody knows it
+int FloorOf(const ClickPoiDto& click) {
+  auto among = [&](auto& points, auto id) {
+    auto found = std::ranges::find(points, click.itemId, [id](auto& point) { return (*point).*id; });
+    return found == points.end() ? 0 : (*found)->floor_id;
+  };
+  MapService& map = *MapService::Instance;
+  switch (click.itemType) {
+    case PointType::Place:
+      return among(map.PlaceDtos(), &PlaceDto::id);
+    case PointType::PublicPlace:
+      return among(map.PublicPlaceDtos, &PublicPlaceDto::id);
+    case PointType::Explore:
+      return among(map.ExploreDtos(), &ExploreDto::id);
+    case PointType::Site:
+      return among(map.LineSiteDtos(), &LineSite::tourism_site_id);
+    case PointType::Expert:
+      return among(map.ExpertDtos, &ExpertDto::id);
+    default:
+      return 0;  // a group is tapped where it stands
+  }
+}
+
+}  // namespace
+
 void MapCtrl::OnCreate() {
   Instance = this;
   AddObserver(NotificationName::MapUpdateItemsComplete, {this, [this](const Args&) {
@@ -97,9 +124,10 @@ Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
   co_return true;
 }
 
+// A point on another floor is shown when that floor's map has come.
 void MapCtrl::postClick() {
-  if (auto click = std::exchange(clickPoi_, std::nullopt))
-    PostNotification(NotificationName::ClickPoi, {*click});
+  if (!clickPoi_ || !ShowsArea() || goToFloor(FloorOf(*clickPoi_))) return;
+  PostNotification(NotificationName::ClickPoi, {*std::exchange(clickPoi_, std::nullopt)});
 }
 
 // A point that was found

@@ -30,7 +30,8 @@ class MapCtrl : public ControllerBase {
   Task<> coWaitLineDetail();         // until the chosen line is on the map
   Task<> FollowAgain();              // in a while the map moves with the visitor again, if they are on it
 
-  void ProcessDict();  // the points of the chosen line are there
+  void ProcessDict();                 // the points of the chosen line are there
+  static void EnterFloor(int order);  // of the current area; its map comes into view
 
   void OnCreate() override;
 
@@ -46,6 +47,7 @@ class MapCtrl : public ControllerBase {
   Task<> publicPointsInfo(Scope& gathering, PlaceType placeType);
   void showLine();
   void checkStartFloor();
+  bool goToFloor(int floorId);  // false when nothing has to change
 
   // A click waits until the map shows its point.
   void clickPoi(const Args& args);

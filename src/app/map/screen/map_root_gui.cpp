@@ -12,6 +12,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/route_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -28,7 +29,8 @@ HOST_COMPONENT(MapRootGui);
 
 namespace {
 
-constexpr double kRoomSeconds = 10;  // for the answer whether there is one
+constexpr double kRoomSeconds = 10;   // for the answer whether there is one
+constexpr double kCalmSeconds = 0.5;  // in which no question comes over the map
 
 void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
@@ -225,7 +227,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
   DestroyBubble();
-  MapService::Instance->SetMapDtos(levels, static_cast<bool>(ForEditor));
+  MapService::Instance->SetMapDtos(levels_, static_cast<bool>(ForEditor));
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(*levels_[i], BundleOf(*scenic));
   if (levels_.empty()) return;
   mapPointScale->MaxScale = levels_.back()->proportion * MaxCoef(*scenic);
@@ -247,6 +249,21 @@ void MapRootGui::updateItemsComplete(const Args&) {
   core.PostNotification(NotificationName::Map_StartGuide);
   core.PostNotification(NotificationName::ChoosePlaceAfterMapRefresh);
   pointIsComplete_ = true;
+  if (!zoom_.Running()) zoom_ = explainZoom();
+}
+
+// The whole of an area is shown without a single marker. Who sees that for the first time, and nothing over
+// it, learns how to come closer.
+Task<> MapRootGui::explainZoom() {
+  auto looks = [this] {
+    return IsFree() && !TipManager::Instance->IsNewPopFront() && !LineService::Instance->HaveRouteLine() &&
+           !GuideCtrl::Instance->EnableMapGuide && !GuideCtrl::TravelGuideRuns();
+  };
+  while (!SettingService::Instance->IsGuideComplete(GuideType::SwitchMap)) {
+    co_await Until(looks);
+    co_await Seconds(kCalmSeconds);
+    if (looks()) GuideCtrl::ShowOnce(GuideType::SwitchMap);
+  }
 }
 
 void MapRootGui::openGuide(const Args&) {

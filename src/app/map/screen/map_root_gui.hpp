@@ -76,6 +76,7 @@ class MapRootGui : public BaseComponent {
   void showStory();
   Task<> checkStory();
   void updateItemsComplete(const Args&);
+  Task<> explainZoom();
   void openGuide(const Args&);
   Task<> startJourney();
 
@@ -121,7 +122,7 @@ class MapRootGui : public BaseComponent {
   size_t level_ = 0;
   std::optional<size_t> leaving_;  // the level before
   double leavingAt_ = 0;           // by the app's clock
-  Task<> map_, guide_, story_;
+  Task<> map_, guide_, story_, zoom_;
   LineItemHelper lineItemHelper_{{}, {}, 0};
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor

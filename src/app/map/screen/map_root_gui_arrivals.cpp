@@ -43,11 +43,12 @@ void MapRootGui::goToExplore(int id) {
       if (auto pixel = TwoNumbers(point->PosInMapUI())) MoveTo(*pixel, mapPointScale->curScale);
 }
 
-// A station counts as reached once the server knows it.
+// A station counts as reached once the server knows it. Only the first attempt tells the visitor that it
+// failed.
 Task<> MapRootGui::completeSite(int id) {
   LineService& lines = *LineService::Instance;
   int line = lines.GetChooseUserLineId();
-  while (!co_await lines.SetSiteComplete(id)) {
+  for (bool again = false; !co_await lines.SetSiteComplete(id, again); again = true) {
     co_await Seconds(kSaveAgainSeconds);
     if (!lines.IsLineChoose(line)) co_return;
   }

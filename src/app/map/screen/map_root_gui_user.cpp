@@ -25,8 +25,9 @@ constexpr float kTurnSeconds = 0.2f;
 void MapRootGui::updateUserPos() {
   MapService& map = *MapService::Instance;
   tellLocating();
-  userLocation->SetActive(map.IsUserPosInArea());
-  if (!map.UserMapPos) return;
+  bool there = map.IsUserPosInArea();
+  userLocation->SetActive(there);
+  if (!there) return;
   userLocation->SetAnchoredPosition(*map.UserMapPos);
   if (!MapCtrl::Instance || !MapCtrl::Instance->FollowUserLocation || followed_ == map.UserMapPos) return;
   followed_ = map.UserMapPos;
@@ -47,7 +48,7 @@ void MapRootGui::tellLocating() {
     TipManager::Instance->LoadingPanel("", false);
   }
   double now = host().Clock.Now();
-  if (now - lookedForFixAt_ <= kLocatingSeconds) return;
+  if (!CoreSettings::ReCheckGPSTipWindow || now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;
   locating_ = looks() && host().Device.Permissions.Granted(Permission::Location) &&
               HttpBusyness::GetInstance().BusynessCount() == 0 && LineService::Instance->floor_id == 0;
@@ -56,9 +57,10 @@ void MapRootGui::tellLocating() {
 
 // The marker follows the compass, on a turned map, too.
 void MapRootGui::updateUserPosOrientation() {
+  float north = CoreSettings::ReRotateLocation ? Core::MoniAng() : 0;
   float heading = GuideCtrl::TravelGuideRuns()
                       ? tutorialHeading_
-                      : Core::MoniAng() - static_cast<float>(host().Device.Location.Heading());
+                      : north - static_cast<float>(host().Device.Location.Heading());
   double now = host().Clock.Now();
   if (heading == heading_ || now - headingAt_ < kTurnSeconds) return;
   heading_ = heading;

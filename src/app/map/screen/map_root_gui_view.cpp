@@ -116,7 +116,7 @@ void MapRootGui::refresh() {
     shown.SetScale(own);
     if (!leaves) ground.RefleshTexture({(-mapContent->AnchoredPosition() - view * 0.5f) / own, view / own});
   }
-  bubbleList->SetActive(level_ == 0);
+  bubbleList->SetActive(level_ == 0 && levels_.size() > 1);
   bubbleList->SetScale(scale);
   for (auto& bubble : bubbleObjList)
     if (bubble) bubble->SetScale(1 / scale);

@@ -68,11 +68,11 @@ SharedPoint Wanted(const ClickPoiDto& click) {
       return Alone(click.place, &DataPlace::placeDto);
     case PointType::ExploreTogether:
       return Alone(click.explore, &DataExplore::exploreDto);
+    case PointType::Place:  // also one without a marker of its own, at the spot of a find
+      return Alone(ById(map.PlaceDtos(), click.itemId), &DataPlace::placeDto);
     default:
       if (auto point = PointManager::Instance->Find(KindOf(click.itemType), click.itemId)) return point;
   }
-  if (click.itemType == PointType::Place)
-    return Alone(ById(map.PlaceDtos(), click.itemId), &DataPlace::placeDto);
   if (click.itemType == PointType::Explore)
     return Alone(ById(map.ExploreDtos(), click.itemId), &DataExplore::exploreDto);
   return nullptr;

@@ -1,7 +1,7 @@
 #include "app/newcomers/guides/pointing_guide.hpp"
 
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/town/lines/line_info.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/engine_utils.hpp"
@@ -39,8 +39,8 @@ void PointingGuide::pointAt(glm::vec2 place) {
 
 void RouteGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
-  auto site = data.Get<SharedSite>(1);
-  place_ = EngineUtils::ToVector2(site ? site->PosInMapUI() : "");
+  site_ = data.Get<SharedSite>(1);
+  place_ = EngineUtils::ToVector2(site_ ? site_->PosInMapUI() : "");
 }
 
 // The map may still move. Whoever has arrived somewhere needn't be told where to begin.
@@ -51,6 +51,18 @@ void RouteGuide::OnUpdate() {
     pointAt(node().FromWorld(map.ToWorld(glm::vec3(*place_, 0))));
   }
   PointingGuide::OnUpdate();
+}
+
+void RouteGuide::touched() {
+  const Input& input = host().Input;
+  auto under = [&](const Ref<citywalk::Node>& part) { return Contains(*part, input.PressPosition()); };
+  bool wanted = site_ && input.WentDown() && (under(note) || under(guidePos));  // the back key only closes it
+  CloseGuide();
+  if (wanted)
+    ClickPoi({.itemType = PointType::Site,
+              .itemId = site_->tourism_site_id,
+              .siteOpenPop = false,
+              .maxMapLevel = false});
 }
 
 }  // namespace citywalk

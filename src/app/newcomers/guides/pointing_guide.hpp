@@ -1,4 +1,5 @@
 #pragma once
+#include "app/town/lines/line_info.hpp"
 #include "framework/screens/guide_view_base.hpp"
 
 namespace citywalk {
@@ -22,13 +23,16 @@ class PointingGuide : public GuideViewBase {
 class MineGuide : public PointingGuide {};          // the visitor's own page
 class ArriveRemindGuide : public PointingGuide {};  // something is to be found here
 
-// Where the line begins that was just chosen: its marker is what the visitor touches.
+// Where the line begins that was just chosen. Whoever touches the place or the text is taken there.
 class RouteGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the first station
   void OnUpdate() override;
 
  private:
+  void touched() override;
+
+  SharedSite site_;
   std::optional<glm::vec2> place_;
 };
 

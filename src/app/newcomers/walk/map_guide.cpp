@@ -68,8 +68,10 @@ void MapGuide::CloseGuide() {
 
 void SwitchMapGuide::OnCreate() { OnTap(*this, *clickBg, {this, &SwitchMapGuide::CloseGuide}); }
 
+// In the tutorial it leads on.
 void SwitchMapGuide::CloseGuide() {
   GuideViewBase::CloseGuide();
+  if (!GuideCtrl::Instance->EnableMapGuide) return;
   MapService& map = *MapService::Instance;
   if (!SettingService::Instance->IsGuideComplete(GuideType::Map) && !map.ExploreDtos().empty())
     return GuideCtrl::Show(GuideType::Map);

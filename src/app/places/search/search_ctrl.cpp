@@ -6,6 +6,14 @@
 namespace citywalk {
 HOST_COMPONENT(SearchCtrl);
 
+namespace {
+
+constexpr std::pair<std::string_view, PlaceType> kKinds[] = {
+    {"景点", PlaceType::Place},  {"美食", PlaceType::Cate},   {"住宿", PlaceType::Accommodation},
+    {"厕所", PlaceType::Toilet}, {"公厕", PlaceType::Toilet}, {"交通", PlaceType::Traffic}};
+
+}  // namespace
+
 Task<> SearchCtrl::GetSearchData() {
   std::vector<SearchData> all;
   auto add = [&](PlaceType kind, auto& place) {
@@ -31,8 +39,10 @@ const std::vector<SearchData>& SearchCtrl::SearchPlace(const std::string& key) {
   for (SearchData& place : allSearchData) {
     bool named = place.Name.find(key) != std::string::npos,
          near = place.Adress.find(key) != std::string::npos;
-    place.Sort = named - near;
-    if (named || near) CurSearchData.push_back(place);
+    bool of_kind = std::ranges::count(kKinds, std::pair(std::string_view(key), place.PlaceType)) > 0;
+    constexpr int kAfterAll = -2;
+    place.Sort = named || near ? named - near : kAfterAll;
+    if (named || near || of_kind) CurSearchData.push_back(place);
   }
   std::ranges::stable_sort(CurSearchData, std::greater(), &SearchData::Sort);
   return CurSearchData;

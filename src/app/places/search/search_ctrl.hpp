@@ -11,7 +11,8 @@ class SearchCtrl : public ControllerBase {
   Task<> GetSearchData();  // all that can be found
   void ClearSearchData() { allSearchData.clear(); }
 
-  // Those named so first, then those whose address has it too, then those that are only nearby.
+  // Those named so first, then those whose address has it too, then those that are only nearby, and last
+  // those of a kind that is called so.
   const std::vector<SearchData>& SearchPlace(const std::string& key);
 
   std::vector<SearchData> allSearchData, CurSearchData;

@@ -13,9 +13,9 @@ class ItemPlace : public ItemPointBase {
   ClickPoiDto click() override;
 
  private:
-  Ref<Label> name, togetherNum;
+  Ref<Label> togetherNum;
   Ref<citywalk::Node> single, together;
-  FIELDS(ItemPlace, ItemPointBase, name, togetherNum, single, together)
+  FIELDS(ItemPlace, ItemPointBase, togetherNum, single, together)
 };
 
 }  // namespace citywalk

@@ -16,6 +16,7 @@ class ItemPoi : public Component {
   ShownAt shownAt = ShownAt::Always;
   bool Tag = false;                              // shown also while RePtArea hides what isn't reached yet
   static int GetSiteId(const DataPoint& point);  // of the line's station that it belongs to; 0: none
+  const ItemPointBase& Look() const { return *item_; }  // once it has one
   FIELDS(ItemPoi, Component)
 
  private:

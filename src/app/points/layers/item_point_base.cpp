@@ -49,6 +49,25 @@ Rect ItemPointBase::GetRect() const {
   return {marker().AnchoredPosition() - reach, reach * 2.0f};
 }
 
+std::vector<ItemPointBase::Words> ItemPointBase::Said() const {
+  citywalk::Node& plate = *name->node().Parent();
+  return {{&plate, {plate.AnchoredPosition() - plate.Size() * 0.5f, plate.Size()}}};
+}
+
+int ItemPointBase::Rank() const {
+  switch (point_->pointType) {
+    case PointType::Site:
+      return 0;
+    case PointType::Explore:
+    case PointType::Expert:
+      return 1;
+    case PointType::Place:
+      return 2;
+    default:
+      return 3;
+  }
+}
+
 void ItemPointBase::onClick() {
   PointType kind = point_->pointType;
   if (noneClick_ && (kind == PointType::Place || kind == PointType::Explore)) return;

@@ -28,6 +28,15 @@ class ItemPointBase : public BaseComponent {
   virtual void InitData() = 0;  // the look, from the records
   Rect GetRect() const;         // within which it counts as seen, in pixels of the level
 
+  // What it says, and where, in units of the screen from its point
+  struct Words {
+    Ref<citywalk::Node> Part;
+    Rect Place;
+  };
+  virtual std::vector<Words> Said() const;
+  virtual std::optional<Words> SaidOnOverview() const { return {}; }  // the level without markers
+  int Rank() const;  // the higher, the more it gives way to others
+
  protected:
   virtual std::string posInMapUI() const = 0;  // "x,y" on the map's first level
   virtual ClickPoiDto click() = 0;
@@ -37,6 +46,9 @@ class ItemPointBase : public BaseComponent {
     return static_cast<Data&>(*point_);
   }
   citywalk::Node& marker() const { return *node().Parent(); }
+
+  Ref<Label> name;
+  FIELDS(ItemPointBase, BaseComponent, name)
 
  private:
   void updatePos();

@@ -18,10 +18,9 @@ class ItemPublicPlace : public ItemPointBase {
  private:
   const PublicPlaceDto& record() const { return *point<DataPublic>().publicPlaceDto; }
 
-  Ref<Label> name;
   Ref<RawImage> icon;
   Ref<citywalk::Node> effect;
-  FIELDS(ItemPublicPlace, ItemPointBase, name, icon, effect)
+  FIELDS(ItemPublicPlace, ItemPointBase, icon, effect)
 };
 
 }  // namespace citywalk

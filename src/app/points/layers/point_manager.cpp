@@ -66,6 +66,25 @@ PointItems Single(const std::vector<std::shared_ptr<Record>>& records) {
   return markers;
 }
 
+constexpr Rect kPin{{-32, 2}, {64, 72}};  // in units of the screen, from the point
+
+Rect Moved(Rect place, glm::vec2 by) { return {place.Min + by, place.Size}; }
+
+struct Taken {
+  Rect Place;
+  const ItemPoi* By;
+};
+
+// Whoever comes first keeps the room.
+void Place(const ItemPointBase::Words& words, glm::vec2 point, const ItemPoi& marker,
+           std::vector<Taken>& taken) {
+  Rect place = Moved(words.Place, point);
+  bool free = std::ranges::none_of(
+      taken, [&](const Taken& other) { return other.By != &marker && other.Place.Overlaps(place); });
+  words.Part->SetAlpha(free);
+  if (free) taken.push_back({place, &marker});
+}
+
 }  // namespace
 
 void PointManager::Loaded() {
@@ -217,7 +236,6 @@ void PointManager::updatePlaceType(const Args& args) {
     updateArea();
     updateLine();
   } else if (kind == PlaceType::Explore || kind == PlaceType::Place) {
-    isLine_ = false;
     updateExploreItem();
     updatePlaceItem();
   } else {
@@ -228,6 +246,7 @@ void PointManager::updatePlaceType(const Args& args) {
 
 void PointManager::clearPlaceType(const Args&) {
   for (auto& [level, layer] : PointLayers) layer.ResetOutBaseByAdd();
+  drawAll();
 }
 
 void PointManager::updatePlaceHaveLine(const Args& args) {
@@ -240,7 +259,8 @@ void PointManager::updatePlaceHaveLine(const Args& args) {
 
 Task<> PointManager::createStartSite(std::string place) {
   auto where = TwoNumbers(place);
-  for (int level = 0; where && level < LayerSum(); ++level) {
+  int levels = std::min<int>(LayerSum(), MapService::Instance->MapDtos().size());
+  for (int level = 0; where && level < levels; ++level) {
     auto made = co_await GuiManager::Instance->CreateUINode("SiteStartItem", containers_[level]);
     if (!made) continue;
     made->SetAnchoredPosition(MapPosService::Instance().GetMapPos(level, where->x, where->y));
@@ -263,8 +283,20 @@ void PointManager::drawAll(const Args&) {
   for (int level = 0; level < LayerSum(); ++level) DrawPoiItem(false, level);
 }
 
+void PointManager::ResetObject() {
+  for (auto& markers : containers_)
+    for (auto* marker : markers->GetBelow<ItemPoi>()) marker->node().DestroyNow();
+  posStateItems_.clear();
+}
+
+// A map with a single level has there what others have on the second one.
+citywalk::Node& PointManager::container(int level) const {
+  return *containers_[MapService::Instance->MapDtos().size() == 1 ? 0 : level];
+}
+
 // The level grows with the zoom, its markers don't.
 void PointManager::OnLateUpdate() {
+  if (crowded_ > 0 && --crowded_ == 0) makeRoom();
   for (auto& markers : containers_) {
     float scale = markers->Parent()->LocalScale().x;
     if (!markers->ActiveInTree() || scale == scale_) continue;
@@ -276,7 +308,6 @@ void PointManager::OnLateUpdate() {
 void PointManager::DrawPoiItem(bool noneClick, int level) {
   auto layer = PointLayers.find(level);
   if (layer == PointLayers.end()) return;
-  for (auto* marker : containers_[level]->GetBelow<ItemPoi>()) marker->node().DestroyNow();
   for (auto& item : layer->second.GetPointItems()) {
     auto members = level + 1 == LayerSum() ? item->Members() : PointItems();
     add(item, level, members.empty() ? ShownAt::Always : ShownAt::Far, noneClick);
@@ -285,7 +316,7 @@ void PointManager::DrawPoiItem(bool noneClick, int level) {
 }
 
 void PointManager::add(const SharedPoint& item, int level, ShownAt zooms, bool noneClick) {
-  auto& marker = containers_[level]->Add("Item").Add<ItemPoi>();
+  auto& marker = container(level).Add("Item").Add<ItemPoi>();
   marker.shownAt = zooms;
   onPointItem(item, marker, noneClick);
 }
@@ -293,6 +324,7 @@ void PointManager::add(const SharedPoint& item, int level, ShownAt zooms, bool n
 Task<> PointManager::onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick) {
   marker->node().SetScale(markerScale_);
   if (!co_await marker->SetItem(item, noneClick) || !marker) co_return;
+  for (auto& words : marker->Look().Said()) words.Part->SetAlpha(0);  // until there is room
   posStateItems_.push_back(marker);
   RefleshPoints(scale_);
 }
@@ -324,6 +356,28 @@ void PointManager::RefleshPoints(float scale) {
   for (auto& marker : posStateItems_)
     marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect) &&
                              (marker->Tag || !CoreSettings::RePtArea));
+  if (crowded_ == 0) crowded_ = 2;  // texts have their width a frame later
+}
+
+// A name or a bubble that would cover a pin, or the words of a point that matters more, stays away.
+void PointManager::makeRoom() {
+  std::erase_if(posStateItems_, [](auto& marker) { return !marker; });
+  std::ranges::stable_sort(posStateItems_, {}, [](auto& marker) { return marker->Look().Rank(); });
+  std::vector<Taken> taken;
+  if (MapService::Instance->CurMapLevel == 0 && MapRootGui::Instance) {
+    float scale = MapRootGui::Instance->bubbleList->LocalScale().x;
+    for (auto& marker : posStateItems_)
+      if (auto words = marker->Look().SaidOnOverview())
+        Place(*words, words->Part->AnchoredPosition() * scale, *marker, taken);
+  }
+  taken.clear();
+  std::vector<Ref<ItemPoi>> seen;
+  std::ranges::copy_if(posStateItems_, std::back_inserter(seen),
+                       [](auto& marker) { return marker->node().ActiveInTree(); });
+  auto point = [this](auto& marker) { return marker->node().AnchoredPosition() * scale_; };
+  for (auto& marker : seen) taken.push_back({Moved(kPin, point(marker)), marker.Get()});
+  for (auto& marker : seen)
+    for (auto& words : marker->Look().Said()) Place(words, point(marker), *marker, taken);
 }
 
 }  // namespace citywalk

@@ -8,8 +8,8 @@
 
 namespace citywalk {
 
-// Makes markers of the points that the map's controller has gathered. The first level of the map never has
-// any; on the others the server joins some points into groups.
+// Makes markers of the points that the map's controller has gathered. The first of several levels has none;
+// on the others the server joins some points into groups.
 //
 // "MapUpdateItems" brings new points. When the layers are ready it posts "MapUpdateItemsComplete", and the
 // map draws its levels.
@@ -27,7 +27,7 @@ class PointManager : public BaseComponent {
 
   // Drawing
   void DrawPoiItem(bool noneClick, int level);
-  void ResetObject() { posStateItems_.clear(); }
+  void ResetObject();                // no markers are drawn any more
   void MapPointsScale(float scale);  // of every marker, so that it keeps its size on the screen
   void RefleshPoints(float scale);   // switches off what lies outside the view; the map's scale on this level
   Rect GetRect() const;              // what is seen of the map
@@ -65,12 +65,15 @@ class PointManager : public BaseComponent {
   void updateExpertItem();
   Task<> createStartSite(std::string place);
 
+  citywalk::Node& container(int level) const;  // for the markers of this level
   void add(const SharedPoint& item, int level, ShownAt zooms, bool noneClick);
   Task<> onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick);
+  void makeRoom();
 
   std::vector<Ref<citywalk::Node>> containers_;
   std::vector<Ref<ItemPoi>> posStateItems_;  // all that are drawn
   float scale_ = 0, markerScale_ = 1;
+  int crowded_ = 0;      // frames until the words around the markers make room for each other
   bool isLine_ = false;  // the services of its stations are shown
   std::vector<Ref<citywalk::Node>> startSites_;
   Task<> updating_, starting_;

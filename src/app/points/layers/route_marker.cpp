@@ -30,6 +30,18 @@ void RouteMarker::show(const Progress& progress) {
     bubble->SetBubble(progress.Bubble, posInMapUI());
 }
 
+std::vector<ItemPointBase::Words> RouteMarker::Said() const {
+  auto words = ItemPointBase::Said();
+  if (bubble->node().ActiveSelf()) words.push_back({bubble->node(), bubble->Place()});
+  return words;
+}
+
+std::optional<ItemPointBase::Words> RouteMarker::SaidOnOverview() const {
+  auto& copy = bubble->OnOverview();
+  if (!copy || !copy->node().ActiveSelf()) return {};
+  return Words{copy->node(), bubble->PlaceOnOverview()};
+}
+
 // Exploration points
 
 void ViewExplore::Loaded() {

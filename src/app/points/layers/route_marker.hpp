@@ -8,6 +8,10 @@ namespace citywalk {
 // A point of the chosen line. It keeps its name and picture to itself until the visitor has been there, and
 // calls them with a speech bubble.
 class RouteMarker : public ItemPointBase {
+ public:
+  std::vector<Words> Said() const override;
+  std::optional<Words> SaidOnOverview() const override;
+
  protected:
   struct Progress {
     bool Done = false;
@@ -17,10 +21,9 @@ class RouteMarker : public ItemPointBase {
   };
   void show(const Progress& progress);
 
-  Ref<Label> name;
   Ref<citywalk::Node> complete, imComplete;
   Ref<citywalk::Bubble> bubble;
-  FIELDS(RouteMarker, ItemPointBase, name, complete, imComplete, bubble)
+  FIELDS(RouteMarker, ItemPointBase, complete, imComplete, bubble)
 };
 
 // An exploration point, or a group of them with their number.

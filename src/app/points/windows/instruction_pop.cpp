@@ -1,5 +1,6 @@
 #include "app/points/windows/instruction_pop.hpp"
 
+#include "app/points/windows/poi_line_views.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -54,7 +55,7 @@ void InstructionPop::SetExploreItemData(const SharedExplore& exploreDto,
   if (!exploreDto) return;
   exploreDto->poi_win_type = PoiWinType::Find;
   open(PlaceType::Explore, PoiWinType::Find, noneClick, *exploreDto, {exploreDto, std::move(exploreItem)});
-  TellHeader(exploreDto->name);
+  TellHeader(PoiExploreView::NameOf(*exploreDto));
 }
 
 void InstructionPop::SetSiteItemData(const SharedSite& lineSite, bool noneClick) {

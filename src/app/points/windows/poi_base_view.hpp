@@ -12,9 +12,9 @@ class PoiBaseView : public BaseComponent {
   virtual void Init();                        // once, before the first record
   void SetData(const Args& record) override;  // fills and shows it; a record of another kind hides it
   void Close();
-  const std::string& Place() const { return place_; }  // of the point
-  citywalk::PlaceType PlaceType{};                     // what the record is
-  bool NoneClick = false;                              // a tap on the window opens no page
+  void Arrive();                    // at the point, as if on foot
+  citywalk::PlaceType PlaceType{};  // what the record is
+  bool NoneClick = false;           // a tap on the window opens no page
 
  protected:
   // False for a record of another kind. Pictures that arrive later belong to `shown`.
@@ -36,7 +36,6 @@ class PoiBaseView : public BaseComponent {
 
  private:
   void walkThere();
-  void arrive();
   void openAgain();
 
   Ref<citywalk::Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;

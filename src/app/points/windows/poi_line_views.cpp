@@ -1,9 +1,11 @@
 #include "app/points/windows/poi_line_views.hpp"
 
 #include "app/map/location/map_service.hpp"
+#include "app/places/page/place_info_gui.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "assets/resource_service.hpp"
+#include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -141,6 +143,12 @@ void PoiExploreView::Init() {
   PoiBaseView::Init();
   Instance = this;
   onClick(talkBtn, {this, &PoiExploreView::talk});
+  onClick(subPlaceType, {this, &PoiExploreView::openSight});
+}
+
+const std::string& PoiExploreView::NameOf(const ExploreDto& point) {
+  const SharedFigure& card = point.figure;
+  return point.is_complete || !card || card->un_name.empty() ? point.name : card->un_name;
 }
 
 bool PoiExploreView::fill(const Args& record, Scope& shown) {
@@ -149,13 +157,16 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   const ExploreDto& point = *exploreDto_;
   const SharedFigure& card = point.figure;
   bool done = point.is_complete;
-  std::string name = done || !card || card->un_name.empty() ? point.name : card->un_name;
-  placeName->SetText(TextLineExtensions::AstrictText(name, 10));
+  placeName->SetText(TextLineExtensions::AstrictText(NameOf(point), 10));
   ShowText(placeIntroduction, !card ? "" : done ? card->intro : card->un_collect_ar);
   type->SetActive(done && !point.tag.empty());
   typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
   showCard(shown);
   showAward(shown);
+  auto marker = record.Get<std::shared_ptr<DataExplore>>(1);
+  sight_ = marker ? marker->dataDto : nullptr;
+  subPlaceType->SetActive(sight_ != nullptr);
+  if (sight_) sightName->SetText(sight_->name);
 
   bool person = done && card && card->figure_type == FigureType::Person;
   bool listen = person && MapService::Instance->GetHasAudio(point.trigger_info);
@@ -191,6 +202,11 @@ void PoiExploreView::showAward(Scope& shown) {
   goldNum->color = won ? kWon : kLocked;
   goldIcon->material = won ? nullptr : defaultGray;
   cachedTextures_.Show(shown, award.image, goldIcon, 96);
+}
+
+void PoiExploreView::openSight() {
+  if (!account().IsVisitor(true))
+    GuiManager::Instance->Open<PlaceInfoGui>({PlaceInfoGuiType::Place, sight_->id});
 }
 
 void PoiExploreView::talk() {

@@ -53,6 +53,7 @@ class PoiExpertView : public PoiBaseView {
 class PoiExploreView : public PoiBaseView {
  public:
   inline static Ref<PoiExploreView> Instance;
+  static const std::string& NameOf(const ExploreDto& point);  // as far as the visitor may know it
   void Init() override;
 
  protected:
@@ -63,15 +64,17 @@ class PoiExploreView : public PoiBaseView {
   void showCard(Scope& shown);
   void showAward(Scope& shown);
   void talk();
+  void openSight();
 
-  Ref<Label> placeName, placeIntroduction, typeText, goldNum;
+  Ref<Label> placeName, placeIntroduction, typeText, goldNum, sightName;
   Ref<PdExploreFigureItem> figure;
   Ref<RawImage> goldIcon;
   std::shared_ptr<Material> defaultGray;  // of an award that is still to be won
-  Ref<citywalk::Node> type, goldItem, talkBtn;
+  Ref<citywalk::Node> type, goldItem, talkBtn, subPlaceType;
   FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon,
-         defaultGray, type, goldItem, talkBtn)
+         defaultGray, type, goldItem, talkBtn, sightName, subPlaceType)
   SharedExplore exploreDto_;
+  SharedPlace sight_;  // at the very spot, without a marker of its own
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -1,10 +1,8 @@
 #include "app/points/windows/virtual_arrive_btn.hpp"
 
 #include "app/main/main_gui.hpp"
-#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/windows/poi_base_view.hpp"
-#include "app/town/area/map_pos_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -44,12 +42,10 @@ void VirtualArriveBtn::toPoint() {
 }
 
 void VirtualArriveBtn::arrive() {
-  auto place = poiBaseView_ ? TwoNumbers(poiBaseView_->Place()) : std::nullopt;
-  if (!place) return;
+  if (!poiBaseView_) return;
   MainGui::Instance->ShowRoots(true);
   SettingService::Instance->SetPoiVirtualArriveColdTime(host().Clock.Today() + kCooling);
-  poiBaseView_->Close();
-  LocationManager::Instance().SetUserMapPosition(place->x, place->y, true);
+  poiBaseView_->Arrive();
 }
 
 }  // namespace citywalk

@@ -3,6 +3,7 @@
 #include "app/account/user_info_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ActivityManager);
@@ -34,7 +35,11 @@ bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
 }
 
-bool ActivityManager::IsMainGuideComplete() const { return !GuiManager::Instance->GetGuiOpen("GuideGui"); }
+// Whoever comes to the map for the first time learns to use it first.
+bool ActivityManager::IsMainGuideComplete() const {
+  return SettingService::Instance->IsGuideComplete(GuideType::SwitchMap) &&
+         !GuiManager::Instance->GetGuiOpen("GuideGui");
+}
 
 bool ActivityManager::IsUserInfoSetting() const {
   return !account().IsVisitor(false) && !UserInfoService::Instance->HadHeadImg();

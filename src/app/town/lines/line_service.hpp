@@ -72,7 +72,7 @@ class LineService : public ServiceBase {
   Task<SharedLine> GetLine(int id);
   Task<SharedLine> GetMLine(int id, int rid);  // as this role sees it
   Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
-  Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId);
+  Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId, bool quietly = false);
   Task<> SetLinePoint(int type, int lineId, int pointId);
   Task<> NoticeServicesDlgId(int lineId, int dlgId);
   void ForgetReports();  // of this user that the server hasn't heard yet

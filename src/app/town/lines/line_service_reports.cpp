@@ -27,13 +27,14 @@ void Heard(const UnsentReport& report) {
 
 }  // namespace
 
-Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId) {
+Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId, bool quietly) {
   UnsentReport report{
       SettingService::Instance->UserName(),
       fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
   Keep(report);
-  auto answer =
-      co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, {.Changes = true});
+  RestOptions options{.Changes = true};
+  if (quietly) options.Failed = "";
+  auto answer = co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, options);
   if (answer) Heard(report);
   co_return answer;
 }
