@@ -140,10 +140,11 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   if (!exploreDto_) return false;
   const ExploreDto& point = *exploreDto_;
   const SharedFigure& card = point.figure;
-  bool done = point.is_complete;
-  std::string name = done || !card || card->un_name.empty() ? point.name : card->un_name;
+  bool done = point.is_complete, held = card && card->is_obtain;  // perhaps on an earlier walk
+  std::string name = point.name;
+  if (!done && card && (held || !card->un_name.empty())) name = held ? card->name : card->un_name;
   placeName->SetText(TextLineExtensions::AstrictText(name, 10));
-  ShowText(placeIntroduction, !card ? "" : done ? card->intro : card->un_collect_ar);
+  ShowText(placeIntroduction, !card ? "" : done || held ? card->intro : card->un_collect_ar);
   type->SetActive(done && !point.tag.empty());
   typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
   showCard(shown);
