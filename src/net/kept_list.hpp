@@ -8,9 +8,11 @@ template <class Record>
 class KeptList {
  public:
   Task<SharedList<Record>> Get(std::string path, bool anew = false) {
+    if (*kept_ && std::exchange(old_, false)) ask(kept_, path, true);  // nobody waits for it
     return ask(kept_, std::move(path), anew);
   }
   void Forget() { kept_ = std::make_shared<SharedList<Record>>(); }
+  void MarkOld() { old_ = true; }  // whoever asks next has it renewed; it counts until there is a newer one
 
  private:
   using Kept = std::shared_ptr<SharedList<Record>>;
@@ -21,6 +23,7 @@ class KeptList {
   }
 
   Kept kept_ = std::make_shared<SharedList<Record>>();
+  bool old_ = false;
 };
 
 }  // namespace citywalk

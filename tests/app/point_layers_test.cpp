@@ -386,9 +386,12 @@ TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
 
   explore->figure = std::make_shared<FigureResultDto>();
   explore->figure->is_obtain = true;  // on an earlier walk
+  explore->figure->name = "修好的桥灯";
+  explore->figure->un_name = "发亮的东西";
   Windows->SetExploreItemData(explore, nullptr, false);
   RunFor(0.5);
   EXPECT_TRUE(explore->figure->is_obtain) << "a look takes no card away";
+  EXPECT_EQ(Shown("Node/PlaceName"), "修好的桥灯");
 
   auto expert = std::make_shared<ExpertDto>();
   expert->nick_name = "阿沅";

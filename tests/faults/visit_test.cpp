@@ -89,7 +89,7 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      if (!press("点一下继续") && !press("收下"))  // a guide or a gift can come at any time
+      if (!press("点一下继续") && !press("收下") && !press("GetGiftBagBtn"))  // a guide or a gift can come at any time
         std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);
@@ -260,7 +260,7 @@ const std::vector<Way> kWays = {
     {.Name = "Throw",
      .Legs = {kOnALine,
               {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
-              {&Visit::Throws, {"重试", "确认", "取消", "去找找"}},
+              {&Visit::Throws, {"重试", "确认", "取消", "去找找", "用镜头找一找", "LeaveBtn"}},
               {&Visit::OnTheMap,
                {"重试", "确认", "确定", "BackBtn", "这条线路的图鉴", "Rect1", "Rect2", "GuiHeader/Back"}}},
      .LoggedIn = true,

@@ -22,10 +22,12 @@ Task<bool> Confirmed(std::string message, std::string ok, std::string cancel) {
 }  // namespace
 
 // First the visitor hears what for; the phone asks only twice.
-Task<bool> CameraAllowed() {
+Task<bool> CameraAllowed(std::string function) {
   if (co_await PermissionPlugin::Check(PermissionType::Camera, false)) co_return true;
-  if (!co_await Confirmed("AR功能需要开启相机用于识别物体，是否允许此App使用你的相机？取消将无法使用AR功能！",
-                          "确定", "取消"))
+  if (!co_await Confirmed(
+          fmt::format("{0}功能需要开启相机用于识别物体，是否允许此App使用你的相机？取消将无法使用{0}功能！",
+                      function),
+          "确定", "取消"))
     co_return false;
   while (!co_await PermissionPlugin::Check(PermissionType::Camera, true)) {
     if (PermissionPlugin::isShouldShowRequestPermissionCamera()) {

@@ -3,8 +3,8 @@
 
 namespace citywalk {
 
-// Asks for the camera until the visitor allows it or gives up.
-Task<bool> CameraAllowed();
+// Asks for the camera until the visitor allows it or gives up. `function`: what it is needed for.
+Task<bool> CameraAllowed(std::string function = "AR");
 // Whether pictures may be kept; explains once what for.
 Task<bool> GalleryAllowed();
 

@@ -92,6 +92,7 @@ Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
 Task<bool> CommonService::GetNoviceAward() {
   auto reply =
       co_await Rest().HttpGet<JsonValue>("/my/get-novice-award", {.Message = false, .Changes = true});
+  Core::Instance->PostNotification(NotificationName::Award_Refresh);  // given, though the answer may be lost
   if (!reply) co_return false;
   TipManager::Instance->Toast(reply->message);
   co_return reply->status;

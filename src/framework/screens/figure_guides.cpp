@@ -56,6 +56,7 @@ void AllFigureGuide::SetData(const Args& data) {
 
 void ArGuideMask::OnStart() {
   Core::Instance->AddObserver(NotificationName::ShowArGuideMaskEvent, {this, &ArGuideMask::ShowMask});
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](Node*) { node().SetActive(false); });
   node().SetActive(false);
 }
 

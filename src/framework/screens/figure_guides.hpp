@@ -32,7 +32,7 @@ class AllFigureGuide : public GuideViewBase {
   FIELDS(AllFigureGuide, GuideViewBase, GuideView1, expGuidePos)
 };
 
-// The overlay that explains the camera view, shown and hidden by notification.
+// The overlay that explains the camera view, shown and hidden by notification. A tap ends it.
 class ArGuideMask : public Component {
  public:
   void ShowMask(const Args& args);

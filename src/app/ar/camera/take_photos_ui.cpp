@@ -50,13 +50,21 @@ void TakePhotosUI::shoot() {
   TipManager::Instance->Toast(isSuccess_ ? "拍摄结果与参考图匹配成功" : "拍摄结果与参考图不匹配，请再试一次");
 }
 
+Task<bool> KeepPhoto(SharedPicture photo) {
+  TouchMask mask;
+  if (!co_await GalleryAllowed()) {
+    TipManager::Tell("截图取消");
+    co_return false;
+  }
+  bool kept = co_await CaptureScreens::SavePng(photo);
+  TipManager::Tell(kept ? "照片已存入相册" : "照片没有存下来，请再试一次");
+  co_return kept;
+}
+
 // The photo stays in hand until it is kept or put aside.
 Task<> TakePhotosUI::save() {
   TouchMask mask;
-  if (!co_await GalleryAllowed()) co_return TipManager::Instance->Toast("截图取消");
-  if (!co_await CaptureScreens::SavePng(photo->picture))
-    co_return TipManager::Instance->Toast("照片没有存下来，请再试一次");
-  TipManager::Instance->Toast("照片已存入相册");
+  if (!co_await KeepPhoto(photo->picture)) co_return;
   co_await animSave();
   done();
 }

@@ -27,4 +27,7 @@ class TakePhotosUI : public BaseComponent {
   bool isSuccess_ = false;  // of the photo in hand
 };
 
+// Into the phone's album, whose owner is asked first and told how it ended.
+Task<bool> KeepPhoto(SharedPicture photo);
+
 }  // namespace citywalk

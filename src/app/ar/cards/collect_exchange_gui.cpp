@@ -28,7 +28,7 @@ void CollectItem::Show(const CollectExchangeResultDto& exchange, Scope& filling)
   std::vector<SharedFigure> cards;
   for (auto& point : exchange.exploration)
     if (point && point->figure) cards.push_back(point->figure);
-  FigureCollectItem::ShowAll(*materialItems, cards);
+  FigureCollectItem::ShowAll(*materialItems, cards, true);
   cachedTextures_.Show(filling, exchange.award.image, icon, 160);
   showState();
 }

@@ -7,6 +7,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 
 namespace citywalk {
@@ -29,8 +30,16 @@ void FigureCollectItem::Show(const SharedFigure& figure, Scope& filling) {
                                  cachedTextures_, 218);
 }
 
-void FigureCollectItem::ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures) {
-  grid.Fill(figures, &FigureCollectItem::Show);
+void FigureCollectItem::ShowNeeded(const SharedFigure& figure, Scope& filling) {
+  Show(figure, filling);
+  need->SetActive(true);
+  numText->SetText(fmt::format(GeneralText::ProcessFormat, int(figure->is_obtain), 1));
+  numText->color = figure->is_obtain ? gotColor : unGotColor;
+  notGet->SetActive(!figure->is_obtain);
+}
+
+void FigureCollectItem::ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures, bool needed) {
+  grid.Fill(figures, needed ? &FigureCollectItem::ShowNeeded : &FigureCollectItem::Show);
   grid.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
 }
 

@@ -11,7 +11,8 @@ namespace citywalk {
 class FigureCollectItem : public Component {
  public:
   void Show(const SharedFigure& figure, Scope& filling);
-  static void ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures);
+  void ShowNeeded(const SharedFigure& figure, Scope& filling);  // as one of those that an exchange takes
+  static void ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures, bool needed = false);
 
   void OnCreate() override;
 
@@ -21,7 +22,11 @@ class FigureCollectItem : public Component {
   Ref<RawImage> image;
   Ref<Label> nameInput;
   Ref<citywalk::Node> redPoint, redTip, exchangeTag;  // new; something to talk about; given away
-  FIELDS(FigureCollectItem, Component, image, nameInput, redPoint, redTip, exchangeTag)
+  Ref<citywalk::Node> need, notGet;  // for a needed one: whether it is held, and what covers a missing one
+  Ref<Label> numText;
+  Color gotColor, unGotColor;
+  FIELDS(FigureCollectItem, Component, image, nameInput, redPoint, redTip, exchangeTag, need, notGet, numText,
+         gotColor, unGotColor)
   SharedFigure figure_;
   Texture2DCacheTools::Names cachedTextures_;
 };

@@ -22,11 +22,11 @@ class FigureDetailGui : public BaseGui {
 
   Ref<citywalk::Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn, exchangeBtn,
       gotolBtn, shareBtn;
-  Ref<RawImage> figureBigIcon;
+  Ref<RawImage> figureBigIcon, figureSmallIcon;
   Ref<Label> nameText, kindText, placeText, introText, introOriginText, storyText, noUnlockText;
   FIELDS(FigureDetailGui, BaseGui, content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn,
-         exchangeBtn, gotolBtn, shareBtn, figureBigIcon, nameText, kindText, placeText, introText,
-         introOriginText, storyText, noUnlockText)
+         exchangeBtn, gotolBtn, shareBtn, figureBigIcon, figureSmallIcon, nameText, kindText, placeText,
+         introText, introOriginText, storyText, noUnlockText)
   SharedFigure figure_;
   Texture2DCacheTools::Names cachedTextures_;
 };

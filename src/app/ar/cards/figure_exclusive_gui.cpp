@@ -1,9 +1,13 @@
 #include "app/ar/cards/figure_exclusive_gui.hpp"
 
+#include "framework/device/audio_manager.hpp"
+#include "framework/device/mobile_audio_interface.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureExclusiveGui);
+
+using Status = MobileAudioInterface::Status;
 
 void FigureExclusiveGui::Init() {
   BaseGui::Init();
@@ -11,6 +15,8 @@ void FigureExclusiveGui::Init() {
                          GuiManager::Instance->Close(this);
                          GuiManager::Instance->Close("FigureDetailGui");  // the card beneath
                        }});
+  player->OnPlayAction = {this, &FigureExclusiveGui::play};
+  player->OnStopAction = {this, &FigureExclusiveGui::stop};
 }
 
 Task<> FigureExclusiveGui::OnInitDataStart(Scope& opening) {
@@ -20,7 +26,25 @@ Task<> FigureExclusiveGui::OnInitDataStart(Scope& opening) {
   introText->SetText(card->play_role_msg);
   figureSamllIcon->node().SetActive(!card->proper_img.empty());
   cachedTextures_.Show(opening, card->proper_img, figureSamllIcon, 200);
+  audio_ = card->audio;
+  player->node().SetActive(!audio_.empty());
+  player->Show(false);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+void FigureExclusiveGui::play() {
+  AudioManager::Instance().PauseBackMusic();
+  MobileAudioInterface::Instance->PlayMobileAudio(true, audio_, {this, &FigureExclusiveGui::stop});
+  player->Show(true);
+}
+
+// Or it has ended. What somebody else plays goes on.
+void FigureExclusiveGui::stop() {
+  if (!player->Plays()) return;
+  player->Show(false);
+  auto& voice = *MobileAudioInterface::Instance;
+  if (voice.GetPlayStatus(audio_) != Status::Null) voice.StopMobileAudio();
+  if (voice.GetPlayStatus() == Status::Null) AudioManager::Instance().PlayBackGroundMusic();
 }
 
 }  // namespace citywalk

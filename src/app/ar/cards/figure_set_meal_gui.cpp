@@ -1,5 +1,6 @@
 #include "app/ar/cards/figure_set_meal_gui.hpp"
 
+#include "app/ar/cards/setmeal_detail_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -43,6 +44,11 @@ void FigureSetMealGui::Init() {
   OnClick("ConversionBtn", [] { GuiManager::Instance->Open("CollectExchangeGui"); });
 }
 
+void FigureSetMealGui::SetArgs() {
+  bool beneath = GuiManager::Instance->GetGuiOpen("SetmealDetailGui");
+  ownLine_ = beneath ? SetmealDetailGui::Instance->OwnLine : 0;
+}
+
 Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
   auto list = co_await LBSService::Instance->GetAllSetMeal();
   if (!list) throw std::runtime_error("no sets of cards");
@@ -56,9 +62,8 @@ Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
 
 // The sets that were looked at meanwhile took the page of the visitor's own.
 void FigureSetMealGui::back() {
-  int own = args.Get<int>(0);
-  if (own && !GuiManager::Instance->GetGuiOpen("SetmealDetailGui"))
-    GuiManager::Instance->Open("SetmealDetailGui", {own});
+  if (ownLine_ && !GuiManager::Instance->GetGuiOpen("SetmealDetailGui"))
+    GuiManager::Instance->Open<SetmealDetailGui>({ownLine_});
 }
 
 void FigureSetMealGui::OnAppearEnd() {

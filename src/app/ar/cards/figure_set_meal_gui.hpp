@@ -21,10 +21,11 @@ class FigureSetMealItem : public Component {
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// The sets of cards of the current area. May be opened with the line whose set it was called from.
+// The sets of cards of the current area.
 class FigureSetMealGui : public BaseGui {
  public:
   void Init() override;
+  void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearEnd() override;
 
@@ -35,6 +36,7 @@ class FigureSetMealGui : public BaseGui {
   Ref<citywalk::Node> nullView;
   Ref<TextPanel> tip;
   FIELDS(FigureSetMealGui, BaseGui, sets, nullView, tip)
+  int ownLine_ = 0;  // whose set lay beneath the list
 };
 
 }  // namespace citywalk

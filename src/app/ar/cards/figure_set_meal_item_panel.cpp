@@ -18,12 +18,20 @@ void FigureSetMealItemPanel::ShowFigures(const FigureSetmealDetailResultDto& set
   filling_.End();
   cachedTextures_.Show(filling_, set.background, background);
   figures->Fill(set.figures.value_or(std::vector<SharedFigure>()), &FigureItem::Show);
-  Light(readyToActive, false);
+  won_ = nullptr;
+  for (auto* item : figures->node().GetBelow<FigureItem>(false))
+    if (item->FigureId == readyToActive) won_ = item;
+  effect->node().SetActive(won_);
+  if (!won_) return;
+  won_->SetLight(false);
+  effect->node().SetPosition(won_->node().Position());
+  effect->PlayMove();
 }
 
-void FigureSetMealItemPanel::Light(int figureId, bool isLight) {
-  for (auto* item : figures->node().GetBelow<FigureItem>())
-    if (item->FigureId == figureId) item->SetLight(isLight);
+Task<> FigureSetMealItemPanel::Reveal() {
+  if (!won_) co_return;
+  co_await effect->PlayEnd();
+  won_->SetLight(true);
 }
 
 }  // namespace citywalk

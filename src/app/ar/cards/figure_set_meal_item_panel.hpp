@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ar/cards/figure_effect_item.hpp"
 #include "app/town/records/figure_dto.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_component.hpp"
@@ -25,14 +26,16 @@ class FigureItem : public Component {
 // The picture of a set with its cards.
 class FigureSetMealItemPanel : public BaseComponent {
  public:
-  // `readyToActive`: the card just won, which is grey until it is lit; -1 for none
+  // `readyToActive`: the card just won, which is grey until it is revealed; 0 for none
   void ShowFigures(const FigureSetmealDetailResultDto& set, int readyToActive);
-  void Light(int figureId, bool isLight = true);
+  Task<> Reveal();
 
  private:
   Ref<RawImage> background;
   Ref<ItemList> figures;
-  FIELDS(FigureSetMealItemPanel, BaseComponent, background, figures)
+  Ref<FigureEffectItem> effect;
+  FIELDS(FigureSetMealItemPanel, BaseComponent, background, figures, effect)
+  Ref<FigureItem> won_;
   Scope filling_{*this};
   Texture2DCacheTools::Names cachedTextures_;
 };

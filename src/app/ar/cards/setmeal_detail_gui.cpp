@@ -8,6 +8,7 @@
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -20,7 +21,7 @@ void SetmealDetailGui::Init() {
   Instance = this;
   shareBtn->SetActive(Core::ReShareUI);
   OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open<RouteFigureShareGui>({setmeal_}); }});
-  OnClick("AllBtn", {this, [this] { GuiManager::Instance->Open("FigureSetMealGui", {packageId}); }});
+  OnClick("AllBtn", [] { GuiManager::Instance->Open("FigureSetMealGui"); });
   OnClick("BagBtn", [] { GuiManager::Instance->Open("AllFigureGui"); });
   OnClick("RoleBtn", {this, [this] {
                         auto& area = LBSService::Instance->CurrCityScenic();
@@ -46,7 +47,7 @@ void SetmealDetailGui::SetArgs() {
     user_travel_package_id = args.Get<int>(1);
     travel_package_id = args.Get<int>(2);
   } else {
-    packageId = first == -1 ? args.Need<int>(3) : first;
+    OwnLine = packageId = first == -1 ? args.Need<int>(3) : first;
     figureId_ = args.Get<int>(1);
     exploreId_ = args.Get<int>(2);
     isExperience_ = args.Get<bool>(first == -1 ? 4 : 3);
@@ -86,8 +87,15 @@ void SetmealDetailGui::OnAppearEnd() {
   if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail);
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
-  GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});
-  figureSetMealView->Light(figureId_);
+  reveal(Opening());
+}
+
+// The card lights up in its place before its page comes. Nobody taps meanwhile.
+Task<> SetmealDetailGui::reveal(Scope& opening) {
+  TouchMask mask;
+  co_await figureSetMealView->Reveal();
+  co_await GuiManager::Shown(co_await GuiManager::Instance->OpenAsync(
+      "FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_}));
 }
 
 void SetmealDetailGui::OnDisappearStart() {

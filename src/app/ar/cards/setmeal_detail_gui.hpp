@@ -23,8 +23,11 @@ class SetmealDetailGui : public BaseGui {
 
   int packageId = 0, apitag = 0;  // 0: a line of the visitor, 1: one that anybody can take
   int user_travel_package_id = 0, travel_package_id = 0;
+  int OwnLine = 0;  // the visitor's, whose set was shown last
 
  private:
+  Task<> reveal(Scope& opening);
+
   Ref<ScrollArea> scrollView;
   Ref<FigureSetmealView> setmealView;
   Ref<FigureSetMealItemPanel> figureSetMealView;

@@ -3,6 +3,7 @@
 #include "app/ar/explore/base_ar_scan_gui.hpp"
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/ar/scene/display_date.hpp"
+#include "app/ar/scene/explore_result_ui.hpp"
 #include "app/ar/scene/explore_role_item_gui.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 
@@ -24,22 +25,25 @@ class ExploreARGui : public BaseArScanGui {
   Task<> showYear(Scope& opening);
   Task<> identify(Scope& opening, std::uint64_t reference);
   void found(double shownAfter = 0);
-  Task<> finish(Scope& opening, double shownAfter);
+  Task<> finish(Scope& opening, double shownAfter, int seconds);
   void askToLeave();
+  void showGuide(bool shown);  // for whoever searches for the first time
 
   Ref<ExploreRoleItemGui> exploreRoleItemGui;
   Ref<DisplayDate> displayDate;
   Ref<citywalk::Node> close, startEvent, startVoteAnim, brithday, guideArrow, arraw;
   // For a point that wants something recognised, or a photo of it
   Ref<TakePhotosUI> takePhotosUI;
+  Ref<ExploreResultUI> resultUI;
   Ref<citywalk::Node> identifyUI, target;
   Ref<RawImage> sourceImg;
   Ref<Label> recogText;
   FIELDS(ExploreARGui, BaseArScanGui, exploreRoleItemGui, displayDate, close, startEvent, startVoteAnim,
-         brithday, guideArrow, arraw, takePhotosUI, identifyUI, target, sourceImg, recogText)
+         brithday, guideArrow, arraw, takePhotosUI, resultUI, identifyUI, target, sourceImg, recogText)
   Texture2DCacheTools::Names cachedTextures_;
   UpdateExploreEvent run_;
   bool found_ = false;  // by the visitor
+  double begun_ = 0;    // when the search began
   enum { Asked, Stored, Refused } server_ = Asked;
 };
 

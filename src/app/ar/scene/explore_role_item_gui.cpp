@@ -57,7 +57,6 @@ Task<> ExploreRoleItemGui::StartInit(Scope& opening, SharedExplore point) {
   co_await Until([] { return Core::ReInitModel; });
   co_await createModels(opening);
   RigidBody::Gravity = {0, kGravity * kGravityCoef, 0};
-  if (SettingService::Instance->SetGuideComplete(GuideType::Explore)) idle_ = kHintAfter;
 }
 
 Task<> ExploreRoleItemGui::createModels(Scope& opening) {

@@ -21,6 +21,7 @@ class ExploreRoleItemGui : public BaseComponent {
 
   // The figure, while the visitor has to find it
   citywalk::Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
+  ModelDisplay* Figure() const { return roleModel_ ? roleModel_->Get<ModelDisplay>() : nullptr; }
   bool InView = false;  // else nobody is told how to throw
 
   Callback<> Freed;  // a ball has met it

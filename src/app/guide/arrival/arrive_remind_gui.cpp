@@ -110,7 +110,9 @@ void ArriveRemindGui::explore() {
 
 Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
-  if (!co_await CameraAllowed()) co_return;
+  auto known = LineService::Instance->dictAr.find(id);
+  bool photo = known != LineService::Instance->dictAr.end() && known->second->recog_type == 3;
+  if (!co_await CameraAllowed(photo ? "拍摄识别" : "AR")) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
   if (point) ExploreEvenSelect::SelectExplore(point, isExperience_);
 }

@@ -57,9 +57,10 @@ class NoviceCoupons : public NoviceBenefit {
   Task<> claim() override;
 };
 
-// For one tap; it leads to the packages.
+// An invitation, which leads to the packages.
 class NoviceMap : public NoviceBenefit {
  private:
+  std::string claimText() const override { return "领取邀请"; }
   Task<> claim() override {
     received();
     co_return;

@@ -24,14 +24,10 @@ Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
   co_return found == benefits->child.end() ? nullptr : *found;
 }
 
-Task<bool> NoviceService::GetNewcomerBenefitCoupon() {
-  bool granted = co_await RestService::Instance->Posted("/activity/novice-get-coupons", "", {.New = false});
+Task<bool> NoviceService::claim(const char* path) {
+  bool granted = co_await RestService::Instance->Posted(path, "", {.New = false});
   if (granted) Core::Instance->PostNotification(NotificationName::Award_Refresh);
   co_return granted;
-}
-
-Task<bool> NoviceService::SetSmartWizard() {
-  return RestService::Instance->Posted("/activity/novice-smart-wizard", "", {.New = false});
 }
 
 void NoviceService::OpenPackageGuide() {

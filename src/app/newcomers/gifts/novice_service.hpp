@@ -13,11 +13,14 @@ class NoviceService : public ServiceBase {
   Task<std::optional<NoviceData>> GetNoviceDatas();
   Task<SharedBenefit> GetNewcomerBenefit(int activityType);
   Task<SharedBenefit> GetNewcomerBenefitCouponList() { return GetNewcomerBenefit(kCoupons); }
-  Task<bool> GetNewcomerBenefitCoupon();  // claims the coupon pack
-  Task<bool> SetSmartWizard();            // claims the gift for sharing
+  Task<bool> GetNewcomerBenefitCoupon() { return claim("/activity/novice-get-coupons"); }
+  Task<bool> SetSmartWizard() { return claim("/activity/novice-smart-wizard"); }  // the gift for sharing
 
   // Whoever just logged in and turned the benefits down is shown how packages work.
   static void OpenPackageGuide();
+
+ private:
+  Task<bool> claim(const char* path);
 };
 
 }  // namespace citywalk

@@ -32,12 +32,10 @@ Task<> NoviceEntry::update() {
   bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
   if (!benefits || !looking) co_return;
   SettingService& settings = *SettingService::Instance;
-  if (!offered) {
-    if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
-      guideHintWin->Show();
-  } else if (UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice)) {
+  if (offered && UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice))
     GuiManager::Instance->Open<NoviceGuideGui>();
-  }
+  else if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
+    guideHintWin->Show();
 }
 
 void GuideVideoEntry::OnCreate() {

@@ -7,7 +7,7 @@
 namespace citywalk {
 
 // On the home of tours: the way to the newcomers' benefits, while there are any. Whoever logs in for the
-// first time is taken there.
+// first time is taken there, and asked at their next visit whether they want to be shown around.
 class NoviceEntry : public BaseComponent {
  public:
   void OnCreate() override;
@@ -17,7 +17,7 @@ class NoviceEntry : public BaseComponent {
   Task<> update();
 
   Ref<RawImage> novice;
-  Ref<GuideHintWin> guideHintWin;  // for whoever has no benefits to come to
+  Ref<GuideHintWin> guideHintWin;
   FIELDS(NoviceEntry, BaseComponent, novice, guideHintWin)
   Texture2DCacheTools::Names cachedTextures_;
   Scope updating_{*this};

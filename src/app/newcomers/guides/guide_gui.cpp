@@ -2,7 +2,6 @@
 
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(GuideGui);
@@ -52,11 +51,6 @@ void GuideGui::setIndexByType(GuideType type) {
                                                        : nullptr;
   stepBottom->SetActive(step != nullptr);
   if (step) step->SetIsOn(true);
-}
-
-citywalk::Node* GuideGui::BackButton() const {
-  auto* refs = lastGuideView_ ? lastGuideView_->Get<NodeRef>() : nullptr;
-  return refs ? refs->FindLoosely("Note") : nullptr;
 }
 
 }  // namespace citywalk

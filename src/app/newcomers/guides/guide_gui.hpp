@@ -10,7 +10,6 @@ class GuideGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
-  citywalk::Node* BackButton() const override;
 
  private:
   bool openGuide(const Args& args);  // false when there is no page of this type

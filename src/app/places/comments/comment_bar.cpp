@@ -49,7 +49,7 @@ Task<> CommentBar::like() {
 }
 
 Task<> CommentBar::send() {
-  if (!co_await ctrl_->Send(commentInput, keepsSensitive)) co_return;
+  if (!co_await ctrl_->Send(commentInput)) co_return;
   for (auto* changed : {CmdName::Comment_RefreshPlace, CmdName::Comment_RefreshPlaceNum})
     Core::Instance->SendCommand(CtrlName::CommentCtrl, changed);
 }

@@ -11,8 +11,7 @@ class CommentBar : public BaseComponent {
  public:
   Task<> Refresh(Scope& showing);  // anew for the target of CommentCtrl
 
-  Callback<> OnComments;        // a tap on their number
-  bool keepsSensitive = false;  // words that can't be sent stay in the field
+  Callback<> OnComments;  // a tap on their number
 
   void OnCreate() override;
 
@@ -25,8 +24,7 @@ class CommentBar : public BaseComponent {
   Ref<InputField> commentInput;
   Ref<citywalk::Node> likeBtn, likeToggle, commentBtn;
   Ref<Label> likeNum, commentNum;
-  FIELDS(CommentBar, BaseComponent, keepsSensitive, commentInput, likeBtn, likeToggle, commentBtn, likeNum,
-         commentNum)
+  FIELDS(CommentBar, BaseComponent, commentInput, likeBtn, likeToggle, commentBtn, likeNum, commentNum)
   Ref<CommentCtrl> ctrl_;
 };
 

@@ -79,8 +79,8 @@ Task<bool> CommentCtrl::AddComment(std::string content) {
   co_return true;
 }
 
-Task<bool> CommentCtrl::Send(Ref<InputField> input, bool keepsSensitive) {
-  if (account().IsVisitor(true)) co_return false;
+Task<bool> CommentCtrl::Send(Ref<InputField> input) {
+  if (input->EndedBy() == EditEnd::FocusLost || account().IsVisitor(true)) co_return false;
   std::string text(FilterHelp::Trimmed(input->Text()));
   if (input->EndedBy() != EditEnd::Done) {
     input->SetText("");
@@ -90,7 +90,6 @@ Task<bool> CommentCtrl::Send(Ref<InputField> input, bool keepsSensitive) {
     TipManager::Tell(fmt::format(GeneralText::Comment_NumLimitFormat, CommentNumLimit));
   } else if (FilterHelp::Instance->OnValueChanged(text)) {
     TipManager::Tell(GeneralText::Comment_IncludeSensitiveWords);
-    if (!keepsSensitive) input->SetText("");
   } else {
     BusyHold busy({0});  // nobody sends it twice
     if (!co_await AddComment(text)) co_return false;

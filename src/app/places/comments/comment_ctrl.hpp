@@ -23,8 +23,9 @@ class CommentCtrl : public ControllerBase {
   // A page of comments, the newest first; the first page begins CurComments anew.
   Task<SharedList<CommentDto>> RefreshComment(int curPage, int maxDataNum);
   Task<bool> AddComment(std::string content);  // true once the server has stored it
-  // What the visitor has written into a field, as soon as they leave it. Text that can be corrected stays.
-  Task<bool> Send(Ref<InputField> input, bool keepsSensitive);
+  // What the visitor has written into a field, once they are done. Text that can be corrected or isn't
+  // finished stays.
+  Task<bool> Send(Ref<InputField> input);
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 

@@ -33,7 +33,7 @@ void PlaceInfoMainView::SetPlace(const SharedPlace& place, int exploreId, Scope&
 void PlaceInfoMainView::SetPublicPlace(const SharedPublicPlace& place, Scope& showing) {
   show(*place,
        {{"类        别：", place->classification},
-        {"客  单  价：", place->price.empty() ? "" : fmt::format(GeneralText::PriceFormat, place->price)},
+        {"客  单  价：", place->price},
         {"开放时间：", place->open_time},
         {"地        址：", place->address}},
        showing);
@@ -59,6 +59,10 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   phoneBtn->Find("Note")->Get<Label>()->SetText(place.phone);
   topImage->overridePicture = nullptr;
   cachedTextures_.Show(showing, place.details_image_name, topImage, 750);
+}
+
+void PlaceInfoMainView::HideSomeGo() {
+  for (auto& part : unNeedGos) part->SetActive(false);
 }
 
 void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row) {

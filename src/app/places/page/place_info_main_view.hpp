@@ -16,6 +16,11 @@ class PlaceInfoMainView : public Component {
   void SetPlace(const SharedPlace& place, int exploreId, Scope& showing);
   void SetPublicPlace(const SharedPublicPlace& place, Scope& showing);
   void SetCard(const std::optional<std::vector<SharedFigure>>& figures);
+  // Whether a point of this kind needs no more than its facts and its article, and what it then does without
+  static bool OnlyInfoAndNoteView(PublicPlaceType type) {
+    return type == PublicPlaceType::Hot || type == PublicPlaceType::Cate;
+  }
+  void HideSomeGo();
   static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
 
   void OnCreate() override;
@@ -33,10 +38,11 @@ class PlaceInfoMainView : public Component {
   std::shared_ptr<Material> grayMat;  // of those that it doesn't reach
   Ref<ItemList> labels, infos, cards;
   Ref<citywalk::Node> phoneBtn, cardArea;
+  std::vector<Ref<citywalk::Node>> unNeedGos;
   Ref<MusicPlayFrameGui> audio;
   Ref<ImageTextView> noteView;
   FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, grayMat, labels, infos,
-         cards, phoneBtn, cardArea, audio, noteView)
+         cards, phoneBtn, cardArea, unNeedGos, audio, noteView)
   Texture2DCacheTools::Names cachedTextures_;
 };
 

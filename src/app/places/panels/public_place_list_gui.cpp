@@ -84,7 +84,7 @@ void PublicPlaceListGui::clearPlaceType() {
   Hide();
   moved(false);
   node().SetActive(false);
-  PublicPlaceService::Instance->ClearCache();
+  PublicPlaceService::Instance->MarkOld();
 }
 
 void PublicPlaceListGui::moved(bool shown) {

@@ -83,7 +83,8 @@ Task<> SearchGui::go(SearchData place, bool remember) {
   SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);  // the header names it
   if (place.PlaceType != PlaceType::Place) {
     PostNotification(NotificationName::MainUpdatePlaceType,
-                     {place.PlaceType});  // what else there is of the kind
+                     {place.PlaceType});                       // what else there is of the kind
+    PostNotification(NotificationName::HidePublicPlacePanel);  // waits below the map until it is asked for
     co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
   }
   auto link = co_await PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);

@@ -49,7 +49,7 @@ int ItemPoi::GetSiteId(const DataPoint& point) {
 
 Task<Ref<ItemPointBase>> ItemPoi::SetItem(SharedPoint data, bool noneClick) {
   if (item_) item_->node().DestroyNow();
-  bool shown = data->pointType == PointType::PublicPlace || data->IsShow();
+  bool shown = data->IsShow();
   node().SetActive(shown);
   if (!shown) co_return nullptr;
   auto look = co_await GuiManager::Instance->CreateUINode(LayoutOf(data->pointType), node(), true);

@@ -148,7 +148,9 @@ void PoiExploreView::Init() {
 
 const std::string& PoiExploreView::NameOf(const ExploreDto& point) {
   const SharedFigure& card = point.figure;
-  return point.is_complete || !card || card->un_name.empty() ? point.name : card->un_name;
+  if (point.is_complete || !card) return point.name;
+  if (card->is_obtain) return card->name;
+  return card->un_name.empty() ? point.name : card->un_name;
 }
 
 bool PoiExploreView::fill(const Args& record, Scope& shown) {
@@ -156,9 +158,9 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   if (!exploreDto_) return false;
   const ExploreDto& point = *exploreDto_;
   const SharedFigure& card = point.figure;
-  bool done = point.is_complete;
+  bool done = point.is_complete, held = card && card->is_obtain;  // perhaps on an earlier walk
   placeName->SetText(TextLineExtensions::AstrictText(NameOf(point), 10));
-  ShowText(placeIntroduction, !card ? "" : done ? card->intro : card->un_collect_ar);
+  ShowText(placeIntroduction, !card ? "" : done || held ? card->intro : card->un_collect_ar);
   type->SetActive(done && !point.tag.empty());
   typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
   showCard(shown);

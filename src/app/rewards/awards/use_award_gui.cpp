@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
-#include "app/rewards/awards/all_award_gui.hpp"
 #include "app/rewards/awards/award_item.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
@@ -54,8 +53,8 @@ void UseAwardGui::show() {
 // The map of another area has to come first.
 void UseAwardGui::locate() {
   auto go = [place = coupon_.public_place_id] {
-    GuiManager::Instance->Close<UseAwardGui>();
-    GuiManager::Instance->Close<AllAwardGui>();
+    for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
+      GuiManager::Instance->Close(page);
     ClickPoi(PointType::PublicPlace, place);
   };
   LBSService& areas = *LBSService::Instance;

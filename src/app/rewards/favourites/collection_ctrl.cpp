@@ -5,6 +5,21 @@
 namespace citywalk {
 HOST_COMPONENT(CollectionCtrl);
 
+void CollectionCtrl::RefreshCollectionStatus(const Args& args) {
+  if (args.Count() < 3) return;
+  auto kind = args.Get<GoodType>(0);
+  if (args.Get<bool>(1)) {
+    collectionStatusDic_[kind][args.Get<int>(2)] = true;
+  } else if (auto known = collectionStatusDic_.find(kind); known != collectionStatusDic_.end()) {
+    for (auto& id : args.Get<std::vector<std::string>>(2)) known->second[std::atoi(id.c_str())] = false;
+  }
+}
+
+bool CollectionCtrl::GetCollectionById(GoodType type, int id) const {
+  auto kind = collectionStatusDic_.find(type);
+  return kind != collectionStatusDic_.end() && kind->second.contains(id) && kind->second.at(id);
+}
+
 AnyValue CollectionCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::RefreshCollectionList) PostNotification(NotificationName::Collection_RefreshList);
   return {};

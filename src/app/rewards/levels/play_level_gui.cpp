@@ -102,15 +102,20 @@ void PlayLevelGui::OnDisappearStart() {
   shareView->Hide();
 }
 
-// Those reached and the next one can be looked at; that one is also what is shared.
+// Those reached and the next one can be looked at; that one is also what is shared. Without the visitor's own
+// levels the ladder is dark.
 Task<> PlayLevelGui::getUserLevel() {
   auto levels = co_await UserService::Instance->GetUserLevelDatas();
+  bool own = !levels.empty();
+  if (!own)
+    for (int order = 0; auto& level : co_await UserService::Instance->GetAllLevelNames())
+      levels.push_back({.level_name = level.level_name, .level_icon = level.level_icon, .order = ++order});
   int next = 0;
   for (int i = 0; i < std::ssize(levels); ++i)
     if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);
   levelItems->Reset();
   for (int i = 0; i < std::ssize(levels); ++i) {
-    bool lit = levels[i].is_get || i == next;
+    bool lit = own && (levels[i].is_get || i == next);
     levelItems->Refresh(i, levels[i],
                         [=, this](const PlayLevelDto& level, citywalk::Node& row, Scope& filling) {
                           row.Get<LevelItem>()->SetData(level, lit, filling);

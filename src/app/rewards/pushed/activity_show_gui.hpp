@@ -3,10 +3,25 @@
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
+#include "ui/lists/item_list.hpp"
 
 namespace citywalk {
 
-// A gift that the server has told of: its poster.
+struct ActivityAward;
+
+// One thing in the gift, and how many of it.
+class GiftBagRewardItem : public Component {
+ public:
+  void SetData(const ActivityAward& award, int number, Scope& filling);
+
+ private:
+  Ref<Label> itemName, count;
+  Ref<RawImage> icon;
+  FIELDS(GiftBagRewardItem, Component, itemName, count, icon)
+  Texture2DCacheTools::Names cachedTextures_;
+};
+
+// A gift that the server has told of: its poster, then what is in it.
 class ActivityShowGui : public BaseGui {
  public:
   void Init() override;
@@ -14,9 +29,15 @@ class ActivityShowGui : public BaseGui {
   void OnDisappearStart() override;
 
  private:
+  void showContent(const std::vector<ActivityAward>& awards);
+  void accept();
+
   Ref<RawImage> souvenirBg;
   Ref<Label> souvenirName;
-  FIELDS(ActivityShowGui, BaseGui, souvenirBg, souvenirName)
+  Ref<citywalk::Node> souvenirView, giftView;
+  Ref<ItemList> content;
+  FIELDS(ActivityShowGui, BaseGui, souvenirBg, souvenirName, souvenirView, giftView, content)
+  bool holds_ = false;  // something that can be listed
   Texture2DCacheTools::Names cachedTextures_;
 };
 

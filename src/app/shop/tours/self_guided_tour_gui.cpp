@@ -38,6 +38,7 @@ void SelfGuidedTourGui::wireButtons() {
                               {"InformationBtn", "ScenicInformationGui"},
                               {"SetMealBtn", "PackageStoreNextGui"},
                               {"AllPlaceBtn", "PackageStoreNextGui"},
+                              {"AllSpotsBtn", "ScenicSpotAllPlaceGui"},
                               {"FineFoodBtn", "FineFoodGui"}})
     OnClick(button, [page] { GuiManager::Instance->Open(page); });
 }

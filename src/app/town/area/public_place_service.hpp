@@ -18,6 +18,7 @@ class PublicPlaceService : public ServiceBase {
   Task<PublicPlaceList> GetPublicPlacesByType(PublicPlaceType type);
   Task<bool> NoPublicPlace(PlaceType type);  // never of a group of several kinds
   void ClearCache() { points_.Forget(); }
+  void MarkOld() { points_.MarkOld(); }
 
  private:
   KeptList<PublicPlaceDto> points_;
