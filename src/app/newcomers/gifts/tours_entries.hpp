@@ -20,6 +20,7 @@ class NoviceEntry : public BaseComponent {
   Ref<GuideHintWin> guideHintWin;  // for whoever has no benefits to come to
   FIELDS(NoviceEntry, BaseComponent, novice, guideHintWin)
   Texture2DCacheTools::Names cachedTextures_;
+  bool unknown_ = false;  // nobody could tell what there is
   Scope updating_{*this};
 };
 
