@@ -1,27 +1,12 @@
 #include "backend/store.hpp"
 
+#include "backend/json_file.hpp"
+#include "backend/twins.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
 
 namespace citywalk::backend {
 namespace fs = std::filesystem;
-namespace {
-
-// People write these files, so a mistake is shown with its line.
-json::value Read(const fs::path& file, const std::string& text) {
-  json::parse_options lenient;
-  lenient.allow_comments = lenient.allow_trailing_commas = true;
-  json::stream_parser parser({}, lenient);
-  json::error_code error;
-  size_t read = parser.write_some(text, error);
-  if (!error) parser.finish(error);
-  if (!error && text.find_first_not_of(" \t\r\n", read) == text.npos) return parser.release();
-  auto line = 1 + std::count(text.begin(), text.begin() + std::ptrdiff_t(read), '\n');
-  throw std::runtime_error(fmt::format("{}, line {}: {}", file.string(), line,
-                                       error ? error.message() : "something follows the end"));
-}
-
-}  // namespace
 
 Store::Store(fs::path data, fs::path state) : data_(std::move(data)), state_(std::move(state)) {}
 
@@ -42,7 +27,8 @@ const json::value& Store::Data(std::string_view name) {
   Document& document = documents_[file];
   auto time = fs::last_write_time(file);
   if (document.time != time) {
-    document.value = Read(file, ReadFile(file));
+    document.value = ReadJsonFile(file);
+    FillTwins(name, document.value);
     document.time = time;
   }
   return document.value;
@@ -56,7 +42,7 @@ json::value& Store::Copy(std::string_view owner, std::string_view name) {
     bool kept = false;
     if (fs::exists(file))
       Guard("what was stored is lost", [&] {
-        document.value = Read(file, ReadFile(file));
+        document.value = ReadJsonFile(file);
         kept = true;
       });
     if (!kept) document.value = Has(name) ? Data(name) : json::object();

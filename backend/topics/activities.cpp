@@ -68,8 +68,11 @@ const Requests activities{
 
 constexpr double kReportSeconds = 20;
 
+// Of the lines on which a station was reached
 void SendReport(Frame& frame) {
-  frame.Answer("travel-report", {{"url", "activity/report.png"}});
+  auto walked = [](auto& line) { return line.value().as_object().contains("reached"); };
+  if (std::ranges::any_of(frame.Mine("line/progress"), walked))
+    frame.Answer("travel-report", {{"url", "activity/report.png"}});
   frame.Later(kReportSeconds, SendReport);
 }
 

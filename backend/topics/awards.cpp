@@ -1,4 +1,5 @@
 #include "backend/topics/lines.hpp"
+#include "backend/topics/places.hpp"
 #include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
@@ -41,10 +42,20 @@ json::array Exchanges(Call& call) {
   return exchanges;
 }
 
+json::object Coupon(Call& call) {
+  json::object coupon = Find(call.Data("awards/coupons"), "award_id", call["award_id"]);
+  auto& place = PlaceOf(call, coupon);
+  coupon["available_time"] = place.at("open_time");
+  coupon["redeem_address"] = Text(place.at("name")) + "，" + Text(place.at("address"));
+  coupon["public_place_id"] =
+      place.contains("type") ? place.at("id") : 0;  // the app shows no sight from here
+  return coupon;
+}
+
 const Requests awards{
     {"/my/exchange-award-list", [](Call& call) { return call.Page(call.Mine("awards/owned")); }},
     {"/my/get-award-num", [](Call& call) { return Result(call.Mine("awards/owned").as_array().size()); }},
-    {"/my/award-coupon-info", OneOf("awards/coupons", "award_id")},
+    {"/my/award-coupon-info", Coupon},
     {"/my/set-award-use",
      [](Call& call) {
        auto& voucher = Find(call.Mine("awards/owned"), "id", call["id"]);

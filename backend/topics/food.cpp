@@ -1,4 +1,6 @@
+#include "backend/topics/places.hpp"
 #include "backend/topics/wallet.hpp"
+#include "backend/topics/written.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -16,6 +18,12 @@ json::value& Sold(Call& call, std::string_view id) {
 json::object Dish(Call& call, const json::object& more) {
   json::object dish = Find(call.Data("goods/all"), "id", Text(more.at("id")));
   for (auto& [key, value] : more) dish[key] = value;
+  auto& place = PlaceOf(call, more);
+  for (auto* name : {"supplier", "store_name"}) dish[name] = place.at("name");
+  dish["store_address"] = place.at("address");
+  dish["store_opening_hours"] = place.at("open_time");
+  if (auto* phone = place.if_contains("phone")) dish["store_contact"] = *phone;
+  dish["category_name"] = Find(call.Data("goods/food-categories"), "id", Text(more.at("cate_id"))).at("name");
   dish["stock"] = Number(more.at("stock")) - Number(Sold(call, Text(more.at("id"))));
   return dish;
 }
@@ -38,11 +46,13 @@ json::array Dishes(Call& call) {
 
 json::object Detail(Call& call) {
   json::object dish = Dish(call, Find(call.Data("goods/dishes"), "id", call["goods_id"]));
-  auto count = [](auto& list, const char* key, const std::string& id) {
-    return std::ranges::count_if(list.as_array(), [&](auto& each) { return Text(each.at(key)) == id; });
+  auto count = [](const json::array& list, const char* key, const std::string& id) {
+    return std::ranges::count_if(list, [&](auto& each) { return Text(each.at(key)) == id; });
   };
-  dish["comment_num"] = std::to_string(count(call.Ours("goods/comments"), "goods_id", call["goods_id"]));
-  dish["is_user_favorite"] = call.User() && count(call.Mine("favorites"), "id_value", call["goods_id"]) > 0;
+  dish["comment_num"] =
+      std::to_string(count(AllWritten(call, "goods/comments"), "goods_id", call["goods_id"]));
+  dish["is_user_favorite"] =
+      call.User() && count(call.Mine("favorites").as_array(), "id_value", call["goods_id"]) > 0;
   return dish;
 }
 
@@ -56,12 +66,20 @@ json::array Vouchers(Call& call) {
   return call.Page(found);
 }
 
+json::object Voucher(Call& call) {
+  json::object voucher = Find(call.Mine("goods/my-food"), "id", call["id"]);
+  json::object dish =
+      Dish(call, Find(call.Data("goods/dishes"), "id", Text(voucher.at("goods").at("goods_id"))));
+  for (auto* where : {"store_name", "store_address"}) voucher[where] = dish.at(where);
+  return voucher;
+}
+
 const Requests food{
     {"/index/category-list", [](Call& call) { return call.Data("goods/food-categories"); }},
     {"/food/food-list", Dishes},
     {"/food/food-detail", Detail},
     {"/food/get-user-food-list", Vouchers},
-    {"/food/get-user-food-detail", OneOf("goods/my-food", "id")},
+    {"/food/get-user-food-detail", Voucher},
 };
 
 }  // namespace

@@ -78,6 +78,7 @@ json::object Station(Call& call, const std::string& area, json::object station) 
   json::object& first = sights.at(0).as_object();
   station["pos_in_unity_map"] = first.at("pos_in_unity_map");
   if (!station.contains("image")) station["image"] = first.at("image_name");
+  if (!station.contains("plot_intro")) station["plot_intro"] = station.at("intro");
   station["is_complete"] = reached;
   station["is_service"] = !services.empty();
   if (auto& way = station.at("way").as_array(); !way.empty())

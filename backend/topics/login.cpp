@@ -1,4 +1,4 @@
-#include "backend/requests.hpp"
+#include "backend/topics/wallet.hpp"
 
 // A device, a phone number or a social identity leads to an account.
 namespace citywalk::backend {
@@ -63,6 +63,7 @@ json::object LogInBySocial(Call& call) {
 }
 
 void DeleteAccount(Call& call) {
+  if (HasOpenPurchases(call)) throw Refused{"无法注销，存在未使用项目"};
   call.LogOut();
   auto& accounts = call.Ours("accounts").as_object();
   for (auto each = accounts.begin(); each != accounts.end();)

@@ -1,4 +1,5 @@
 #include "backend/topics/wallet.hpp"
+#include "backend/topics/written.hpp"
 #include "host/base/utf16.hpp"
 
 namespace citywalk::backend {
@@ -52,19 +53,22 @@ json::array Orders(Call& call) {
   return page;
 }
 
+auto ToursToUse(Call& call) {
+  constexpr int kExpired = 3;
+  return std::ranges::count_if(call.Mine("orders/purchased").as_array(),
+                               [](auto& record) { return Number(record.at("status")) != kExpired; });
+}
+
 json::object OrderSum(Call& call) {
   auto& orders = call.Mine("orders/orders").as_array();
   auto count = [&](auto fits) {
     return std::ranges::count_if(orders, [&](auto& order) { return fits(order.as_object()); });
   };
-  constexpr int kExpired = 3;
-  auto owned = std::ranges::count_if(call.Mine("orders/purchased").as_array(),
-                                     [](auto& record) { return Number(record.at("status")) != kExpired; });
   return {{"unpay", count([](auto& order) { return Has(order, kUnpaid); })},
           {"complete", count([](auto& order) { return Has(order, kPaid); })},
           {"comment", count(WaitsForReview)},
           {"refund", count([](auto& order) { return Has(order, kRefunding) || Has(order, kRefunded); })},
-          {"wait_use", owned},
+          {"wait_use", ToursToUse(call)},
           {"user_favorite_count", call.Mine("favorites").as_array().size()}};
 }
 
@@ -126,20 +130,12 @@ json::object CancelOrder(Call& call) {
 void SaveReview(Call& call) {
   json::object& order = Order(call, "order_id");
   if (!WaitsForReview(order)) throw Refused{"订单已评价"};
-  auto& user = call.Mine("user/info");
-  auto& reviews = call.Ours("goods/comments").as_array();
   for (auto& line : Lines(call["comments"])) {
     Find(order.at("goods"), "id", Text(line.at("goods_id")));
     if (Utf16Length(Text(line.at("content"))) > kLongestReview)
       throw Refused{fmt::format("评价不能超过{}字", kLongestReview)};
-    reviews.insert(reviews.begin(), json::object{{"id", reviews.size() + 1},
-                                                 {"goods_id", line.at("goods_id")},
-                                                 {"user_id", call.User()},
-                                                 {"user_name", user.at("nickname")},
-                                                 {"icon_name", user.at("headimg")},
-                                                 {"content", line.at("content")},
-                                                 {"star", line.at("star")},
-                                                 {"created_at", call.Date().substr(0, 16)}});
+    Write(call, "goods/comments",
+          {{"goods_id", line.at("goods_id")}, {"content", line.at("content")}, {"star", line.at("star")}});
   }
   order["comment_status"] = int(kReviewed);
 }
@@ -147,7 +143,7 @@ void SaveReview(Call& call) {
 json::array Reviews(Call& call) {
   std::string ids = "," + call["goods_id"] + ",";
   json::array found;
-  for (auto& review : call.Ours("goods/comments").as_array())
+  for (auto& review : AllWritten(call, "goods/comments"))
     if (ids.find("," + Text(review.at("goods_id")) + ",") != ids.npos) found.push_back(review);
   return call.Page(found);
 }
@@ -181,4 +177,15 @@ const Requests orders{
 };
 
 }  // namespace
+
+bool HasOpenPurchases(Call& call) {
+  auto any = [&](const char* file, auto open) {
+    return std::ranges::any_of(call.Mine(file).as_array(), open);
+  };
+  constexpr int kBooked = 1;
+  return ToursToUse(call) > 0 ||
+         any("goods/my-food", [](auto& voucher) { return Number(voucher.at("status")) == kBooked; }) ||
+         any("orders/orders", [](auto& order) { return Has(order.as_object(), kRefunding); });
+}
+
 }  // namespace citywalk::backend

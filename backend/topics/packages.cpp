@@ -47,7 +47,6 @@ json::array Purchased(Call& call) {
     auto& package = Find(call.Data("goods/all"), "id", Text(record.at("parent_id")));
     for (auto* same : {"city", "name"}) record[same] = package.at(same);
     record["travel_package_name"] = package.at("name");
-    record["scenic_id"] = 35;
   }
   return records;
 }

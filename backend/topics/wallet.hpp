@@ -8,6 +8,7 @@ void AddGold(Call& call, int amount);                            // refuses when
 void PayFor(Call& call, std::string_view use);                   // by its id in data/gold/spend.json
 void GiveVoucher(Call& call, std::string_view kind);             // by its id in data/awards/kinds.json
 void TakeStock(Call& call, std::string_view goods, int number);  // refuses when there isn't enough
+bool HasOpenPurchases(Call& call);  // bought, and still to be used or refunded: what was given doesn't count
 void Give(Call& call, const json::value& awards);  // a list as mails and tasks have it: vouchers and gold
 
 }  // namespace citywalk::backend

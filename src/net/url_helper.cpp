@@ -25,8 +25,12 @@ const std::string& SocketSetting() {
   return Settings::ReNetState == 2 ? Config().Servers.LocalSocketIp : Config().Servers.SocketIp;
 }
 
-// Where the port begins in "http://host:port".
-size_t PortPlace() { return std::min(UrlHelper::Server.rfind(':'), UrlHelper::Server.size()); }
+// "host:port" of the WebSocket, which the server of the new API has unless a setting names another
+std::string SocketAddress() {
+  std::string address = SocketSetting().empty() ? UrlHelper::NewSeverUrl() : SocketSetting();
+  if (size_t scheme = address.find("://"); scheme != address.npos) address.erase(0, scheme + 3);
+  return address.substr(0, address.find('/'));
+}
 
 }  // namespace
 
@@ -78,16 +82,15 @@ std::string UrlHelper::EscapedPath(std::string_view path) {
 }
 
 std::string UrlHelper::GetSocketIp() {
-  if (!SocketSetting().empty()) return SocketSetting();
-  size_t host = Server.find("://");
-  host = host == Server.npos ? 0 : host + 3;
-  return Server.substr(host, PortPlace() - host);
+  std::string address = SocketAddress();
+  return address.substr(0, address.rfind(':'));
 }
 
 int UrlHelper::GetSocketPort() {
   constexpr int kPort = 2348;
-  if (!SocketSetting().empty()) return kPort;
-  auto port = ParseWhole(std::string_view(Server).substr(std::min(PortPlace() + 1, Server.size())));
+  std::string address = SocketAddress();
+  auto port =
+      ParseWhole(std::string_view(address).substr(std::min(address.rfind(':'), address.size() - 1) + 1));
   return port ? static_cast<int>(*port) : kPort;
 }
 

@@ -173,7 +173,7 @@ TEST_F(CoinsTest, WhoTapsOnWhileTheOrderIsPlacedIsNotAskedForAnother) {
     Stage.Input.Release(0, at);
     RunFor(0.25);
   }
-  EXPECT_TRUE(sight::FindText("下单成功，请在【我的订单】里付款"));
+  EXPECT_TRUE(sight::FindText("下单成功，可以在【我的订单】里查看"));
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("FineFoodOrderGui"));
 }

@@ -1,3 +1,4 @@
+#include "../backend/bought_nothing.hpp"
 #include "app/account/advance_phone_helper.hpp"
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
@@ -198,8 +199,16 @@ TEST_F(MineTest, WhoStaysKeepsTheirLine) {
   }
 }
 
+class LeavingTest : public StartTest {
+ protected:
+  LeavingTest() {
+    HasBoughtNothing(Folder / "state", 1001);
+    Enter();
+  }
+};
+
 // The server has carried it out.
-TEST_F(MineTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
+TEST_F(LeavingTest, ALostAnswerToTheFarewellKeepsNobodyIn) {
   UserService& user = *UserService::Instance;
   for (auto [path, leave] : {std::pair("/user/logout", &UserService::Logout),
                              {"/user/cancellation", &UserService::DeleteAccount}}) {

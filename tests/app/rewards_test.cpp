@@ -74,11 +74,13 @@ TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {
   Server->Faults.Order("/notes/way.json error");
   Open("NoteGui", {"攻略", "notes/way.json"});
   EXPECT_FALSE(sight::FindText("从水门进"));
+  EXPECT_TRUE(sight::FindText("没有加载出来"));
   Server->Faults.Order("clear");
   GuiManager::Instance->Close("NoteGui");
   RunFor(1);
   Open("NoteGui", {"攻略", "notes/way.json"});
   EXPECT_TRUE(sight::FindText("从水门进"));
+  EXPECT_FALSE(sight::FindText("没有加载出来"));
 }
 
 TEST_F(RewardsTest, ANoticeTakesItsTitleFromTheText) {

@@ -40,7 +40,7 @@ class ShopPagesTest : public StartTest {
 TEST_F(ShopPagesTest, APackageShowsAllThatIsKnownOfIt) {
   GuiManager::Instance->Open<PackageDetailGui>({101});
   RunFor(2);
-  EXPECT_TRUE(sight::FindText("这段行程的介绍正在准备"));
+  EXPECT_TRUE(sight::FindText("这段行程暂时不能预订"));
   EXPECT_TRUE(sight::FindText("已售罄"));
 
   auto& ctrl = *SelfGuidePackageCtrl::Instance;
@@ -94,6 +94,19 @@ TEST_F(ShopPagesTest, APackageShowsAllThatIsKnownOfIt) {
   Click("Titles/Comment");
   RunFor(3);
   EXPECT_TRUE(sight::FindText("讲解很细"));
+}
+
+TEST_F(ShopPagesTest, AHeartShowsWhatIsStoredThoughTheAnswerGotLost) {
+  GuiManager::Instance->Open("FoodDetailGui", {301});
+  RunFor(2);
+  Node& heart = *sight::Find("CollectBtn");
+  for (auto& [fault, on] :
+       {std::pair("/user-favorite/add drop 1", true), {"/user-favorite/del refuse 1", true}}) {
+    Server->Faults.Order(fault);
+    Tap(heart);
+    RunFor(5);
+    EXPECT_EQ(heart.Get<Toggle>()->IsOn(), on) << fault;
+  }
 }
 
 TEST_F(ShopPagesTest, HowToPlayLeadsOnToTheMapUnlessItIsEnded) {

@@ -100,6 +100,10 @@ TEST_F(ToursTest, TheFirstCityIsChosenAndToldOnce) {
 TEST_F(ToursTest, TheCityAroundTheVisitorIsOfferedOnce) {
   Lbs().SetCurrCityCode(City(310100));
   Lbs().GetLastLocationInfo(120.514, 30.9345);
+  Server->Faults.Order("/china-area/get-regeo slow 3 1");
+  GoTo(FooterPanelType::ScenicSpot, 1);
+  GoTo(FooterPanelType::Main, 5);
+  EXPECT_FALSE(Says("系统定位到您在")) << "over a page that it isn't about";
   GoTo(FooterPanelType::ScenicSpot);
   EXPECT_TRUE(Says("系统定位到您在"));
   EXPECT_EQ(Packages(), 6) << "the page is there beneath the question";
@@ -150,6 +154,9 @@ TEST_F(ToursTest, ARowShowsNothingOfTheRecordBefore) {
   };
   own({.start_point_info = StartPointInfo{.name = "古戏台"}, .talent_info = guide, .min_player_num = 3});
   for (auto text : {"古戏台", "船娘阿沅", "3 人", "开启"}) EXPECT_TRUE(Says(text)) << text;
+  own({.start_point_info = StartPointInfo{.name = "古戏台"}});
+  EXPECT_GE(sight::Find("ItinerariesView")->Height(), sight::Find("Start")->Height() + 36)
+      << "without a guide";
   own({.status = 3, .min_player_num = 2});
   for (auto text : {"古戏台", "船娘阿沅", " 人", "开启"}) EXPECT_FALSE(Says(text)) << text;
   EXPECT_TRUE(Says("已过期"));

@@ -1,3 +1,4 @@
+#include "bought_nothing.hpp"
 #include "fixture.hpp"
 #include "net/rest_service.hpp"
 
@@ -88,6 +89,9 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/logout"), "null");
   EXPECT_EQ(Data("/user/info"), "请先登录");
   std::swap(first, Token);
+  EXPECT_EQ(Data("/user/cancellation"), "无法注销，存在未使用项目");
+  HasBoughtNothing(Folder / "state", 1002);
+  Start();
   EXPECT_EQ(Data("/user/cancellation"), "null");
   LogIn("second");
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
@@ -135,7 +139,7 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "null");
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "奖励已领取");
   EXPECT_THAT(Data("/my/exchange-award-list?page=1&limit=5"), testing::HasSubstr(R"("is_use":false)"));
-  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("灯笼街"));
+  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼，溪边街 26 号"));
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
@@ -181,6 +185,33 @@ TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
   EXPECT_THAT(ReadFile(Folder / "state/all/system/reports.json"),
               testing::ContainsRegex("second(.|\n)*first"));
   EXPECT_THAT(ReadFile(Folder / "state/all/line/tracks.json"), testing::HasSubstr("120.1,30.2"));
+}
+
+// People go on editing what was said, whatever visitors have written since.
+TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
+  auto tell = [&](const char* content) {
+    Write("comments/all.json", fmt::format(R"([{{"id": 1, "comment_type": 100, "type_id": 3, "like_num": 0,
+        "content": "{}", "created_at": "2026-01-01 10:00"}}])",
+                                           content));
+  };
+  Write("user/info.json", R"({"id": 0, "nickname": "阿禾", "headimg": ""})");
+  tell("茶很香");
+  Start(Folder / "data");
+  LogIn("first");
+  EXPECT_THAT(Data("/place/set-comment?place_id=3&content=%E4%B8%8B%E9%9B%A8", "{}"),
+              testing::HasSubstr("下雨"));
+  tell("茶更香");
+  std::filesystem::last_write_time(Folder / "data/comments/all.json",
+                                   std::filesystem::file_time_type::clock::now() + std::chrono::seconds(2));
+  EXPECT_THAT(Data("/place/get-comments-page?place_id=3&page=1&limit=9"),
+              testing::AllOf(testing::HasSubstr("下雨"), testing::HasSubstr("茶更香")));
+}
+
+TEST_F(RequestsTest, ADishTellsWhereItIsToBeHadAndWhatIsPaid) {
+  auto dish = boost::json::parse(Data("/food/food-detail?goods_id=301"));
+  EXPECT_EQ(dish.at("price"), dish.at("sale_price"));
+  EXPECT_EQ(dish.at("store_address"), "溪边街 26 号");
+  EXPECT_EQ(dish.at("category_name"), "茶点");
 }
 
 TEST_F(RequestsTest, TheSampleDataCanBeRead) {

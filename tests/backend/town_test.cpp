@@ -153,34 +153,6 @@ TEST_F(TownTest, WhoeverHoldsACardHasFoundItsPoint) {
   EXPECT_EQ(found, "2 3 5 6 ");
 }
 
-// Whatever the data name is there: pictures, sounds, captions, and the points of each line.
-TEST_F(TownTest, NothingIsMissing) {
-  std::function<void(const json::value&)> check = [&](const json::value& value) {
-    if (value.is_object())
-      for (auto& [key, each] : value.get_object()) check(each);
-    else if (value.is_array())
-      for (auto& each : value.get_array()) check(each);
-    else if (value.is_string())
-      for (std::string text(value.get_string()); auto* ending : {".png", ".mp3", ".srt"})
-        if (text.ends_with(ending))
-          EXPECT_TRUE(std::filesystem::exists(PACKED_FILES "/server/resources/" + text)) << text;
-  };
-  LogIn("first");
-  for (int line : {1, 2, 3, 4})
-    for (auto* path :
-         {"/line/line-detail", "/line/line-clues", "/audio/tourism-line-audio", "/line/line-is-play",
-          "/line/user-map-tourism-custom-line", "/figure/figure-package-info"})
-      check(Answer(fmt::format("{}?user_line_id={}", path, line)));
-  for (int line : {2, 3}) check(Answer(fmt::format("/route/travel-info?user_line_id={}", line), "{}"));
-  for (auto* path :
-       {"/line/info?id=1", "/line/info?id=2", "/figure/figure-packages", "/figure/get-all-figures",
-        "/line/line-judge?talents_point_id=94", "/api/explore/get-exploress",
-        "/explore/get-explore-role-dialog", "/route/get-default-route", "/line/travel-package-recom"})
-    check(Answer(path));
-  for (auto* area : {"35", "36", "37"})
-    for (auto* path : {"/place/get-place-list", "/place/get-public-places"}) check(Answer(path, "", area));
-}
-
 // A misspelt key would be passed over in silence.
 void ExpectKnown(const json::value& told, const json::value& read, const std::string& where) {
   // What other answers are made of

@@ -52,6 +52,19 @@ TEST_F(UrlHelperTest, Development) {
   EXPECT_EQ(UrlHelper::GetSocketIp(), "10.0.0.5");
 }
 
+// Whoever names one server has its WebSocket, too.
+TEST_F(UrlHelperTest, ASettingIsReadAsPeopleWriteIt) {
+  for (auto& [servers, socket] :
+       {std::pair(R"("NewMasterServerName": "http://guide.test:8080/")", "guide.test 8080"),
+        {R"("NewMasterServerName": "https://guide.test/")", "guide.test 2348"},
+        {R"("SocketIp": "10.0.0.1:99")", "10.0.0.1 99"}}) {
+    WriteFile(folder / "s.json", fmt::format(R"({{"Servers": {{{}}}}})", servers));
+    ReadConfig(folder / "s.json");
+    EXPECT_EQ(fmt::format("{} {}", UrlHelper::GetSocketIp(), UrlHelper::GetSocketPort()), socket);
+    EXPECT_FALSE(UrlHelper::NewSeverUrl().ends_with('/'));
+  }
+}
+
 TEST_F(UrlHelperTest, OpenAddressesLeadToTheServerOfTheStart) {
   ReadConfig(TEST_DATA "/settings.json");
   UrlHelper::Server = "http://127.0.0.1:40123";

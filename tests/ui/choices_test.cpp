@@ -60,6 +60,12 @@ TEST_F(ChoicesTest, AQuantityKeepsItsLimits) {
     EXPECT_EQ(counter.numInput->Text(), std::to_string(number));
   }
   EXPECT_THAT(over, ElementsAre(1001, 5000, INT_MAX));
+  // What counts is told at each digit.
+  for (auto& [text, number] : {std::pair("3", 3), {"", 1}, {"35", 35}, {"3500", 1000}}) {
+    counter.numInput->SetText(text);
+    EXPECT_EQ(told.back().first, number) << text;
+  }
+  EXPECT_EQ(over.back(), 3500);
   counter.SetBuyNum(0);
   EXPECT_EQ(counter.Num, 0);
 }

@@ -22,7 +22,8 @@ Task<> BookProtocalGui::OnInitDataStart(Scope& opening) {
 // The page lies over everything, so it comes when the screen stands still.
 void BookProtocalGui::OnAppearEnd() {
   constexpr float kHeader = 126;
-  WebManager::Instance().OpenWebView(url_, static_cast<int>(host().Screen.Scale() * kHeader + 0.5f), 0, this);
+  auto pixels = [](float size) { return static_cast<int>(host().Screen.Scale() * size + 0.5f); };
+  WebManager::Instance().OpenWebView(url_, pixels(kHeader), pixels(footer_), this);
 }
 
 void BookProtocalGui::OnDisappearStart() { WebManager::Instance().CloseWebView(this); }

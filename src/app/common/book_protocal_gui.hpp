@@ -13,6 +13,7 @@ class BookProtocalGui : public BaseGui {
 
  protected:
   std::string url_, titleStr_;
+  float footer_ = 0;  // what the page leaves free below it
 };
 
 }  // namespace citywalk

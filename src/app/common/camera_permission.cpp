@@ -31,7 +31,8 @@ Task<bool> CameraAllowed(std::string function) {
     co_return false;
   while (!co_await PermissionPlugin::Check(PermissionType::Camera, true)) {
     if (PermissionPlugin::isShouldShowRequestPermissionCamera()) {
-      if (co_await Confirmed("请在设置-应用-青岚阅苑-权限中开启相机,以正常使用青岚阅苑", "去设置", "取消"))
+      if (co_await Confirmed("请在设置-应用-" APP_NAME "-权限中开启相机,以正常使用" APP_NAME, "去设置",
+                             "取消"))
         PermissionPlugin::Open();
       co_return false;
     }

@@ -6,6 +6,7 @@ namespace citywalk {
 // The chat with customer service. The address of its page may be given.
 class MessageGui : public BookProtocalGui {
  public:
+  void Init() override;
   void SetArgs() override;
   void OnDisappearStart() override;
 };

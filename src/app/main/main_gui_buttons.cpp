@@ -10,6 +10,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
 #include "host/input/clipboard.hpp"
 #include "host/stage/node_ref.hpp"
@@ -100,7 +101,7 @@ void MainGui::askForChat() {
   const std::string& account = Config().Contact.WeChatAccount;
   TipManager::Instance->ShowNewPop2(
       {.message = fmt::format("添加官方客服微信，随时为您解答游玩中的问题\n{}", account),
-       .title = "青岚阅苑微信官方客服",
+       .title = APP_NAME "微信官方客服",
        .ok = "复制微信号添加朋友",
        .okAction = {this,
                     [this, account] {

@@ -16,6 +16,7 @@ void MineGui::Init() {
   BaseGui::Init();
   IsBase = FillsAgain = true;
   for (auto [entry, screen] : {std::pair("UserInfoFrame", "SetUserInfoGui"),
+                               {"Level", "PlayLevelGui"},
                                {"SettingEntry", "UserSettingGui"},
                                {"EmailEntry", "EmailGui"},
                                {"Collection", "CollectionGui"},

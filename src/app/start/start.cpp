@@ -12,7 +12,7 @@
 namespace citywalk {
 
 void StartApp(const std::string& server, const std::string& scene) {
-  UrlHelper::Server = server;
+  UrlHelper::Server = server.substr(0, server.find_last_not_of('/') + 1);
   ReadConfig(host().AssetsFolder / "settings.json");
   Core::Start = {.First = [](Node& kernel) { kernel.Add<LoginHelper>(); },
                  .Register =

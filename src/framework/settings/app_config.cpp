@@ -8,15 +8,36 @@
 namespace citywalk {
 namespace {
 AppConfig config;
+
+using Members = std::map<std::string, JsonValue>;
+
+// People write this file, and a slip in a name would change nothing in silence.
+void TellUnknown(const std::filesystem::path& file, const JsonValue& written, const JsonValue& known) {
+  if (!written.Text().starts_with('{') || !known.Text().starts_with('{')) return;
+  Members names = *known.As<Members>(), told = *written.As<Members>();
+  for (auto& [name, value] : told) {
+    if (!names.contains(name)) LogError("{}: nobody reads \"{}\"", file.string(), name);
+    if (names.contains(name) && name != "Switches") TellUnknown(file, value, names[name]);
+  }
 }
+
+}  // namespace
 
 const AppConfig& Config() { return config; }
 
 void ReadConfig(const std::filesystem::path& file) {
   Guard("the app's settings file", [&] {
-    auto read = FromJson<AppConfig>(ReadFile(file));
-    if (!read) throw std::runtime_error("not readable");
+    std::string text = ReadFile(file);
+    auto read = FromJson<AppConfig>(text);
+    if (!read) throw std::runtime_error(file.string() + ": a comma, a quote or a bracket is missing");
+    TellUnknown(file, JsonValue(text.substr(std::min(text.find('{'), text.size()))),
+                JsonValue::Of(AppConfig()));
     config = std::move(*read);
+    auto& servers = config.Servers;
+    for (auto* address :
+         {&servers.MasterServerName, &servers.NewMasterServerName, &servers.NewDevelopServerName,
+          &servers.NewLocalServerName, &servers.ConstUrl, &servers.AreaUrl})
+      while (address->ends_with('/')) address->pop_back();
     for (auto& [name, on] : config.Switches)
       if (!CoreSettings::Set(name, on)) LogError("settings.json: no switch is called {}", name);
   });

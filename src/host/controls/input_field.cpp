@@ -190,8 +190,10 @@ void InputField::moveLine(int up, bool extend) {
 // Caret and selection
 
 void InputField::OnPointerClick(const PointerEvent& event) {
+  bool first = !focused_;
   Focus();
-  if (focused_ && view && !text.empty()) SetCaretPosition(view->IndexNear(event.In(view->node())));
+  if (!focused_ || !view || text.empty()) return;
+  first&& selectsAll ? SelectAll() : SetCaretPosition(view->IndexNear(event.In(view->node())));
 }
 
 void InputField::Select(int anchor, int focus) {

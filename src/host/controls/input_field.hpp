@@ -60,8 +60,10 @@ class InputField : public Component, public PointerHandler, public SelectHandler
   int characterLimit = 0;  // 0: none
   bool multiLine = false;
   bool interactable = true;
+  bool selectsAll = false;  // the first tap: what is typed takes the old text's place
   Ref<InputText> view;
-  FIELDS(InputField, Component, text, placeholder, kind, characterLimit, multiLine, interactable, view)
+  FIELDS(InputField, Component, text, placeholder, kind, characterLimit, multiLine, interactable, selectsAll,
+         view)
 
   TextEdit edit_;
   bool focused_ = false;

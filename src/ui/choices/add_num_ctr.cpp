@@ -8,18 +8,27 @@ HOST_COMPONENT(AddNumCtr);
 void AddNumCtr::OnCreate() {
   EventTriggerListener::Get(*addBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(1); });
   EventTriggerListener::Get(*reduceBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(-1); });
-  numInput->onEndEdit.Add(this, &AddNumCtr::entered);
+  numInput->onValueChanged.Add(this, &AddNumCtr::typed);
+  numInput->onEndEdit.Add(this, [this](const std::string& text) { setWithinLimits(read(text)); });
 }
 
 void AddNumCtr::AddBuyNum(int isAdd) { setWithinLimits(static_cast<long long>(Num) + isAdd); }
 
 // Digits that are too many for a number are too much.
-void AddNumCtr::entered(const std::string& text) {
+long long AddNumCtr::read(const std::string& text) const {
   bool digits =
       !text.empty() && std::ranges::all_of(text, [](char each) { return each >= '0' && each <= '9'; });
   auto number = ParseWhole(text);
   if (!number && digits) number = INT_MAX;
-  setWithinLimits(number && *number != 0 ? *number : BuyNumMin);
+  return number && *number != 0 ? *number : BuyNumMin;
+}
+
+// Whoever looks on knows at each digit what counts. Too little stays in the field, as more digits may follow.
+void AddNumCtr::typed(const std::string& text) {
+  long long number = read(text);
+  if (number > BuyNumMax) return setWithinLimits(number);
+  int before = std::exchange(lastNum_, static_cast<int>(std::max<long long>(number, BuyNumMin)));
+  AddAction(Num = lastNum_, before);
 }
 
 void AddNumCtr::setWithinLimits(long long num) {

@@ -26,7 +26,8 @@ class AddNumCtr : public Component {
 
  private:
   void setWithinLimits(long long num);
-  void entered(const std::string& text);
+  long long read(const std::string& text) const;
+  void typed(const std::string& text);
   int lastNum_ = 0;
 };
 

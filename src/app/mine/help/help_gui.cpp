@@ -34,7 +34,6 @@ void HelpGui::Init() {
 // The first tab may have news each time; the others are fetched when somebody looks.
 Task<> HelpGui::OnInitDataStart(Scope& opening) {
   infos_[0] = co_await RouteService::Instance->GetHelpInfo(1);
-  if (!infos_[0]) infos_[0].emplace();
   kinds->Choose(0);
   co_await BaseGui::OnInitDataStart(opening);
 }

@@ -1,22 +1,36 @@
 #include "app/mine/help/note_gui.hpp"
 
 #include "framework/screens/gui_header.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(NoteGui);
 
+void NoteGui::Init() {
+  BaseGui::Init();
+  OnTap(*this, *failed->Find("Retry"), {this, [this] { askAgain(Opening()); }});
+}
+
 Task<> NoteGui::OnInitDataStart(Scope& opening) {
-  if (args.Count() > 1) {
-    auto wanted = args.Get<std::string>(1);
-    if (jsonName == wanted) {
-      noteView->node().SetAnchoredPosition({0, 0});
-    } else {
-      Header->SetTitle(args.Get<std::string>(0));
-      jsonName.clear();
-      if (co_await noteView->Load(wanted, true, args.Count() > 2, true)) jsonName = wanted;
-    }
-  }
+  if (args.Count() > 1) co_await fill(opening);
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+Task<> NoteGui::askAgain(Scope& opening) {
+  BusyHold busy;
+  co_await fill(opening);
+}
+
+// Always seen from its top.
+Task<> NoteGui::fill(Scope&) {
+  Header->SetTitle(args.Get<std::string>(0));
+  page->SetVerticalNormalizedPosition(1);
+  auto wanted = args.Get<std::string>(1);
+  if (jsonName == wanted) co_return;
+  jsonName.clear();
+  bool there = co_await noteView->Load(wanted, true, args.Count() > 2, false);
+  if (there) jsonName = wanted;
+  failed->SetActive(!there);
 }
 
 }  // namespace citywalk

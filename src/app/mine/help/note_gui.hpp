@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
+#include "host/controls/scroll_area.hpp"
 #include "ui/media/image_text_view.hpp"
 
 namespace citywalk {
@@ -8,11 +9,17 @@ namespace citywalk {
 // argument says that it ships with the app.
 class NoteGui : public BaseGui {
  public:
+  void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
+  Task<> askAgain(Scope& opening);
+  Task<> fill(Scope& opening);
+
+  Ref<ScrollArea> page;
   Ref<ImageTextView> noteView;
-  FIELDS(NoteGui, BaseGui, noteView)
+  Ref<Node> failed;
+  FIELDS(NoteGui, BaseGui, page, noteView, failed)
   std::string jsonName;  // of the article that is shown
 };
 

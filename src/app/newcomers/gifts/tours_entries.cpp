@@ -5,7 +5,9 @@
 #include "app/newcomers/gifts/novice_service.hpp"
 #include "app/newcomers/video/guide_video_gui.hpp"
 #include "app/town/guide_ctrl.hpp"
+#include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -17,6 +19,10 @@ HOST_COMPONENT(GuideVideoEntry);
 void NoviceEntry::OnCreate() {
   OnTap(*this, novice->node(), [] { GuiManager::Instance->Open<NoviceGuideGui>(); });
   novice->node().SetActive(false);
+  Core::Instance->AddObserver(NotificationName::CheckNet, {this, [this](const Args& args) {
+                                                             bool back = args.Get<CheckNetworkEvent>(0).IsOK;
+                                                             if (back && unknown_ && Enabled()) OnEnable();
+                                                           }});
 }
 
 void NoviceEntry::OnEnable() {
@@ -26,11 +32,13 @@ void NoviceEntry::OnEnable() {
 
 Task<> NoviceEntry::update() {
   auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
-  bool offered = benefits && benefits->status == 1;
+  unknown_ = !benefits;
+  if (!benefits) co_return;
+  bool offered = benefits->status == 1;
   novice->node().SetActive(offered);
   if (offered) Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
   bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
-  if (!benefits || !looking) co_return;
+  if (!looking) co_return;
   SettingService& settings = *SettingService::Instance;
   if (offered && UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice))
     GuiManager::Instance->Open<NoviceGuideGui>();

@@ -20,6 +20,7 @@ class NoviceEntry : public BaseComponent {
   Ref<GuideHintWin> guideHintWin;
   FIELDS(NoviceEntry, BaseComponent, novice, guideHintWin)
   Texture2DCacheTools::Names cachedTextures_;
+  bool unknown_ = false;  // nobody could tell what there is
   Scope updating_{*this};
 };
 

@@ -5,13 +5,11 @@
 #include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 namespace {
-
-const CityCodeDto kCity{.code = "310100", .name = "枕溪市"};
-const CityScenicsDto kArea{.id = 35, .name = "枕溪古镇", .isOpen = true};
 
 constexpr int kLine = 1;
 
@@ -31,8 +29,11 @@ void Tutorial::Begin(GuideType guide) {
   GuideCtrl::Instance->EnableMapGuide = guide == GuideType::Map;
   SettingService::Instance->ShowSampleLine(kLine);
   if (MapRootGui::Instance) MapRootGui::Instance->DestroyBubble();
-  LBSService::Instance->ShowSample(std::make_shared<CityCodeDto>(kCity),
-                                   std::make_shared<CityScenicsDto>(kArea));
+  auto& home = Config().Home;
+  CityCodeDto city{.code = home.City, .name = home.CityName};
+  CityScenicsDto town{.id = home.Area, .name = home.AreaName, .isOpen = true};
+  LBSService::Instance->ShowSample(std::make_shared<CityCodeDto>(city),
+                                   std::make_shared<CityScenicsDto>(town));
   ShowArea(static_cast<int>(FooterPanelType::Main));
 }
 

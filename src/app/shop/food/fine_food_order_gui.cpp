@@ -35,7 +35,6 @@ void FineFoodOrderGui::Init() {
 }
 
 void FineFoodOrderGui::SetArgs() {
-  onGeneral_ = false;
   ++openings_;
   order_ = args.Need<FoodOrderDto>(0);
   packageNumInput->BuyNumMax = order_.maxNum;
@@ -57,9 +56,9 @@ void FineFoodOrderGui::showTotal() {
 
 // Whoever leaves before the stock is known has ordered nothing.
 void FineFoodOrderGui::submit() {
-  if (onGeneral_) return TipManager::Instance->Toast(GeneralText::Order_OnGeneralTip);
+  if (ordering_) return TipManager::Instance->Toast(GeneralText::Order_OnGeneralTip);
   if (!protocolToggle->IsOn()) return askForAgreement();
-  onGeneral_ = true;
+  ordering_.emplace(Args{0});
   auto still_here = [this, opening = openings_] { return IsOpened && opening == openings_; };
   SendCommand(CtrlName::FineFoodCtrl, CmdName::FineFood_CheckStock,
               {CheckPackageStockEvent{.PackageId = order_.id,
@@ -87,7 +86,7 @@ void FineFoodOrderGui::askForAgreement() {
 
 // -1: nobody knows how much there is.
 void FineFoodOrderGui::tooLittle(int stock) {
-  onGeneral_ = false;
+  ordering_.reset();
   if (stock == 0) return GuiManager::Instance->Close(this);
   if (stock > 0) packageNumInput->SetBuyNum(stock);
 }
@@ -97,9 +96,9 @@ Task<> FineFoodOrderGui::order() {
   int opening = openings_;
   auto number = co_await OrderService::Instance->PlaceOrder(OrderFrom::Android,
                                                             {{.id = order_.id, .num = order_.buyNum}});
-  if (opening == openings_) onGeneral_ = false;
+  if (opening == openings_) ordering_.reset();
   if (!number) co_return;
-  TipManager::Instance->Toast("下单成功，请在【我的订单】里付款");
+  TipManager::Instance->Toast("下单成功，可以在【我的订单】里查看");
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   if (opening == openings_) GuiManager::Instance->Close(this);
 }

@@ -23,6 +23,7 @@ class FineFoodOrderGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnDisappearStart() override { ordering_.reset(); }
 
  private:
   void submit();
@@ -37,8 +38,8 @@ class FineFoodOrderGui : public BaseGui {
   Ref<Toggle> protocolToggle;
   FIELDS(FineFoodOrderGui, BaseGui, packageIcon, tourName, price, totalMoney, packageNumInput, protocolToggle)
   FoodOrderDto order_;
-  bool onGeneral_ = false;  // an order is under way
-  int openings_ = 0;        // so far: a late answer belongs to its own
+  std::optional<BusyHold> ordering_;  // from the tap until the answer
+  int openings_ = 0;                  // so far: a late answer belongs to its own
   Texture2DCacheTools::Names cachedTextures_;
 };
 

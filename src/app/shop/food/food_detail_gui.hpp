@@ -36,12 +36,12 @@ class FoodDetailGui : public BaseGui {
   Ref<ItemList> labels;
   Ref<RawImage> contentImage, noticeImage;
   Ref<Toggle> collectBtn;
-  Ref<citywalk::Node> buyBtn, unBuyBtn, noStockBtn, shareBtn, noticeBtn;
+  Ref<citywalk::Node> kind, buyBtn, unBuyBtn, noStockBtn, shareBtn, noticeBtn;
   Ref<SheetPanel> notice;
   FIELDS(FoodDetailGui, BaseGui, carouseItem, tabs, product, comments, commentTitle, commentTitleOn, foodName,
          buySumLable, category, detailContent, ruleContent, storeName, openTime, adressName, photoStr,
-         buyMoney, oldMoney, labels, contentImage, noticeImage, collectBtn, buyBtn, unBuyBtn, noStockBtn,
-         shareBtn, noticeBtn, notice)
+         buyMoney, oldMoney, labels, contentImage, noticeImage, collectBtn, kind, buyBtn, unBuyBtn,
+         noStockBtn, shareBtn, noticeBtn, notice)
   FoodDetailDto food_;
   Ref<ThirdShareGui> thirdShareGui_;
   Texture2DCacheTools::Names cachedTextures_;

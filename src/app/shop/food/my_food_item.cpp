@@ -16,7 +16,8 @@ void MyFoodItem::SetFood(const SharedMyFood& food, Scope& filling) {
   fromText->SetText(EnumExtension::GetDescription(food->order_status));
   nameText->SetText(food->goods.goods_name);
   codeText->SetText("券码 " + food->code);
-  btnViewGo->SetActive(food->status == FoodStatus::Booked);
+  for (auto& button : {useBtnGo, btnViewGo}) button->SetActive(food->status == FoodStatus::Booked);
+  OnRowTap(*this, *useBtnGo, [id = food->id] { GuiManager::Instance->Open("FoodCodeGui", {id}); });
   cachedTextures_.Show(filling, food->goods.goods_img, icon, 130, 130);
   OnRowTap(*this, node(), [id = food->goods.goods_id] { GuiManager::Instance->Open("FoodDetailGui", {id}); });
 }

@@ -14,8 +14,8 @@ class MyFoodItem : public Component {
  private:
   Ref<Label> nameText, timeText, statusText, fromText, codeText;
   Ref<RawImage> icon;
-  Ref<citywalk::Node> btnViewGo;
-  FIELDS(MyFoodItem, Component, nameText, timeText, statusText, fromText, codeText, icon, btnViewGo)
+  Ref<citywalk::Node> useBtnGo, btnViewGo;
+  FIELDS(MyFoodItem, Component, nameText, timeText, statusText, fromText, codeText, icon, useBtnGo, btnViewGo)
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -1,5 +1,6 @@
 #include "app/shop/orders/order_item.hpp"
 
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
@@ -31,7 +32,16 @@ void OrderItem::SetData(const SharedOrder& order) {
     row.Get<OrderGoodItem>()->Show(good.goods_img, good.goods_name, fmt::format("{:.7g}", good.goods_price),
                                    good.goods_num, filling);
   });
-  ButtonRect->SetActive(paid && order->comment_status == OrderCommentStatus::Can);
+  bool unreviewed = paid && order->comment_status == OrderCommentStatus::Can;
+  ButtonRect->SetActive(unpaid || unreviewed);
+  PayBtnGo->SetActive(unpaid);
+  AppraisalsBtnGo->SetActive(unreviewed);
+  OnRowTap(*this, *PayBtnGo, [] {
+    TipManager::Instance->ShowNewPop1({.message = "这里还不能在线付款。\n客服可以在电话里帮您办理。",
+                                       .title = GeneralText::PopTitle2,
+                                       .ok = "联系客服",
+                                       .okAction = [] { TipManager::Instance->ShowPhone(); }});
+  });
   OnRowTap(*this, *AppraisalsBtnGo, [this] { review(); });
 }
 

@@ -29,10 +29,10 @@ class OrderItem : public Component {
   void review();
 
   Ref<Label> OrderNoText, StateText, TimeText, SumText;
-  Ref<citywalk::Node> ButtonRect, AppraisalsBtnGo;
+  Ref<citywalk::Node> ButtonRect, PayBtnGo, AppraisalsBtnGo;
   Ref<citywalk::ItemList> ItemList;
-  FIELDS(OrderItem, Component, OrderNoText, StateText, TimeText, SumText, ButtonRect, AppraisalsBtnGo,
-         ItemList)
+  FIELDS(OrderItem, Component, OrderNoText, StateText, TimeText, SumText, ButtonRect, PayBtnGo,
+         AppraisalsBtnGo, ItemList)
   SharedOrder order_;
 };
 

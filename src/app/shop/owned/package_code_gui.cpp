@@ -6,6 +6,7 @@
 
 namespace citywalk {
 HOST_COMPONENT(PackageCodeGui);
+HOST_COMPONENT(FoodCodeGui);
 
 void PackageCodeGui::Init() {
   BaseGui::Init();
@@ -13,11 +14,23 @@ void PackageCodeGui::Init() {
 }
 
 Task<> PackageCodeGui::OnInitDataStart(Scope& opening) {
-  constexpr int kSize = 349;
   auto codes = co_await SelfGuideTourService::Instance->GetCodeDetails(args.Need<int>(0));
-  std::string code = codes.empty() ? "" : codes.front().code;
+  show(codes.empty() ? "" : codes.front().code);
+  co_await BaseGui::OnInitDataStart(opening);
+}
+
+void PackageCodeGui::show(const std::string& code) {
+  constexpr int kSize = 349;
   codeText->SetText(code.empty() ? "暂时没有可用的兑换码" : code);
   codeImage->overridePicture = code.empty() ? nullptr : QrCodeHelper::GenerateQRCode(code, kSize, kSize);
+}
+
+Task<> FoodCodeGui::OnInitDataStart(Scope& opening) {
+  auto voucher = co_await SelfGuideTourService::Instance->GetUserFoodDetail(args.Need<int>(0));
+  if (!voucher) throw std::runtime_error("the voucher can't be had");
+  show(voucher->code);
+  storeName->SetText(voucher->store_name);
+  storeAddress->SetText(voucher->store_address);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -11,10 +11,23 @@ class PackageCodeGui : public BaseGui {
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
+ protected:
+  void show(const std::string& code);
+
  private:
   Ref<Image> codeImage;
   Ref<Label> codeText;
   FIELDS(PackageCodeGui, BaseGui, codeImage, codeText)
+};
+
+// The code of a food voucher, and where it is redeemed: [the voucher's id].
+class FoodCodeGui : public PackageCodeGui {
+ public:
+  Task<> OnInitDataStart(Scope& opening) override;
+
+ private:
+  Ref<Label> storeName, storeAddress;
+  FIELDS(FoodCodeGui, PackageCodeGui, storeName, storeAddress)
 };
 
 }  // namespace citywalk

@@ -18,7 +18,7 @@ void PackageItinerariesView::SetData(const SharedMaster& guide, const std::optio
   Guide->SetActive(guide != nullptr);
   Start->SetActive(start.has_value());
   txtSiteName->SetText(start ? start->name : "");
-  node().SetHeight(guide ? 152 : 64);
+  node().SetHeight(guide || start ? 152 : 64);
   Texture2DCacheTools::CleanTexture(pictures_);
   if (!guide) return;
   masterId_ = guide->id;

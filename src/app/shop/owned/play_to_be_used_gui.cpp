@@ -3,6 +3,7 @@
 #include "app/main/main_gui.hpp"
 #include "app/shop/food/my_food_item.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
+#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -12,6 +13,7 @@ HOST_COMPONENT(PlayListGui);
 
 void PlayToBeUsedGui::Init() {
   BaseGui::Init();
+  OnClick("GetBtn", {this, [this] { SelfGuidedTourGui::LeadTo(*this); }});
   togglePanel->OnClick = {this, &PlayToBeUsedGui::showTab};
   togglePanel->Init();
   AddObserver(NotificationName::Package_RefreshRecord, {this, &PlayToBeUsedGui::refresh});
@@ -26,7 +28,7 @@ void PlayToBeUsedGui::choose(ToggleType tab) {
 }
 
 void PlayToBeUsedGui::showTab(int position) {
-  records->node().SetActive(position == 0);
+  tours->SetActive(position == 0);
   foods->node().SetActive(position == 1);
   if (position == 0) return records->Load();
   auto booked = [](int page, int limit) {

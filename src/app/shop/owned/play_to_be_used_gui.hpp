@@ -18,8 +18,9 @@ class PlayToBeUsedGui : public BaseGui {
 
   Ref<ToggleGroupPanel> togglePanel;
   Ref<PackageRecordList> records;
+  Ref<Node> tours;
   Ref<PageTableView> foods;
-  FIELDS(PlayToBeUsedGui, BaseGui, togglePanel, records, foods)
+  FIELDS(PlayToBeUsedGui, BaseGui, togglePanel, records, tours, foods)
 };
 
 // The packages alone, over the map, which it leaves as a still picture.

@@ -2,6 +2,7 @@
 
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
+#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -13,10 +14,10 @@ void PackageStoreNextGui::Init() {
   BaseGui::Init();
   for (auto [button, page] : {std::pair("SelectAreaBtn", "ChangeCityGui"),
                               {"SearchSetMealBtn", "SearchPackageGui"},
-                              {"OtherCityBtn", "ChangeCityGui"},
-                              {"SearchBtn", "SearchPackageGui"}})
+                              {"OtherCityBtn", "ChangeCityGui"}})
     OnClick(
         button, [page] { GuiManager::Instance->Open(page); }, "Click");
+  OnClick("ToursBtn", {this, [this] { SelfGuidedTourGui::LeadTo(*this); }}, "Click");
   OnClick(
       "PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); }, "Click");
   OnClick("ScreeningBtn", {this, [this] { ScreeningView->Show(); }});

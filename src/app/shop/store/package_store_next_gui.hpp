@@ -9,7 +9,7 @@
 namespace citywalk {
 
 // All packages of the current city, by category, sorted and screened. Without categories there is nothing to
-// list: then it leads on to the search and to other cities.
+// list: then it leads on to the home of tours and to other cities.
 class PackageStoreNextGui : public BaseGui {
  public:
   void Init() override;

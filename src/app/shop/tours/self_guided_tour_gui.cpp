@@ -11,6 +11,8 @@
 #include "assets/asset_cache_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
@@ -48,11 +50,16 @@ void SelfGuidedTourGui::backToTop() {
   packages->WaterfallTableView->ScrollRect->content->SetAnchoredPosition({0, 0});
 }
 
+void SelfGuidedTourGui::LeadTo(BaseGui& from) {
+  GuiManager::Instance->Close(&from);
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::ScenicSpot});
+}
+
 // The city
 
+// Seen at once: each part comes when it is there.
 Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
   reload();
-  co_await Until([this] { return !showing_.Running(); });  // another city may be chosen meanwhile
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -62,8 +69,11 @@ void SelfGuidedTourGui::reload() {
 }
 
 void SelfGuidedTourGui::ResetCityChoose() {
-  reload();
-  if (asksForCity_ && !std::exchange(choseCity_, false)) checkCityAround(loading_);
+  if (!showing_.Running()) {
+    SetArgsStart(args);  // as if it opened: what a missing network leaves out comes later
+    reload();
+  }
+  if (asksForCity_) checkCityAround(loading_);
 }
 
 Task<SharedCity> SelfGuidedTourGui::currentCity() {
@@ -82,7 +92,10 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   auto known = currentCity();
   Task<> offered = showOffers(loading, usual);
   SharedCity city = co_await known;
-  if (!city) co_return;
+  if (!city) {
+    if (packages->WaterfallTableView->DataCount == 0) packages->LoadFailed();
+    co_return;
+  }
   if (city->code != usual) offered = showOffers(loading, city->code);
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
@@ -94,11 +107,13 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
 
 void SelfGuidedTourGui::changeScenic(const Args& args) { currentScenicArea_ = args.Get<SharedScenic>(0); }
 
-// Once the visitor is asked whether they want to see the city around them.
+// Once the visitor is asked whether they want to see the city around them, while they look at this page.
 Task<> SelfGuidedTourGui::checkCityAround(Scope& loading) {
+  co_await Until([this] { return !showing_.Running(); });
+  if (std::exchange(choseCity_, false)) co_return;
   SharedCity city = co_await LBSService::Instance->GetCityRegeo();
   auto& current = LBSService::Instance->CurrCityCode();
-  if (!city || !current || city->code == current->code) co_return;
+  if (!city || !current || city->code == current->code || GuiManager::Instance->Front() != this) co_return;
   asksForCity_ = false;
   TipManager::Instance->ShowNewPop1(
       {.message = fmt::format("系统定位到您在<color=#FF7800><b>{0}</b></color>，"

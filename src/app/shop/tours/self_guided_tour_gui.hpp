@@ -13,8 +13,9 @@ class SelfGuidedTourGui : public BaseGui {
  public:
   inline static Ref<SelfGuidedTourGui> Instance;
 
-  void ResetCityChoose();  // looks anew, as at every return to the page
-  Callback<> BackAction;   // of the back button: to the map
+  static void LeadTo(BaseGui& from);  // closes that page
+  void ResetCityChoose();             // looks anew, as at every return to the page
+  Callback<> BackAction;              // of the back button: to the map
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
