@@ -69,7 +69,7 @@ class RoomsTest : public BackendTest {
   void hear(int who, const std::string& text) {
     auto frame = boost::json::parse(text);
     std::string heard = frame.at("mode").as_string().c_str();
-    if (heard == "activity" || heard == "connect") return;
+    if (heard == "activity" || heard == "connect" || heard == "travel-report") return;
     auto* data = frame.at("data").if_object();
     auto add = [&](const char* field) {
       if (auto* value = data ? data->if_contains(field) : nullptr) heard += " " + serialize(*value);
@@ -136,6 +136,80 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
     Do(each.who, each.does);
     EXPECT_EQ(Hear(), each.heard);
   }
+}
+
+TEST_F(RoomsTest, ALostConnectionMissesNothingOfTheVote) {
+  Play();
+  DoAll("poll/openticket");
+  auto again = [this](int who) {
+    Open(who, "&join_room=1");
+    return Hear()[who];
+  };
+  Hear();
+  Friends[1].Socket.reset();
+  Frames(3);
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"b_disconnect 1002", "", "b_disconnect 1002"}));
+  Do(0, "poll/startpoll");
+  Do(2, kAgree);
+  const std::string open = "bopenticket 1001, bopenticket 1002, bopenticket 1003";
+  EXPECT_EQ(again(1), open + ", bstartpoll 1001, banswer_poll 1001 1, banswer_poll 1003 1");
+  Friends[0].Socket.reset();
+  Do(1, kAgree);
+  EXPECT_EQ(again(0), open + ", banswer_poll 1001 1, banswer_poll 1002 1, banswer_poll 1003 1");
+  Friends[0].Socket.reset();
+  Do(2, R"(room/rolejudge {"rid":3})");
+  EXPECT_EQ(again(0), open + ", brolejudge 1003 3");
+  Do(1, "poll/closeticket;poll/openticket");
+  Hear();
+  EXPECT_EQ(again(0), open) << "the votes are forgotten";
+}
+
+TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
+  const char* for_two = R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":2,"uline_id":7})";
+  Do(0, for_two);
+  Do(1, for_two);
+  Friends[1].Socket.reset();
+  RunFor(1);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 1, re-cipher-room 0, b_disconnect 1002");
+  Do(2, for_two);
+  EXPECT_EQ(Hear()[2], R"(re-cipher-room "FULL")");
+  RunFor(120);
+  Do(2, for_two);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 1");
+  Friends[2].Socket.reset();
+  RunFor(1);
+  Do(0, for_two);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 1") << "nobody is kept in a room that isn't full";
+}
+
+TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
+  Do(0, kCode);
+  RunFor(4);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2") << "others are online";
+  Friends[1].Socket.reset();
+  Friends[2].Socket.reset();
+  Frames(3);
+  Do(0, kCode);
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2, re-cipher-room 1");
+  Open(1);
+  RunFor(4);
+  EXPECT_EQ(Hear()[0], "");
+  Do(1, kCode);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 0");
+}
+
+TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
+  auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
+  std::filesystem::create_directories(cards(1001).parent_path());
+  WriteFile(cards(1001), R"({"90":{"number":1,"is_check":false}})");
+  Play();
+  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":90,"num":1})");
+  Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":5,"mid":91,"num":1})");
+  for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
+  EXPECT_EQ(ReadFile(cards(1001)), R"({"90":{"number":0,"is_check":false}})");
+  EXPECT_EQ(boost::json::parse(ReadFile(cards(1002))).at("90").at("number"), 1);
 }
 
 }  // namespace
