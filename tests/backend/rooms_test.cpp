@@ -199,6 +199,10 @@ TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
   EXPECT_EQ(Hear()[0], "re-cipher-room 0");
 }
 
+TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("\"枕溪旅人3号\"")) << "who logged in last";
+}
+
 TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
   std::filesystem::create_directories(cards(1001).parent_path());

@@ -129,11 +129,12 @@ void RoleJudgeGui::propose() {
        .title = GeneralText::PopTitle1,
        .ok = "发起投票",
        .cancle = "稍等",
-       .okAction = {this, [this] {
-                      if (Tickets(kOpen) == travel_->max_player_num)
-                        return SocketModuleHelper().SendPollStart();
-                      TipManager::Instance->Toast("有玩家还没打开集体投票界面噢~");
-                    }}});
+       .okAction = {
+           this, [this] {
+             if (Tickets(kOpen) == travel_->max_player_num) return SocketModuleHelper().SendPollStart();
+             TipManager::Instance->Toast("有玩家还没打开集体投票界面噢~");
+             SocketModuleHelper().SendPollOpenTicket();  // tells who is here, should that have got lost
+           }}});
 }
 
 void RoleJudgeGui::askWhetherReady(int uid) {
