@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <random>
+#include <set>
 
 #include "backend/query.hpp"
 #include "backend/store.hpp"
@@ -26,6 +27,7 @@ class Desk {
   std::optional<json::object> Answer(const Question& question);
   int UserOf(std::string_view token, bool old_api);  // 0 when it isn't valid
   const json::value& Data(std::string_view name) { return store_.Data(name); }
+  std::multiset<int> Online;  // users, once for each open WebSocket
 
  private:
   friend class Call;

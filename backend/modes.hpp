@@ -10,7 +10,8 @@
 //       {"room", "room_check", [](Frame& frame) { frame.Answer("b_room_check"); }},
 //   };
 //
-// What others do comes a while later: `frame.Later(1.5, Join)` calls Join with the same frame then.
+// What others do comes a while later: `frame.Later(1.5, Join)` calls Join with the same frame then, if the
+// connection still stands.
 namespace citywalk::backend {
 
 // One frame from the app.
@@ -23,10 +24,19 @@ class Frame {
   int User;                                                    // 0 when the server didn't accept the token
   const json::value& operator[](std::string_view name) const;  // of the data; null when missing
   const json::value& File(std::string_view name) const;        // of data/, named without ".json"
-  json::object& Mine(std::string_view name);  // the user's own copy, which is kept; refuses visitors
+  json::object& Mine(std::string_view name) { return Of(User, name); }  // the user's own copy, which is kept
+  json::object& Of(int user, std::string_view name);                    // another one's; refuses visitors
+  json::object& Ours(std::string_view name);                            // one copy for all
 
-  // In the same module. Several answers go out in their order.
-  void Answer(std::string_view mode, json::value data = nullptr, std::string_view message = "SUCCESS");
+  double Now() const;  // by the calendar, so that it goes on when the server starts again
+  bool Alone() const;  // nobody else is online
+
+  // In the same module. What one user is told goes out in its order.
+  void Tell(int user, std::string_view mode, json::value data = nullptr,
+            std::string_view message = "SUCCESS");
+  void Answer(std::string_view mode, json::value data = nullptr, std::string_view message = "SUCCESS") {
+    Tell(User, mode, std::move(data), message);
+  }
 
   struct Turn {
     double Seconds;
@@ -37,7 +47,7 @@ class Frame {
   }
 
   void Take(const std::function<void(Frame&)>& play);  // and keep what it changed
-  std::vector<json::object> Answers;
+  std::vector<std::pair<int, json::object>> Told;      // to whom
   std::vector<Turn> Turns;
 
  private:

@@ -27,6 +27,7 @@ class Server {
   bool Poll();  // true when something moved
   void Run(double seconds);
   void Push(const std::string& text);
+  void Tell(int user, const std::string& text);  // on each of their connections
 
   // For the connections
   void Arrived(std::shared_ptr<Connection> connection, long number);  // with a request

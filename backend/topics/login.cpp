@@ -5,11 +5,12 @@ namespace citywalk::backend {
 namespace {
 
 constexpr std::string_view kCode = "123456";  // instead of a text message
+constexpr int kFirstUser = 1001;
 
 int UserOf(Call& call, const std::string& account) {
   auto& accounts = call.Ours("accounts").as_object();
   if (auto* user = accounts.if_contains(account)) return user->to_number<int>();
-  int last = 1000;
+  int last = kFirstUser - 1;
   for (auto& [name, user] : accounts) last = std::max(last, user.to_number<int>());
   accounts[account] = last + 1;
   return last + 1;
@@ -17,7 +18,9 @@ int UserOf(Call& call, const std::string& account) {
 
 json::object Welcome(Call& call, int user, const std::string& mobile) {
   std::string token = call.LogIn(user);
-  call.Mine("user/info").at("id") = user;
+  auto& info = call.Mine("user/info").as_object();
+  if (std::exchange(info["id"], user) == 0 && user > kFirstUser)  // so that friends can tell who is who
+    info["nickname"] = fmt::format("{}{}号", Text(info["nickname"]), user - kFirstUser + 1);
   auto& login = call.Mine("logins").as_object();
   if (!mobile.empty()) login["mobile"] = mobile;
   json::value& times = login[call.OldApi() ? "old" : "new"];

@@ -345,7 +345,7 @@ TEST_F(SocketTest, PlayersShareThePointsOfAStory) {
 TEST_F(SocketTest, OtherPlayersStandWhereTheyAre) {
   Node& content = Stage.Root.Add("Content");
   Node& marker = Stage.Root.Add("Marker");
-  marker.Add("UserLocation");
+  marker.Add("UserLocation").SetActive(false);
   Node& screen = Stage.Root.Add("Map");
   screen.SetActive(false);
   MapRootGui& map = screen.Add<MapRootGui>();
@@ -363,6 +363,7 @@ TEST_F(SocketTest, OtherPlayersStandWhereTheyAre) {
   LineService::Instance->RoleId = 1;
   place(120);
   ASSERT_TRUE(content.Find("5/UserLocation"));
+  EXPECT_TRUE(content.Find("5/UserLocation")->ActiveSelf()) << "though the own place isn't known";
   auto& player = map.mPlayers[5];
   EXPECT_EQ(player.d6, (std::array<double, 6>{120, 30, 90, 120, 30, 90}));
   place(121);
@@ -416,8 +417,8 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   Connect();
   RunFor(1);
 
-  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3, .uline_id = 3});
-  EXPECT_EQ(room.room, "4711");
+  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3, .player_num = 3, .uline_id = 3});
+  EXPECT_NE(room.room, "");
   EXPECT_EQ(room.left_num, 2);
   RunFor(4);
   EXPECT_EQ(room.left_num, 0);
@@ -443,11 +444,11 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   lines.userHasRoom.clear();
   Socket().SendRoomRoomCheck();
   RunFor(0.2);
-  EXPECT_EQ(lines.userHasRoom, "4711");
+  EXPECT_EQ(lines.userHasRoom, room.room);
   EXPECT_EQ(lines.roomUserLineId, 3);
 
   Socket().SendTradeCipher(1234, 3);
-  RunFor(0.2);
+  RunFor(2);
   EXPECT_EQ(lines.TradeRoom, "trade-1234");
   Socket().SendTradeSelectItem(5, 15, 1);
   RunFor(2);

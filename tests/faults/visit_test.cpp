@@ -82,6 +82,18 @@ class Visit final : public StartTest {
   }
   // He stands at a station, so what it holds comes next.
   bool InAStory() { return LineService::Instance->RoleId != 0 && (OnTheMap() || Open("ArriveRemindGui")); }
+  // For the card "nothing" he gets one that he holds already.
+  bool HasSwapped() {
+    auto& cards = LineService::Instance->dictFigure;
+    return cards.contains(3) && cards[3] && cards[3]->number > 1 && OnTheMap();
+  }
+  // Behind the last station
+  bool HasVoted() {
+    auto last = LineService::Instance->GetLineSiteDetail(24);
+    bool reached = last && last->is_complete;
+    Stage.Device.Location.Report(reached ? 120.423739 : 120.423107, reached ? 30.885400 : 30.885141);
+    return sight::FindText("你们完成了投票") && AtRest();
+  }
   bool LoggedOut() { return Open("LoginGui") && !Open("MainGui") && reach("Login") && AtRest(); }
 
   // The first of the buttons that a finger can reach, once a second.
@@ -284,7 +296,13 @@ const std::vector<Way> kWays = {
     {.Name = "Room",
      .Legs = {{&Visit::AmongPlayers,
                {"重试", "确认", "重新连接", "MutiBtn", "我知道了", "Buttons/Open[2]", "ScenicSpotListsBtn"}},
-              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}}},
+              {&Visit::InAStory, {"重试", "重新连接", "对暗号", "我来演", "MutiBtn", "确认", "CloseBtn"}},
+              {&Visit::HasSwapped,
+               {"重试", "重新连接", "确认", "对暗号", "就给这张", "同意交换", "Journey/Note",
+                "ExchangeCluesBtn", "CloseBtn"}},
+              {&Visit::HasVoted,
+               {"重试", "重新连接", "确认", "发起投票", "确定", "大家准备好投票了", "投给他", "Journey/Note",
+                "CloseBtn", "一起投票", "戏台对质"}}},
      .LoggedIn = true},
 };
 

@@ -564,5 +564,32 @@ TEST_F(ListsTest, BehindTheLastCardTheFirstComesAgain) {
   EXPECT_EQ(loop.Current(), -1);
 }
 
+TEST_F(ListsTest, ACardOfAColumnFollowsTheFingerUp) {
+  Node& column = Stage.Root.Add("column");
+  column.SetActive(false);
+  column.Add<VerticalLayout>();
+  Node& card = column.Add("card");
+  card.SetActive(false);
+  auto& cards = column.Add<ItemList>();
+  cards.ItemTemplate = &card;
+  auto& loop = column.Add<LoopList>();
+  loop.list = &cards;
+  loop.vertical = true;
+  column.SetActive(true);
+  loop.Init(Numbers{1, 2, 3}, [](int, Node&) {});
+  PointerEvent finger;
+  finger.Position = {90, 60};
+  loop.OnEndDrag(finger);
+  EXPECT_EQ(loop.Current(), 0) << "that went to the side";
+  finger.Position = {30, 60};
+  loop.OnEndDrag(finger);
+  EXPECT_EQ(loop.Current(), 1);
+  RunFor(0.1);
+  EXPECT_GT(column.AnchoredPosition().y, 0);
+  EXPECT_EQ(column.AnchoredPosition().x, 0);
+  RunFor(0.2);
+  EXPECT_EQ(column.AnchoredPosition().y, 0);
+}
+
 }  // namespace
 }  // namespace citywalk

@@ -96,6 +96,9 @@ void ToolkitGui::showGuide() {
   introImages->SetImages({"place/gate.png", "place/academy.png", "place/stage.png", "place/ferry.png"});
   article->Load("notes/one_day.json", true, false, false);
   audio->SetData("audio/bridge.mp3");
+  headlines->Init(town_.tales, [](const ToolkitTale& tale, citywalk::Node& row, Scope&) {
+    row.Get<Label>()->SetText(tale.title);
+  });
 }
 
 Task<> ToolkitGui::watchFilm(Scope& paging) {

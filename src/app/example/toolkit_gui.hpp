@@ -9,6 +9,7 @@
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/lists/irregular_table_view.hpp"
 #include "ui/lists/label_item.hpp"
+#include "ui/lists/loop_list.hpp"
 #include "ui/media/carousel.hpp"
 #include "ui/media/image_text_view.hpp"
 #include "ui/media/qt_video_player.hpp"
@@ -102,10 +103,11 @@ class ToolkitGui : public BaseGui {
   Ref<ThemeIntroImages> introImages;
   Ref<ImageTextView> article;
   Ref<FigureMusicPlay> audio;
+  Ref<LoopList> headlines;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
-         price, cake, unit, rules, pictures, introImages, article, audio)
+         price, cake, unit, rules, pictures, introImages, article, audio, headlines)
 
   ToolkitDto town_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown

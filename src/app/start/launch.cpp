@@ -1,7 +1,11 @@
 #include "app/start/launch.hpp"
 
+#include <spawn.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
+
+#include <csignal>
 
 #include "app/start/launch_options.hpp"
 #include "app/start/start.hpp"
@@ -24,6 +28,7 @@ namespace citywalk {
 namespace {
 
 namespace fs = std::filesystem;
+constexpr double kPaceOfFriends = 5;  // time can't stand still for what another app sends
 
 // A journey's own data folder goes with it.
 class DataFolder {
@@ -63,6 +68,48 @@ BackendOptions SampleBackend(const fs::path& data, unsigned seed) {
           .Files = {packed / "server/resources", packed / "server"},
           .Seed = seed};
 }
+
+std::vector<char*> Pointers(std::vector<std::string>& words) {
+  std::vector<char*> pointers;
+  for (auto& word : words) pointers.push_back(word.data());
+  pointers.push_back(nullptr);
+  return pointers;
+}
+
+// Other apps at this one's back end, which play journeys of their own. None outlives it.
+class Friends {
+ public:
+  ~Friends() {
+    for (pid_t app : running_) {
+      kill(app, SIGTERM);
+      waitpid(app, nullptr, 0);
+    }
+  }
+  void Start(std::vector<std::string> words) {
+    pid_t app;
+    if (posix_spawn(&app, "/proc/self/exe", nullptr, nullptr, Pointers(words).data(), environ))
+      throw std::runtime_error("a friend's app could not be started");
+    running_.push_back(app);
+    ++count_;
+  }
+  // The first one who fails ends it for all.
+  bool Playing() {
+    std::erase_if(running_, [this](pid_t app) {
+      int status = 0;
+      if (waitpid(app, &status, WNOHANG) == 0) return false;
+      failed_ |= status != 0;
+      return true;
+    });
+    return !running_.empty() && !failed_;
+  }
+  bool Failed() const { return failed_; }
+  int Count() const { return count_; }
+
+ private:
+  std::vector<pid_t> running_;
+  int count_ = 0;
+  bool failed_ = false;
+};
 
 // "RoleDialogGui 4" opens it with a number.
 void OpenScreen(const std::string& what) {
@@ -127,6 +174,10 @@ class Run {
     RunLoop loop(options_.Speed.value_or(0));
     fs::path costs_before = data_.Path() / "frame_costs";
     if (options_.FirstStep > 0 && fs::exists(costs_before)) loop.AddCosts(costs_before);
+    double pace = options_.Speed.value_or(kPaceOfFriends);
+    Friends friends;
+    fs::path signs = options_.Server.empty() ? options_.Out / "friends" : options_.Out.parent_path();
+    if (options_.Server.empty() && options_.FirstStep == 0) fs::remove_all(signs);
     Journey journey({.File = options_.Journey,
                      .Out = options_.Out,
                      .FirstStep = options_.FirstStep,
@@ -140,14 +191,24 @@ class Run {
                          [&](int next) {
                            loop.SaveCosts(costs_before);
                            restart(next);
-                         }});
+                         },
+                     .Friend =
+                         [&](const fs::path& file) {
+                           friends.Start({"citywalk", "--journey", file.string(), "--out",
+                                          (signs / file.stem()).string(), "--server",
+                                          "http://" + backend_->Authority(), "--seed",
+                                          std::to_string(options_.Seed + friends.Count() + 1)});
+                         },
+                     .Signs = signs,
+                     .KeepPace = [&loop, pace] { loop.SetSpeed(pace); }});
     double usable = 0;
     Task<bool> held = journey.Play(scope_);
     loop.Run([&] {
       if (usable == 0 && AppUsable()) usable = MillisecondsSinceStart();
-      return !held.Running();
+      bool playing = friends.Playing();
+      return friends.Failed() || (!held.Running() && (!playing || !journey.Failure().empty()));
     });
-    bool ok = held.Done() && journey.Failure().empty();
+    bool ok = held.Done() && journey.Failure().empty() && !friends.Failed();
     auto cost = loop.FrameCosts();
     std::string report = fmt::format(
         "journey {}: {}, steps {}, app seconds {:.1f}, frames {}, frame ms p50 {:.1f} p99 {:.1f} max {:.1f}, "
@@ -156,7 +217,9 @@ class Run {
         options_.SecondsBefore + host_.Clock.Now(), host_.Clock.Frame(), cost.Median, cost.Slowest1Percent,
         cost.Slowest, usable, PeakMemoryMB(), host_.Http.Sent(), ErrorsLogged());
     if (!ok)
-      fmt::print("{}\n", journey.Failure().empty() ? "the app ended before the journey" : journey.Failure());
+      fmt::print("{}\n", !journey.Failure().empty() ? journey.Failure()
+                         : friends.Failed()         ? "a friend's journey failed"
+                                                    : "the app ended before the journey");
     fmt::print("{}", report);
     fs::create_directories(options_.Out);
     WriteFile(options_.Out / "report.txt", report);
@@ -190,10 +253,7 @@ class Run {
     if (!options_.Server.empty()) words.insert(words.end(), {"--server", options_.Server});
     if (backend_)
       for (auto& order : backend_->Faults.Orders()) words.insert(words.end(), {"--order", order});
-    std::vector<char*> pointers;
-    for (auto& word : words) pointers.push_back(word.data());
-    pointers.push_back(nullptr);
-    execv("/proc/self/exe", pointers.data());
+    execv("/proc/self/exe", Pointers(words).data());
     throw std::runtime_error("the app could not be started again");
   }
 

@@ -11,10 +11,14 @@ void LoopList::OnCreate() {
   if (next) OnTap(*this, *next, {this, &LoopList::DoLeftOrDownMove});
 }
 
-void LoopList::start(int count) {
+void LoopList::ShowButtons(bool shown) {
   for (auto& button : {previous, next})
-    if (button) button->SetActive(count > 1);
+    if (button) button->SetActive(shown && count_ > 1);
+}
+
+void LoopList::start(int count) {
   count_ = count;
+  ShowButtons(true);
   current_ = count == 0 ? -1 : 0;
   cards_.clear();
   for (auto& card : list->GetItemList()) {
@@ -23,24 +27,31 @@ void LoopList::start(int count) {
   }
 }
 
+void LoopList::place(float at) {
+  glm::vec2 position = list->node().AnchoredPosition();
+  position[vertical] = at;
+  list->node().SetAnchoredPosition(position);
+}
+
 // The row is always at rest where it starts: a card that has gone by moves to its other end.
 void LoopList::step(int by) {
   if (IsMoving() || count_ == 0) return;
   LayOutNow(list->node());
-  float width = cards_[1]->AnchoredPosition().x - cards_[0]->AnchoredPosition().x;
+  float away = (cards_[0]->AnchoredPosition() - cards_[1]->AnchoredPosition())[vertical];
   current_ = (current_ + by + count_) % count_;
   if (by < 0) turn(by);
   passes_ = by > 0;
-  list->node().SetAnchoredPosition({by < 0 ? -width : 0, list->node().AnchoredPosition().y});
-  moveTween_ = AnchorXTo(list->node(), by < 0 ? 0 : -width, moveTime);
+  place(by < 0 ? away : 0);
+  moveTween_ = (vertical ? AnchorYTo : AnchorXTo)(list->node(), by < 0 ? 0 : away, moveTime);
   moveTween_.OnComplete({this, &LoopList::rest});
   OnTurn();
 }
 
 void LoopList::OnEndDrag(const PointerEvent& event) {
   constexpr float kMeant = 40;
-  float way = event.Position.x - event.PressPosition.x;
-  if (std::abs(way) >= kMeant) step(way < 0 ? 1 : -1);
+  glm::vec2 way = event.Position - event.PressPosition;
+  if (std::abs(way[vertical]) >= std::max(kMeant, std::abs(way[!vertical])))
+    step((way[vertical] < 0) != vertical ? 1 : -1);
 }
 
 void LoopList::turn(int by) {
@@ -52,7 +63,7 @@ void LoopList::rest() {
   moveTween_.Kill();
   if (!list) return;
   if (std::exchange(passes_, false)) turn(1);
-  list->node().SetAnchoredPosition({0, list->node().AnchoredPosition().y});
+  place(0);
 }
 
 }  // namespace citywalk

@@ -5,7 +5,7 @@
 
 namespace citywalk {
 
-// Cards in a row of which one is in view. Behind the last one the first comes again.
+// Cards in a row or a column of which one is in view. Behind the last one the first comes again.
 class LoopList : public Component, public DragHandler {
  public:
   template <class Records, class Draw>
@@ -19,15 +19,17 @@ class LoopList : public Component, public DragHandler {
 
   void DoLeftOrDownMove() { step(1); }  // to the next card
   void DoRightOrUpMove() { step(-1); }  // to the one before
+  void ShowButtons(bool shown);
   bool IsMoving() const { return moveTween_.Playing(); }
   int Current() const { return current_; }  // of the records; -1 without any
 
   Callback<> OnTurn;  // another card comes into view
 
-  Ref<ItemList> list;                  // with a horizontal layout, the card in view at its left end
+  Ref<ItemList> list;                  // with a layout, the card in view at its left or upper end
   Ref<citywalk::Node> previous, next;  // buttons, which may be absent
   float moveTime = 0.2f;
-  FIELDS(LoopList, Component, list, previous, next, moveTime)
+  bool vertical = false;  // a column
+  FIELDS(LoopList, Component, list, previous, next, moveTime, vertical)
 
   void OnCreate() override;
   void OnEndDrag(const PointerEvent& event) override;
@@ -38,10 +40,11 @@ class LoopList : public Component, public DragHandler {
   void step(int by);
   void turn(int by);
   void rest();
+  void place(float at);
 
   std::vector<Ref<citywalk::Node>> cards_;  // from the one in view on
   int current_ = -1, count_ = 0;
-  bool passes_ = false;  // the card at the left end is on its way out
+  bool passes_ = false;  // the card at that end is on its way out
   Tween moveTween_;
 };
 

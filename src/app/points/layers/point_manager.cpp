@@ -10,6 +10,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/stage/node_ref.hpp"
 
@@ -265,6 +266,7 @@ Task<> PointManager::createStartSite(std::string place) {
     if (!made) continue;
     made->SetAnchoredPosition(MapPosService::Instance().GetMapPos(level, where->x, where->y));
     made->SetScale(markerScale_);
+    OnTap(*this, *made, {this, [] { GuiManager::Instance->Open("RoleSelectGui"); }});
     startSites_.push_back(made);
   }
 }

@@ -28,8 +28,9 @@ void ShowText(const Ref<Label>& label, const std::string& text) {
 
 // What the button says that opens once more what somebody has closed. A task may still be unsolved.
 std::string AgainText(const std::optional<TriggerBehavior>& behavior, const TriggerPages& pages = {}) {
-  constexpr int kPages = 1, kDialogue = 7;
+  constexpr int kPages = 1, kDialogue = 7, kVote = 8;
   int trigger = behavior ? behavior->trigger_type : 0;
+  if (trigger == kVote) return "一起投票";
   if (trigger == kDialogue || (trigger <= kPages && MapService::Instance->GetHasAudio(pages)))
     return "再听一遍";
   return trigger > kPages || (trigger == kPages && pages && !pages->empty()) ? "再看一遍" : "";

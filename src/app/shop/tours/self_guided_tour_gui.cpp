@@ -1,13 +1,11 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
-#include "app/channel/socket_helper.hpp"
 #include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
 #include "app/town/guide_ctrl.hpp"
-#include "app/town/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -121,12 +119,7 @@ Task<> SelfGuidedTourGui::checkCityAround(Scope& loading) {
                               city->name),
        .title = GeneralText::PopTitle2,
        .ok = "切换",
-       .okAction = {this, [this, city] { changeCity(city); }}});
-}
-
-Task<> SelfGuidedTourGui::changeCity(SharedCity city) {
-  if (!LineService::Instance->strRoom.empty()) SocketHelper::Instance->SendRoomTmpLeaveRoom();
-  co_await SwitchCity(city);
+       .okAction = {this, [city] { SwitchCity(city); }}});
 }
 
 // What it offers

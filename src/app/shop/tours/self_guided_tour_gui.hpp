@@ -30,7 +30,6 @@ class SelfGuidedTourGui : public BaseGui {
   Task<> load(Scope& loading);
   Task<SharedCity> currentCity();
   Task<> checkCityAround(Scope& loading);
-  Task<> changeCity(SharedCity city);
   void changeScenic(const Args& args);
 
   // What it offers

@@ -4,6 +4,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -52,12 +53,12 @@ void CluesExchangeGui::Init() {
   hear(NotificationName::CluesExchange_SelectFigureResult, &CluesExchangeGui::selected);
   hear(NotificationName::CluesExchange_ReSelectFigureResult, &CluesExchangeGui::takenBack);
   hear(NotificationName::CluesExchange_OtherAgree, &CluesExchangeGui::otherAgreed);
+  storyScreens().Reconnected.Add(this, &CluesExchangeGui::reconnected);
   AddObserver(NotificationName::CluesExchange_OtherSelectStateChange,
               {this, &CluesExchangeGui::otherSelected});
 }
 
 Task<> CluesExchangeGui::OnInitDataStart(Scope& opening) {
-  traded_ = false;
   inputCode->SetText("");
   cipherPanel->SetActive(true);
   exchangeFigurePanel->SetActive(false);
@@ -66,10 +67,19 @@ Task<> CluesExchangeGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-// However it closes, the partner isn't left waiting.
+// However it closes, the partner isn't left waiting. Without its room an exchange has ended already.
 void CluesExchangeGui::OnDisappearStart() {
   waiting_.End();
-  if (!traded_ && !sureBtn->ActiveInTree()) SocketModuleHelper().SendTradeCancel();
+  bool met = exchangeFigurePanel->ActiveSelf();
+  if (met ? !Lines().TradeRoom.empty() : !sureBtn->ActiveSelf()) SocketModuleHelper().SendTradeCancel();
+}
+
+// The cards may have changed hands already.
+void CluesExchangeGui::reconnected() {
+  if (!IsOpened || sureBtn->ActiveInTree()) return;
+  if (state_ == State::WaitOtherAgree && Lines().FetchFigures) Lines().FetchFigures();
+  leave();
+  TipManager::Tell("网络中断过，这次线索交换已结束");
 }
 
 void CluesExchangeGui::leave() { GuiManager::Instance->Close(this); }
@@ -200,7 +210,7 @@ void CluesExchangeGui::otherAgreed() {
 }
 
 void CluesExchangeGui::complete() {
-  traded_ = true;
+  SocketModuleHelper().CompleteTrade();
   leave();
 }
 

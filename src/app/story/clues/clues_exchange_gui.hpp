@@ -38,6 +38,7 @@ class CluesExchangeGui : public BaseGui {
   void showOffer(Scope& showing, const FigureResultDto& card, int number);
 
   void leave();
+  void reconnected();
 
   Ref<citywalk::Node> cipherPanel, exchangeFigurePanel, sureBtn, waitMatch;
   Ref<InputField> inputCode;
@@ -59,7 +60,6 @@ class CluesExchangeGui : public BaseGui {
   State state_{};
   bool otherIsSelect_ = false, otherAgrees_ = false;
   double answerBy_ = 0;  // of the server, by the app's clock; 0: nothing was asked
-  bool traded_ = false;  // nothing is left to cancel
   Scope waiting_{*this};
 };
 

@@ -39,6 +39,7 @@ void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
   auto clue = group->Shown();
   clueTittleText->SetText(group->name);
   clueIntroText->SetText(clue->title);
+  clueIntroText->node().SetAnchoredPosition({0, 0});  // from its beginning
   if (auto ground = ParseColor(clue->bg_color)) bgImage->color = *ground;
   cachedTextures_.Show(filling, clue->image, pictureImage);
 

@@ -45,6 +45,7 @@ Task<> RoleDialogGui::OnInitDataStart(Scope& opening) {
   roleItem_ = nullptr;
   options->ResetSelf();
   for (auto& part : {contextBG, stage, roleDialogEffect}) part->SetActive(false);
+  lowerText();
   backBtn->SetActive(type_ == DialogType::Explore || type_ == DialogType::Card);
 
   if (type_ == DialogType::Explore)
@@ -105,9 +106,14 @@ void RoleDialogGui::end() {
   GuiManager::Instance->Close(this);
 }
 
-void RoleDialogGui::show(const SharedDialogLine& line) {
+// To where it stands without choices below it.
+void RoleDialogGui::lowerText() {
   KillTweens(*contextBG);
   contextBG->SetAnchoredPosition({0, 0});
+}
+
+void RoleDialogGui::show(const SharedDialogLine& line) {
+  lowerText();
   contextBG->SetActive(true);
   roleDialogComeon->SetActive(true);
   content->SetText(line->content);

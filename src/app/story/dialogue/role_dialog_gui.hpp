@@ -39,6 +39,7 @@ class RoleDialogGui : public BaseGui {
   void end();
 
   // A line
+  void lowerText();
   void show(const SharedDialogLine& line);
   Task<> showSpeaker(Scope& line, SharedDialogLine said);
   void speak(const ExploreRoleDialogDtoNew& line);

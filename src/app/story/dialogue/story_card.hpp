@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/texture_2d_cache_tools.hpp"
+#include "host/controls/scroll_area.hpp"
 #include "host/text/label.hpp"
 
 namespace citywalk {
@@ -9,12 +10,14 @@ class StoryCard : public Component {
  public:
   void Show(Scope& filling, const std::string& picture, const std::string& name, const std::string& text,
             const std::string& bubble = "");
+  void OnCreate() override;
 
  private:
   Ref<Image> image;
   Ref<Label> title, text, bubbleText;
+  Ref<ScrollArea> about;       // the text's
   Ref<citywalk::Node> bubble;  // what they say
-  FIELDS(StoryCard, Component, image, title, text, bubbleText, bubble)
+  FIELDS(StoryCard, Component, image, title, text, about, bubbleText, bubble)
   Texture2DCacheTools::Names pictures_;
 };
 

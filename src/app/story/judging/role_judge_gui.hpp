@@ -62,12 +62,14 @@ class RoleJudgeGui : public BaseGui {
   Task<> begin(Scope& vote);
 
   // The vote
+  void voted();
   void showVoting();
   Task<> countDown(Scope& vote);
   void askForVote();
 
   // What came of it
   void showVotes();
+  void fillVotes();
   void showPlayer();
   Task<> takePicture();
 

@@ -57,7 +57,8 @@ void SocketModuleHelper::SendRoomReRoleSelect() const {
 }
 
 void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
-  Send(MODULE_ROOM, MODE_TMP_LEAVE_ROOM, SProtocolTmpLeaveRoom{Lines().strRoom});
+  if (!Lines().strRoom.empty())
+    Send(MODULE_ROOM, MODE_TMP_LEAVE_ROOM, SProtocolTmpLeaveRoom{Lines().strRoom});
 }
 
 void SocketModuleHelper::SendPollOpenTicket() const {

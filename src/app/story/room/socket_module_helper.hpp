@@ -31,6 +31,7 @@ class SocketModuleHelper {
   void SendTradeSelectItem(int eid, int mid, int num) const;
   void SendTradeReSelectItem() const;
   void SendTradeConfirmItem(int eid, int num, int mid) const;
+  void CompleteTrade() const;  // once both have agreed
 
   // Names that travel
   static constexpr const char* MODULE_ROOM = "room";

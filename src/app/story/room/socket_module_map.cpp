@@ -24,6 +24,7 @@ MPlayer& AddPlayer(MapRootGui& map, int uid) {
   player.mULS = map.mapContent->Add(Copy(*map.userLocationScale));
   player.mULS->SetName(std::to_string(uid));
   player.mUL = player.mULS->Find("UserLocation");
+  player.mUL->SetActive(true);  // the user's own is hidden until there is a position
   if (Node* wave = player.mUL->Find("Wave")) wave->SetActive(false);  // tells the user's own from the others
   if (auto* order = player.mULS->Get<Canvas>()) --order->sortingOrder;  // below the user's own
   map.SetUserLocation(uid);

@@ -43,7 +43,10 @@ void OnResume(const SocketDataDto& frame) {
 }
 
 void OnJoined(const SocketDataDto& frame) {
-  if (!Succeeded(frame)) return TipManager::Instance->Toast("暗号房间已经满员，请换个暗号吧");
+  if (!Succeeded(frame)) {
+    storyScreens().RoomIsFull();
+    return TipManager::Instance->Toast("暗号房间已经满员，请换个暗号吧");
+  }
   if (auto room = frame.data.As<BJoinRoomDto>()) storyScreens().RefreshRoleTip(*room);
 }
 

@@ -1,4 +1,5 @@
 #include "app/story/room/i_socket_msg.hpp"
+#include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -48,12 +49,10 @@ Task<> DoTradeSuc() {
   Lines().RefreshPoint = true;
 }
 
+// Whoever still has the page open may not have agreed yet.
 void OnConfirmed(const SocketDataDto&) {
-  auto point = Lines().dictAr.find(Lines().TradeEid);
-  if (point != Lines().dictAr.end() && point->second) point->second->is_complete = true;
-  Lines().ResetTradeState();
+  if (!GuiManager::Instance->GetGuiOpen("CluesExchangeGui")) return SocketModuleHelper().CompleteTrade();
   Post(NotificationName::CluesExchange_OtherAgree);
-  DoTradeSuc();
 }
 
 template <ISocketMsg::Act act>
@@ -62,6 +61,13 @@ void Accepted(const SocketDataDto& frame) {
 }
 
 }  // namespace
+
+void SocketModuleHelper::CompleteTrade() const {
+  auto point = Lines().dictAr.find(Lines().TradeEid);
+  if (point != Lines().dictAr.end() && point->second) point->second->is_complete = true;
+  Lines().ResetTradeState();
+  DoTradeSuc();
+}
 
 const ISocketMsg SocketModuleTrade{"trade",
                                    {

@@ -48,6 +48,7 @@ Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
   RefreshPoint = true;
   if (!Dlg_list) Dlg_list.emplace();
   Dlg_list->push_back(dlgId);
+  if (mapLine_ && IsLineChoose(lineId)) mapLine_->complete_dlg = Dlg_list;  // where it's gathered from
   Core::Instance->PostNotification(NotificationName::Dialog_Complete);
   co_await report(fmt::format("/line/dialog-complete?user_line_id={}&dialog_id={}", lineId, dlgId));
 }

@@ -10,11 +10,14 @@ namespace citywalk {
 // What the story's messages do to its screens. Each screen fills its part while it exists; without it nothing
 // happens.
 struct StoryScreens {
+  Event<> Reconnected;  // what was under way on a page has ended meanwhile
+
   // The choice of roles, RoleSelectGui
   std::function<bool()> ShowsRoles = [] { return false; };
   std::function<int()> ShownRole = [] { return 0; };  // its id
   Callback<> CloseReleSelectGui;
   Callback<const BJoinRoomDto&> RefreshRoleTip;
+  Callback<> RoomIsFull;
   Callback<const BProtoRoleDto&> RoleSelectOk;
   Callback<int> RefreshRoleLeave, RefreshRoleExitRoom;  // a user
   Callback<int, int> RefreshReRoleSelect;               // a user gives up a role

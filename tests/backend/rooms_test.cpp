@@ -1,0 +1,220 @@
+#include "fixture.hpp"
+#include "host/net/web_socket.hpp"
+
+namespace citywalk {
+namespace {
+
+using Words = std::vector<std::string>;
+
+// Three friends at one server. What each of them hears is told as "mode of uid".
+class RoomsTest : public BackendTest {
+ protected:
+  RoomsTest() {
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));
+    for (int i = 0; i < 3; ++i) {
+      LogIn(fmt::format("phone {}", i));
+      Friends[i].Token = TokenOfOldApi;
+      Open(i);
+    }
+    Hear();
+  }
+  struct Friend {
+    std::string Token;
+    std::unique_ptr<WebSocket> Socket;
+    Words Heard;
+  };
+
+  void Open(int who, const char* more = "") {
+    auto& socket = Friends[who].Socket;
+    socket =
+        std::make_unique<WebSocket>("ws://" + Server->Authority() + "?token=" + Friends[who].Token + more);
+    socket->Received = Callback<std::string>([this, who](std::string text) { hear(who, text); });
+    Frames(3);
+  }
+  // "MODULE/MODE {data}"; several are separated by ";"
+  void Do(int who, std::string_view deeds) {
+    for (size_t start = 0; start < deeds.size();) {
+      size_t end = std::min(deeds.find(';', start), deeds.size());
+      std::string_view deed = deeds.substr(start, end - start);
+      size_t slash = deed.find('/'), blank = std::min(deed.find(' '), deed.size());
+      auto data = blank < deed.size() ? deed.substr(blank) : "{}";
+      Friends[who].Socket->Send(fmt::format(R"({{"module":"{}","mode":"{}","data":{}}})",
+                                            deed.substr(0, slash), deed.substr(slash + 1, blank - slash - 1),
+                                            data));
+      Frames(2);
+      start = end + 1;
+    }
+  }
+  void DoAll(std::string_view deeds) {
+    for (int i = 0; i < 3; ++i) Do(i, deeds);
+  }
+  std::array<std::string, 3> Hear() {
+    std::array<std::string, 3> all;
+    for (int i = 0; i < 3; ++i)
+      all[i] = fmt::format("{}", fmt::join(std::exchange(Friends[i].Heard, {}), ", "));
+    return all;
+  }
+  void Play() {
+    DoAll(kCode);
+    for (int i = 0; i < 3; ++i) Do(i, fmt::format(R"(room/role_select {{"rid":{}}})", i + 1));
+    Hear();
+  }
+
+  static constexpr const char* kCode =
+      R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":7})";
+  static constexpr const char* kAgree = R"(poll/answer_poll {"answer":1})";
+  Friend Friends[3];
+
+ private:
+  void hear(int who, const std::string& text) {
+    auto frame = boost::json::parse(text);
+    std::string heard = frame.at("mode").as_string().c_str();
+    if (heard == "activity" || heard == "connect" || heard == "travel-report") return;
+    auto* data = frame.at("data").if_object();
+    auto add = [&](const char* field) {
+      if (auto* value = data ? data->if_contains(field) : nullptr) heard += " " + serialize(*value);
+    };
+    if (frame.at("message") != "SUCCESS") heard += " " + serialize(frame.at("message"));
+    for (auto field : {"uid", "left_num", "answer", "rid"}) add(field);
+    Friends[who].Heard.push_back(heard);
+  }
+};
+
+TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
+  struct Case {
+    int who;
+    std::string does;
+    std::array<std::string, 3> heard;
+  };
+  auto all = [](const std::string& what) { return std::array{what, what, what}; };
+  const Case cases[] = {
+      {0, kCode, {"re-cipher-room 2", "", ""}},
+      {1, kCode, {"re-cipher-room 1", "re-cipher-room 1", ""}},
+      {1, R"(room/leave-room)", {"re-leave-room 1002", "", ""}},
+      {1, kCode, {"re-cipher-room 1", "re-cipher-room 1", ""}},
+      {2, kCode, all("re-cipher-room 0")},
+      {0, R"(room/role_select {"rid":2})", all("brole_select 1001 2")},
+      {1, R"(room/role_select {"rid":2})", all("")},
+      {0, R"(room/role_reselect {"rid":2})", all("brole_reselect 1001 2")},
+      {1, R"(room/role_select {"rid":2})", all("brole_select 1002 2")},
+      {0, R"(room/role_select {"rid":1})", all("brole_select 1001 1")},
+      {2, R"(room/role_select {"rid":3})", all("brole_select 1003 3")},
+      {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
+      {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
+      {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
+      {1, R"(room/resume)", {"bcloseticket 1002", "b_resume 2, bcloseticket 1002", "bcloseticket 1002"}},
+      // The vote
+      {0, "poll/openticket", all("bopenticket 1001")},
+      {0, "poll/startpoll", {R"(bstartpoll "NOT OPEN")", "", ""}},
+      {1, "poll/openticket", {"bopenticket 1002", "bopenticket 1001, bopenticket 1002", "bopenticket 1002"}},
+      {2,
+       "poll/openticket",
+       {"bopenticket 1003", "bopenticket 1003", "bopenticket 1001, bopenticket 1002, bopenticket 1003"}},
+      {0, "poll/startpoll", all("bstartpoll 1001")},
+      {1, R"(poll/answer_poll {"answer":0})", all("banswer_poll 1002 0")},
+      {2, kAgree, all("")},
+      {0, "poll/startpoll", all("bstartpoll 1001")},
+      {1, "poll/startpoll", all("banswer_poll 1002 1")},
+      {2, kAgree, all("banswer_poll 1003 1")},
+      {2, R"(room/rolejudge {"rid":1})", all("brolejudge 1003 1")},
+      // An exchange
+      {0, R"(trade/cipher-exchange {"cipher":815})", all("")},
+      {1, R"(trade/cipher-exchange {"cipher":815})", {"re-cipher-exchange", "re-cipher-exchange", ""}},
+      {2, R"(trade/cipher-exchange {"cipher":815})", all("")},
+      {0,
+       R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":13,"num":1})",
+       {"re-select-item 1001", "re-select-item 1001", ""}},
+      {1,
+       R"(trade/select-item {"tmp_room":"trade-815","eid":0,"mid":0,"num":1})",
+       {"re-select-item 1002", "re-select-item 1002", ""}},
+      {0, R"(trade/confirm-item {"tmp_room":"trade-815"})", all("")},
+      {1, R"(trade/confirm-item {"tmp_room":"trade-815"})", {"re-confirm-item", "re-confirm-item", ""}},
+      {2, "room/dismiss-room", all("re-dismiss-room 1003")},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(fmt::format("{} does {}", each.who, each.does));
+    Do(each.who, each.does);
+    EXPECT_EQ(Hear(), each.heard);
+  }
+}
+
+TEST_F(RoomsTest, ALostConnectionMissesNothingOfTheVote) {
+  Play();
+  DoAll("poll/openticket");
+  auto again = [this](int who) {
+    Open(who, "&join_room=1");
+    return Hear()[who];
+  };
+  Hear();
+  Friends[1].Socket.reset();
+  Frames(3);
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"b_disconnect 1002", "", "b_disconnect 1002"}));
+  Do(0, "poll/startpoll");
+  Do(2, kAgree);
+  const std::string open = "bopenticket 1001, bopenticket 1002, bopenticket 1003";
+  EXPECT_EQ(again(1), open + ", bstartpoll 1001, banswer_poll 1001 1, banswer_poll 1003 1");
+  Friends[0].Socket.reset();
+  Do(1, kAgree);
+  EXPECT_EQ(again(0), open + ", banswer_poll 1001 1, banswer_poll 1002 1, banswer_poll 1003 1");
+  Friends[0].Socket.reset();
+  Do(2, R"(room/rolejudge {"rid":3})");
+  EXPECT_EQ(again(0), open + ", brolejudge 1003 3");
+  Do(1, "poll/closeticket;poll/openticket");
+  Hear();
+  EXPECT_EQ(again(0), open) << "the votes are forgotten";
+}
+
+TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
+  const char* for_two = R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":2,"uline_id":7})";
+  Do(0, for_two);
+  Do(1, for_two);
+  Friends[1].Socket.reset();
+  RunFor(1);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 1, re-cipher-room 0, b_disconnect 1002");
+  Do(2, for_two);
+  EXPECT_EQ(Hear()[2], R"(re-cipher-room "FULL")");
+  RunFor(120);
+  Do(2, for_two);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 1");
+  Friends[2].Socket.reset();
+  RunFor(1);
+  Do(0, for_two);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 1") << "nobody is kept in a room that isn't full";
+}
+
+TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
+  Do(0, kCode);
+  RunFor(4);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2") << "others are online";
+  Friends[1].Socket.reset();
+  Friends[2].Socket.reset();
+  Frames(3);
+  Do(0, kCode);
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2, re-cipher-room 1");
+  Open(1);
+  RunFor(4);
+  EXPECT_EQ(Hear()[0], "");
+  Do(1, kCode);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 0");
+}
+
+TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("\"枕溪旅人3号\"")) << "who logged in last";
+}
+
+TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
+  auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
+  std::filesystem::create_directories(cards(1001).parent_path());
+  WriteFile(cards(1001), R"({"90":{"number":1,"is_check":false}})");
+  Play();
+  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":90,"num":1})");
+  Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":5,"mid":91,"num":1})");
+  for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
+  EXPECT_EQ(ReadFile(cards(1001)), R"({"90":{"number":0,"is_check":false}})");
+  EXPECT_EQ(boost::json::parse(ReadFile(cards(1002))).at("90").at("number"), 1);
+}
+
+}  // namespace
+}  // namespace citywalk
