@@ -101,7 +101,8 @@ class Visit final : public StartTest {
     for (double end = Stage.Clock.Now() + seconds; Stage.Clock.Now() < end; RunFor(1)) {
       if (there(*this)) return true;
       fillIn();
-      if (!press("点一下继续") && !press("收下") && !press("GetGiftBagBtn"))  // a guide or a gift can come at any time
+      if (!press("点一下继续") && !press("收下") &&
+          !press("GetGiftBagBtn"))  // a guide or a gift can come at any time
         std::ranges::find_if(buttons, [this](auto button) { return press(button); });
     }
     return there(*this);
