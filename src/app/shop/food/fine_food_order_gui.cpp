@@ -44,6 +44,7 @@ Task<> FineFoodOrderGui::OnInitDataStart(Scope& opening) {
   protocolToggle->SetIsOnSilently(false);
   packageNumInput->Reset();
   tourName->SetText(order_.name);
+  place->SetText(order_.place);
   price->SetText(fmt::format(GeneralText::PriceFormat2, fmt::format("{:.7g}", order_.price)));
   showTotal();
   Texture2DCacheTools::DrawImage(opening, order_.image, packageIcon, cachedTextures_, 276);

@@ -11,7 +11,7 @@ namespace citywalk {
 // What is about to be ordered.
 struct FoodOrderDto {
   int id = 0;
-  std::string name, image;
+  std::string name, image, place;  // `place`: where it is eaten
   float price = 0;
   int buyNum = 1, maxNum = 0;
   std::string BuyPrice() const;  // of all, to the fen
@@ -33,10 +33,11 @@ class FineFoodOrderGui : public BaseGui {
   void showTotal();
 
   Ref<RawImage> packageIcon;
-  Ref<Label> tourName, price, totalMoney;
+  Ref<Label> tourName, place, price, totalMoney;
   Ref<AddNumCtr> packageNumInput;
   Ref<Toggle> protocolToggle;
-  FIELDS(FineFoodOrderGui, BaseGui, packageIcon, tourName, price, totalMoney, packageNumInput, protocolToggle)
+  FIELDS(FineFoodOrderGui, BaseGui, packageIcon, tourName, place, price, totalMoney, packageNumInput,
+         protocolToggle)
   FoodOrderDto order_;
   std::optional<BusyHold> ordering_;  // from the tap until the answer
   int openings_ = 0;                  // so far: a late answer belongs to its own

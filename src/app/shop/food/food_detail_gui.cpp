@@ -99,11 +99,13 @@ void FoodDetailGui::choose(int tab) {
 
 void FoodDetailGui::buy() {
   if (UserService::Instance->IsVisitor(true)) return;
-  GuiManager::Instance->Open<FineFoodOrderGui>({FoodOrderDto{.id = food_.id,
-                                                             .name = food_.name,
-                                                             .image = food_.image,
-                                                             .price = food_.price,
-                                                             .maxNum = food_.stock}});
+  GuiManager::Instance->Open<FineFoodOrderGui>(
+      {FoodOrderDto{.id = food_.id,
+                    .name = food_.name,
+                    .image = food_.image,
+                    .place = food_.store_name + "\n" + food_.store_address,
+                    .price = food_.price,
+                    .maxNum = food_.stock}});
 }
 
 // The heart shows what is stored, which nobody knows when the answer got lost.
