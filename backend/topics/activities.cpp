@@ -60,6 +60,7 @@ const Requests activities{
        return award;
      }},
     {"/event/share-event", Shared},
+    {"/event/ar-photo", [](Call& call) { call.Mine("user/info"); }},  // refuses visitors
     {"/event/invite-event",
      [](Call& call) { SendReward(call, "activity/get-activity-invite", "邀请好友的礼物"); }},
 };

@@ -182,7 +182,24 @@ json::array SightsWithExploration(Call& call) {
   return links;
 }
 
+// An area's route holds all its points.
+json::array ExploreStates(Call& call) {
+  json::array points = Explorations(call), states;
+  auto found = std::ranges::count_if(points, [](auto& point) { return point.at("is_complete") == true; });
+  for (auto& route : call.Matching(call.Data("route/get-all-routes")))
+    states.push_back(
+        {{"route_id", route.at("id")}, {"complete_count", found}, {"explore_count", points.size()}});
+  return states;
+}
+
+json::object RouteOfExplore(Call& call) {
+  auto& area = Find(call.Data("explore/points"), "id", call["explore_id"]).at("scenic_id");
+  return Result(Find(call.Data("route/get-all-routes"), "scenic_id", Text(area)).at("id"));
+}
+
 const Requests explorations{
+    {"/route/get-all-route-explore-state", ExploreStates},
+    {"/route/get-route-id-by-explore", RouteOfExplore},
     {"/explore/get-exploress", Explorations},
     {"/explore/get-explore-info",
      [](Call& call) { return Exploration(call, json::value(call["explore_id"])); }},

@@ -43,6 +43,7 @@ json::array Page(Call& call) { return call.Page(Comments(call)); }
 const Requests comments{
     {"/place/get-comment-nums", Count}, {"/communal/get-comment-num", Count},
     {"/place/get-comments-page", Page}, {"/communal/get-comments-page", Page},
+    {"/place/get-comments", Comments},  {"/communal/get-comments-list", Comments},
     {"/place/set-comment", Send},       {"/communal/set-comment", Send},
 };
 

@@ -31,6 +31,10 @@ Task<int> CommentService::GetCommentNums(CommentType type, int typeId) {
   co_return (co_await RestService::Instance->Value<IntDto>(path, {.New = false})).result;
 }
 
+Task<SharedList<CommentDto>> CommentService::GetComments(CommentType type, int typeId) {
+  return AskList<CommentDto>(Path(type, typeId, "get-comments", "get-comments-list"));
+}
+
 Task<SharedList<CommentDto>> CommentService::GetCommentsPage(CommentType type, int typeId, int page,
                                                              int nums) {
   std::string path = Path(type, typeId, "get-comments-page", "get-comments-page");

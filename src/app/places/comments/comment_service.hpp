@@ -11,6 +11,7 @@ class CommentService : public ServiceBase {
   inline static Ref<CommentService> Instance;
 
   Task<int> GetCommentNums(CommentType type, int typeId);
+  Task<SharedList<CommentDto>> GetComments(CommentType type, int typeId);  // all of them
   Task<SharedList<CommentDto>> GetCommentsPage(CommentType type, int typeId, int page, int nums);
   Task<SharedComment> SetComment(CommentType type, int typeId, std::string content);  // null: not stored
 };

@@ -27,6 +27,13 @@ Task<bool> ActivityShareService::GetCompleteShare(ShareType type) {
       "/event/share-event", {.Parameters = {{"type", std::to_string(static_cast<int>(type))}}, .New = false});
 }
 
+Task<bool> ActivityShareService::GetCompletePhoto() {
+  return RestService::Instance->Done("/event/ar-photo", kOldApi);
+}
+Task<JsonValue> ActivityShareService::GetNewYearDisCount() {
+  return RestService::Instance->Value<JsonValue>("/activity/get-new-year-discount", kOldApi);
+}
+
 Task<std::optional<ShareAwardDto>> ActivityInviteService::GetInviteAward() {
   return Award("/activity/get-activity-invite");
 }

@@ -23,6 +23,8 @@ class ActivityShareService : public ServiceBase {
   Task<std::optional<ShareAwardDto>> GetShareAppAward();
   Task<std::optional<ShareAwardDto>> GetShareCollectAward();
   Task<bool> GetCompleteShare(ShareType type);  // tells of one; the reward comes by mail
+  Task<bool> GetCompletePhoto();                // the same of a photo with a figure
+  Task<JsonValue> GetNewYearDisCount();         // as the server writes it
 };
 
 // And for inviting friends.

@@ -118,9 +118,4 @@ struct PlayRecardInfoDto {  // how often somebody reached something in an area
 };
 BOOST_DESCRIBE_STRUCT(PlayRecardInfoDto, (), (id, scenic_id, place_trigger_num))
 
-struct PlayIntroductionChartDto {  // pictures that explain a line
-  std::vector<std::string> result;
-};
-BOOST_DESCRIBE_STRUCT(PlayIntroductionChartDto, (), (result))
-
 }  // namespace citywalk

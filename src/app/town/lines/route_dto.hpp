@@ -38,4 +38,9 @@ struct MoveRoutePlacesDto {
 };
 BOOST_DESCRIBE_STRUCT(MoveRoutePlacesDto, (), (id, name, place_id))
 
+struct PlayIntroductionChartDto {  // pictures that explain a line
+  std::vector<std::string> result;
+};
+BOOST_DESCRIBE_STRUCT(PlayIntroductionChartDto, (), (result))
+
 }  // namespace citywalk

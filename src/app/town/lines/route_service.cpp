@@ -6,6 +6,29 @@
 namespace citywalk {
 HOST_COMPONENT(RouteService);
 
+namespace {
+
+constexpr const char* kRoutes = "/route/get-all-routes";
+
+std::shared_ptr<RouteResultDto> WithId(const SharedList<RouteResultDto>& routes, int id) {
+  if (routes)
+    for (auto& route : *routes)
+      if (route->id == id) return route;
+  return nullptr;
+}
+
+Task<SharedExplore> AskExplore(int id, bool cache) {
+  return RestService::Instance->Value<SharedExplore>(
+      fmt::format("/explore/get-explore-info?explore_id={}", id), {.Cache = cache, .New = true});
+}
+
+Task<std::optional<PlayIntroductionChartDto>> AskPictures(std::string path) {
+  return RestService::Instance->Value<std::optional<PlayIntroductionChartDto>>(std::move(path),
+                                                                               {.New = false});
+}
+
+}  // namespace
+
 void RouteService::Setup() { Service<SettingService>().SetMainRouteId(1); }
 
 Task<int> RouteService::GetMainpageRouteId() {
@@ -22,11 +45,31 @@ Task<int> RouteService::GetMainpageRouteId() {
 // Both answers are asked for side by side: the first map waits for them.
 Task<std::shared_ptr<RouteResultDto>> RouteService::GetMainRoute() {
   auto id = GetMainpageRouteId();
-  auto routes = co_await routes_.Get("/route/get-all-routes");
-  int main = co_await id;
-  if (!routes) co_return nullptr;
-  auto route = std::ranges::find_if(*routes, [main](auto& each) { return each->id == main; });
-  co_return route == routes->end() ? nullptr : *route;
+  auto routes = co_await routes_.Get(kRoutes);
+  co_return WithId(routes, co_await id);
+}
+
+Task<std::shared_ptr<RouteResultDto>> RouteService::GetRouteById(int routeId) {
+  co_return WithId(co_await routes_.Get(kRoutes), routeId);
+}
+
+Task<int> RouteService::GetRouteIdByExploreId(int exploreId) {
+  co_return (co_await RestService::Instance->Value<IntDto>(
+                 fmt::format("/route/get-route-id-by-explore?explore_id={}", exploreId),
+                 {.Cache = true, .New = false}))
+      .result;
+}
+
+Task<SharedList<RouteExploresSimpleDto>> RouteService::GetAllRouteExploreStates() {
+  return AskList<RouteExploresSimpleDto>("/route/get-all-route-explore-state");
+}
+
+Task<SharedList<MoveRouteDto>> RouteService::GetMoveRoute() {
+  return AskList<MoveRouteDto>("/route/move-routes", {.New = false});
+}
+
+Task<SharedList<MoveRoutePlacesDto>> RouteService::GetAllMoveRoutePlaces() {
+  return AskList<MoveRoutePlacesDto>("/route/move-route-places?move_route_id=1", {.New = false});
 }
 
 Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
@@ -34,10 +77,21 @@ Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
 }
 
 Task<SharedExplore> RouteService::GetExploreById(int exploreId) {
+  if (auto point = GetExploreByIdMeal(exploreId)) co_return point;
+  co_return co_await AskExplore(exploreId, false);
+}
+
+Task<SharedExplore> RouteService::GetLocalExploreById(int exploreId) { return AskExplore(exploreId, true); }
+
+Task<std::string> RouteService::GetExploreName(int exploreId) {
+  auto point = co_await GetLocalExploreById(exploreId);
+  co_return point ? point->name : "";
+}
+
+SharedExplore RouteService::GetExploreByIdMeal(int exploreId) const {
   auto& known = LineService::Instance->dictAr;
-  if (auto point = known.find(exploreId); point != known.end()) co_return point->second;
-  co_return co_await RestService::Instance->Value<SharedExplore>(
-      fmt::format("/explore/get-explore-info?explore_id={}", exploreId), {.New = true});
+  auto point = known.find(exploreId);
+  return point == known.end() ? nullptr : point->second;
 }
 
 Task<int> RouteService::GetExperiencePlaceId() {
@@ -53,6 +107,13 @@ Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether(
 Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type) {
   return RestService::Instance->Value<std::optional<std::vector<HelpInfoDto>>>(
       "/help/questions", {.Parameters = {{"type", std::to_string(type)}}});
+}
+
+Task<std::optional<PlayIntroductionChartDto>> RouteService::GetPlayIntroductionChart(int routeId) {
+  return AskPictures(fmt::format("/route/get-play-intro-images?route_id={}", routeId));
+}
+Task<std::optional<PlayIntroductionChartDto>> RouteService::GetHelpAtlas() {
+  return AskPictures("/scenic-area/get-help-atlas");
 }
 
 void RouteService::ClearCache() {

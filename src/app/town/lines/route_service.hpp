@@ -14,11 +14,22 @@ class RouteService : public ServiceBase {
 
   Task<int> GetMainpageRouteId();  // the last known one when the server names none
   Task<std::shared_ptr<RouteResultDto>> GetMainRoute();
+  Task<std::shared_ptr<RouteResultDto>> GetRouteById(int routeId);
+  Task<int> GetRouteIdByExploreId(int exploreId);                       // 0: none
+  Task<SharedList<RouteExploresSimpleDto>> GetAllRouteExploreStates();  // what the visitor has found on each
+  Task<SharedList<MoveRouteDto>> GetMoveRoute();                        // for those who come by bus or boat
+  Task<SharedList<MoveRoutePlacesDto>> GetAllMoveRoutePlaces();         // of the first of them
   Task<SharedList<ExploreDto>> GetAllExplore();
-  Task<SharedExplore> GetExploreById(int exploreId);  // that of the chosen line when it has it
-  Task<int> GetExperiencePlaceId();                   // the one that can be tried at home
+  Task<SharedExplore> GetExploreById(int exploreId);       // that of the chosen line when it has it
+  Task<SharedExplore> GetLocalExploreById(int exploreId);  // as it came last
+  Task<std::string> GetExploreName(int exploreId);         // empty when it isn't known
+  SharedExplore GetExploreByIdMeal(int exploreId) const;   // of the chosen line only
+  Task<int> GetExperiencePlaceId();                        // the one that can be tried at home
   Task<SharedList<RouteExploreTogetherDto>> GetRouteExploreTogether();
   Task<std::optional<std::vector<HelpInfoDto>>> GetHelpInfo(int type);  // none when they can't be had
+  // Pictures that explain a route, and the map of where help is
+  Task<std::optional<PlayIntroductionChartDto>> GetPlayIntroductionChart(int routeId);
+  Task<std::optional<PlayIntroductionChartDto>> GetHelpAtlas();
   void ClearCache();  // the routes and groups of the area before
 
   static bool IsRole(const ExploreDto& explore) {
