@@ -26,6 +26,7 @@ class Desk {
   std::optional<json::object> Answer(const Question& question);
   int UserOf(std::string_view token, bool old_api);  // 0 when it isn't valid
   const json::value& Data(std::string_view name) { return store_.Data(name); }
+  std::vector<std::string> Replaced;  // tokens of the channel whose account was taken over by another login
 
  private:
   friend class Call;

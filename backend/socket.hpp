@@ -15,6 +15,7 @@ class Socket : public std::enable_shared_from_this<Socket> {
 
   void Open();
   void Send(std::string text);
+  const std::string& Token() const { return token_; }
 
  private:
   void greet(const std::optional<Fault>& fault);
@@ -29,6 +30,7 @@ class Socket : public std::enable_shared_from_this<Socket> {
   Server& server_;
   beast::websocket::stream<asio::ip::tcp::socket> stream_;
   HttpRequest request_;
+  std::string token_;
   int user_;
   long number_, read_ = 0, written_ = 0;
   beast::flat_buffer in_;
