@@ -69,7 +69,9 @@ std::string Call::LogIn(int user) {
   std::random_device secret;
   std::string token =
       fmt::format("{}-{:08x}{:08x}{:08x}{:08x}", user, secret(), secret(), secret(), secret());
-  Mine("tokens").as_object()[OldApi() ? "old" : "new"] = token;
+  json::value& current = Mine("tokens").as_object()[OldApi() ? "old" : "new"];
+  if (OldApi() && current.is_string()) desk_.Replaced.push_back(Text(current));
+  current = token;
   return token;
 }
 

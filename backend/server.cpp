@@ -167,13 +167,23 @@ Reply Server::carryOut(const HttpRequest& request, Target target) try {
   bool old_api = target.Path.starts_with("/api/");
   Question question{target, old_api, TokenOf(request), std::string(request["Scenic"]), request.body()};
   if (old_api) question.Target.Path.erase(0, 4);
-  if (auto answer = Desk.Answer(question)) return Json(std::move(*answer));
+  auto answer = Desk.Answer(question);
+  endReplaced();
+  if (answer) return Json(std::move(*answer));
   if (auto file = files_.Find(target, std::string(request[http::field::range]))) return std::move(*file);
   LogWarning("the back end doesn't know {}", target.Path);
   return {404, "text/html", "<h1>Not Found</h1>"};
 } catch (const std::exception& error) {
   LogError("the back end failed at {}: {}", target.Path, error.what());
   return {500, "text/html", "<h1>Internal Server Error</h1>"};
+}
+
+// An account is used on one phone. The other one is told.
+void Server::endReplaced() {
+  for (auto& token : std::exchange(Desk.Replaced, {}))
+    for (auto& socket : sockets_)
+      if (auto open = socket.lock(); open && open->Token() == token)
+        open->Send(R"({"status": true, "mode": "logout", "data": null, "code": 200})");
 }
 
 void Server::Note(long number, InnerServer::Traffic traffic) {

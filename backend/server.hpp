@@ -48,6 +48,7 @@ class Server {
  private:
   void accept();
   bool answerInOrder();
+  void endReplaced();
   Reply carryOut(const HttpRequest& request, Target target);
 
   asio::io_context io_;

@@ -57,8 +57,8 @@ std::string Spoilt(json::object frame, const Fault& fault) {
 Socket::Socket(Server& server, asio::ip::tcp::socket socket, HttpRequest request, long number)
     : server_(server), stream_(std::move(socket)), request_(std::move(request)), number_(number) {
   auto parameters = Target(std::string_view(request_.target())).Parameters;
-  auto token = parameters.find("token");
-  user_ = token == parameters.end() ? 0 : server_.Desk.UserOf(token->second, true);
+  if (auto token = parameters.find("token"); token != parameters.end()) token_ = token->second;
+  user_ = server_.Desk.UserOf(token_, true);
 }
 
 // The greeting is the answer to the opening, so a fault may meet either.

@@ -160,12 +160,21 @@ json::object Summary(Call& call, bool own) {
 
 // Progress
 
+// Of the starts of a line, the one that was walked last is offered first.
+void RememberStart(Call& call) {
+  json::value package = MyLine(call, call["user_line_id"]).at("user_travel_package_id");
+  for (auto& mine : call.Mine("line/my-lines").as_array())
+    if (mine.at("user_travel_package_id") == package)
+      mine.as_object()["is_default"] = Text(mine.at("user_line_id")) == call["user_line_id"];
+}
+
 json::object ReachStation(Call& call) {
   const std::string& user_line = call["user_line_id"];
   const json::object& mine = MyLine(call, user_line);
   int station = call.Number("site_id");
   Find(Written(call, mine).at("sites"), "tourism_site_id", call["site_id"]);
   SetDone(call, user_line, "reached", station);
+  if (user_line != kTutorial) RememberStart(call);
   return {{"id", station},
           {"user_id", call.User()},
           {"user_tourism_line_id", call.Number("user_line_id")},
@@ -241,7 +250,7 @@ json::array StartPoints(Call& call) {
                         {"tourism_line_id", mine.at("id")},
                         {"name", mine.at("start")},
                         {"listorder", points.size() + 1},
-                        {"status", 1}});
+                        {"status", int(mine.at("is_default").as_bool())}});
   return points;
 }
 
@@ -316,7 +325,7 @@ const Requests lines{
      }},
 
     {"/line/package-start-point-list", StartPoints},
-    {"/line/my-line-cutover", [](Call& call) { MyLine(call, call["user_line_id"]); }},
+    {"/line/my-line-cutover", RememberStart},
     {"/line/my-line-cutover-custom", [](Call& call) { MyLine(call, call["user_line_id"]); }},
     {"/line/map-custom-line", StationsToChoose},
     {"/line/user-map-tourism-custom-line-add", ChooseStations},

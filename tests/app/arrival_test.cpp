@@ -1,5 +1,6 @@
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -110,6 +111,54 @@ TEST_F(ArrivalTest, TheNextStationLetsPeopleFinish) {
   GuiManager::Instance->Close("RoleDialogGui");
   RunFor(3);
   EXPECT_TRUE(sight::Find("QandAPopup"));
+}
+
+TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
+  auto& stays = MapService::Instance->OnStayChanged;
+  stays(PointType::Site, -1, kTypedQuiz);
+  stays(PointType::Explore, -1, LineService::Instance->dictAr.begin()->first);
+  RunFor(5);
+  EXPECT_TRUE(sight::Find("QandAPopup"));
+  Click("CloseBtn");
+  RunFor(3);
+  EXPECT_TRUE(Open() && !sight::Find("QandAPopup")) << "something is to be found here, too";
+  stays(PointType::Site, kTypedQuiz, kCards);
+  stays(PointType::Site, kCards, kPages);  // in the same moment
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("CollectionPopup")) << "the next position doesn't wait";
+  stays(PointType::Site, kPages, kMission);
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("MassionPopup"));
+  Click("CloseBtn");
+  RunFor(5);
+  EXPECT_FALSE(Open()) << "what an earlier position has reached is at its marker";
+}
+
+TEST_F(ArrivalTest, WithThePhoneInThePocketADialogueStopsNobody) {
+  OpenArrival(PointType::Expert, kBoatwoman);
+  RunFor(61);
+  for (auto [station, panel] : {std::pair(kTypedQuiz, "QandAPopup"), {kCards, "CollectionPopup"}}) {
+    MapService::Instance->OnStayChanged(PointType::Site, -1, station);
+    RunFor(2);
+    EXPECT_TRUE(sight::Find(panel));
+  }
+  Click("CloseBtn");
+  RunFor(1);
+  EXPECT_TRUE(sight::FindText("坐船吗")) << "she goes on";
+}
+
+TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {
+  LocationManager::Instance().StartPlay();
+  auto stand = [this](double longitude, double latitude, double seconds) {
+    Stage.Device.Location.Report(longitude, latitude);
+    RunFor(seconds);
+  };
+  stand(120.4245, 30.8819, 1);
+  stand(120.421106, 30.883105, 1);
+  stand(120.4245, 30.8820, 3);
+  EXPECT_FALSE(Open() || Station(kTypedQuiz).is_complete);
+  stand(120.421106, 30.883105, 5);
+  EXPECT_TRUE(Open() && Station(kTypedQuiz).is_complete) << "nothing else came";
 }
 
 TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {

@@ -4,6 +4,7 @@
 #include "app/account/user_service.hpp"
 #include "app/common/common_ctrl.hpp"
 #include "app/main/main_gui_floor.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "assets/asset_bundle_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
@@ -31,7 +32,8 @@ HOST_COMPONENT(AreaDownloads);
 class MainBarsTest : public KernelTest {
  protected:
   MainBarsTest() {
-    Core& core = StartKernel<PersistenceService, SettingService, RestService, LBSService, UserService>();
+    Core& core =
+        StartKernel<PersistenceService, SettingService, RestService, LBSService, LineService, UserService>();
     core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
     core.AddController<MainCtrl>(CtrlName::MainCtrl);
     core.AddController<AreaDownloads>(CtrlName::AssetDownLoadCtrl);

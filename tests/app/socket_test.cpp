@@ -13,6 +13,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 #include "net/version_service.hpp"
 
@@ -37,6 +38,7 @@ class SocketTest : public BackendTest {
                          core.AddService<PersistenceService>();
                          core.AddService<SettingService>();
                          core.AddService<ResourceService>();
+                         core.AddService<RestService>();
                          core.AddService<SocketService>();
                          core.AddService<LineService>();
                          core.AddService<VersionService>();
@@ -254,6 +256,12 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   Fault("socket away");  // and it is watched again
   RunFor(18);
   EXPECT_TRUE(Shown("AutoConnect"));
+  RunFor(32);
+  EXPECT_TRUE(Shown("ConnectFail"));
+  Fault("clear");
+  RunFor(25);
+  EXPECT_TRUE(SocketService::Instance->IsOpen()) << "it comes back by itself";
+  EXPECT_FALSE(Shown("ConnectFail"));
 }
 
 TEST_F(SocketTest, WhoIsTiredOfALostConnectionCanQuit) {
@@ -284,7 +292,7 @@ TEST_F(SocketTest, AnotherLoginEndsThisOneAtOnce) {
   Supervise();
   Connect();
   RunFor(1);
-  Server->Push(R"({"mode": "logout", "status": true})");
+  Data("/api/sms/login", R"({"source": 2, "mobile": "13800000001"})");  // on another phone
   RunFor(30);
   EXPECT_EQ(LoggedOut, 1);
   EXPECT_TRUE(Shown("Popup1"));

@@ -60,6 +60,26 @@ TEST_F(PlaybackTest, SoundRunsByTheClock) {
   EXPECT_EQ(Ends.size(), 1u);
 }
 
+TEST_F(PlaybackTest, OutOfSightOnlyWhatIsToldGoesOn) {
+  auto& film = Player<VideoPlayer>("videos/welcome.mp4");
+  auto& music = Player<SoundSource>("audio/Mapbackground.ogg");
+  auto& voice = Player<SoundSource>("audio/lottery_turntable.ogg");
+  music.IsMusic = true;
+  film.Play();
+  voice.Play();
+  RunFor(1);
+  Stage.Pause(true);
+  music.Play();  // it begins meanwhile
+  RunFor(2);
+  EXPECT_NEAR(film.Time(), 1, 0.05);
+  EXPECT_EQ(music.Time(), 0);
+  EXPECT_NEAR(voice.Time(), 3, 0.05);
+  Stage.Pause(false);
+  RunFor(1);
+  EXPECT_NEAR(film.Time(), 2, 0.05);
+  EXPECT_NEAR(music.Time(), 1, 0.05);
+}
+
 TEST_F(PlaybackTest, WhatCannotBePlayedEndsAtOnce) {
   std::string whole = ReadFile(kContent / "videos/welcome.mp4");
   struct Case {

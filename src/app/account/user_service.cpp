@@ -183,6 +183,7 @@ void UserService::ClearLoginInfo() {
 }
 
 void UserService::LogoutClearData() {
+  SocketHelper::Instance->Close();  // it was opened for this login
   ClearLoginInfo();
   Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Logout);
   LoginHelper::Instance->LoginReopen();
@@ -203,7 +204,6 @@ Task<> UserService::Logout() {
   if (IsLogin()) {
     auto out = co_await leave("/user/logout");
     if (!out.value_or(false)) co_return;
-    if (!Core::RePreMasterServer) SocketHelper::Instance->Close();
   }
   LogoutClearData();
 }
@@ -213,7 +213,6 @@ Task<> UserService::DeleteAccount() {
     auto deleted = co_await leave("/user/cancellation");
     if (deleted == false) TipManager::Instance->Toast("无法注销，存在未使用项目");
     if (!deleted.value_or(false)) co_return;
-    SocketHelper::Instance->Close();
     LineService::Instance->ForgetReports();
     SettingService::Instance->ForgetUser();
     UserName.clear();

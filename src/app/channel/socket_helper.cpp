@@ -15,6 +15,7 @@
 #include "framework/text/general_text.hpp"
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
+#include "net/rest_service.hpp"
 #include "net/version_service.hpp"
 
 namespace citywalk {
@@ -41,6 +42,7 @@ void SocketHelper::OnCreate() {
   socketService_->onReceive = {this, &SocketHelper::GetRecvStr};
   socketModuleHelper_ = std::make_unique<SocketModuleHelper>();
   reConnectHelper_ = std::make_unique<SocketReConnectHelper>(*socketService_);
+  reConnectHelper_->AskServer = {this, [this] { askServer(); }};
   if (TipManager::Instance) TipManager::Instance->onReconnect = {this, &SocketHelper::Reconnect};
 }
 
@@ -81,6 +83,10 @@ void SocketHelper::Close() {
 }
 
 void SocketHelper::onConnected(const SocketDataDto& frame) {
+  if (frame.code == kLoginEnded) {
+    TipManager::Instance->Toast("验证过期！请重新登录");
+    return onLoginEnded();
+  }
   IsClient = frame.status;
   if (IsClient) startSendHeart();
   if (reConnectHelper_->IsAutoConnect()) {
@@ -90,7 +96,6 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
     if (IsClient) reConnectHelper_->SetSocketConnectState();
     SendRoomRoomCheck();
   }
-  if (frame.code == kLoginEnded) onLoginEnded();
 }
 
 void SocketHelper::tellConnected() {
@@ -113,6 +118,12 @@ void SocketHelper::loseConnection() {
 void SocketHelper::Reconnect() {
   TipManager::Instance->SetConnectFailTips(false);
   reConnectHelper_->TryAgain();
+}
+
+// Without a word: the visitor knows already that the connection is lost.
+Task<> SocketHelper::askServer() {
+  HttpReply reply = co_await RestService::Instance->RawHttpGet("/check-connect", false);
+  if (reply.Ok() && reConnectHelper_->GaveUp()) Reconnect();
 }
 
 void SocketHelper::ReLogin() {

@@ -69,6 +69,7 @@ class SocketHelper : public BaseComponent {
   void onConnected(const SocketDataDto& frame);
   void tellConnected();
   void loseConnection();
+  Task<> askServer();
 
   // Heartbeat
   enum class Heart { Answered, Waiting, Stopped };

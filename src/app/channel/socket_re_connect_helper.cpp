@@ -12,6 +12,7 @@ namespace citywalk {
 namespace {
 
 constexpr const char* kReconnecting = "网络中断，重连中...";
+constexpr float kAskSeconds = 20;
 
 void ShowMask(bool shown, const std::string& text = kReconnecting) {
   if (TipManager::Instance) TipManager::Instance->SetAutoConnectMask(shown, text);
@@ -50,6 +51,9 @@ void SocketReConnectHelper::Update(float seconds) {
       break;
     case LogicState::AutoConnectSocket:
       if (elapsed(seconds, rules_.socket_auto_time)) connectSocketUpdate();
+      break;
+    case LogicState::SocketDisconnect:
+      if (elapsed(seconds, kAskSeconds)) AskServer();
       break;
     default:
       break;

@@ -16,6 +16,8 @@ class SocketReConnectHelper {
   void Update(float seconds);
   void OnApplicationPause(bool paused);
   void TryAgain();  // after it gave up
+  bool GaveUp() const { return curState_ == LogicState::SocketDisconnect; }
+  Callback<> AskServer;  // now and then, from then on
   bool IsActive() const { return isCheck_; }
   bool IsAutoConnect() const { return curState_ == LogicState::AutoConnectSocket; }
 

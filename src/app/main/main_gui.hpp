@@ -69,7 +69,7 @@ class MainGui : public BaseGui {
   // Pause
   void prepareForPicture();
   void freeze();
-  void showPanels(bool shown);
+  std::vector<std::pair<citywalk::Node*, glm::vec3>> hidePanels();
   void unfreeze();
   void showLive();
   void releasePicture();

@@ -91,9 +91,11 @@ void MainGui::prepareForPicture() {
 
 void MainGui::freeze() {
   auto& camera = *CameraHelper::Instance;
-  showPanels(false);  // they go on while the picture stands, or go
-  imgScreen->picture = camera.rtSprite = camera.CaptureCamera();
-  showPanels(true);
+  {
+    auto hidden = hidePanels();
+    imgScreen->picture = camera.rtSprite = camera.CaptureCamera();
+    for (auto& [panel, scale] : hidden) panel->SetLocalScale(scale);
+  }
   goScreen->SetActive(true);
   for (auto& live : {goBg, goMapRoot, goUiRoot}) live->SetActive(false);
 
@@ -118,10 +120,18 @@ void MainGui::freeze() {
   }
 }
 
-void MainGui::showPanels(bool shown) {
-  IntelligentVoiceSelect::Instance->node().SetScale(shown ? 1 : 0);
-  RouteStationsGui::Instance->node().SetScale(shown ? 1 : 0);
-  if (BaseGui* guide = GuiManager::Instance->GetGui("GuideGui")) guide->node().SetScale(shown ? 1 : 0);
+// What goes on while the picture stands, or goes, isn't on it.
+std::vector<std::pair<citywalk::Node*, glm::vec3>> MainGui::hidePanels() {
+  std::vector<citywalk::Node*> panels = {&IntelligentVoiceSelect::Instance->node(),
+                                         &RouteStationsGui::Instance->node()};
+  for (BaseGui* page : GuiManager::Instance->GetAllLoadedGui())
+    if (page->Leaving() || page->node().Name() == "GuideGui") panels.push_back(&page->node());
+  std::vector<std::pair<citywalk::Node*, glm::vec3>> hidden;
+  for (auto* panel : panels) {
+    hidden.emplace_back(panel, panel->LocalScale());
+    panel->SetScale(0);
+  }
+  return hidden;
 }
 
 void MainGui::ResumeUI() {

@@ -2,7 +2,7 @@
 
 #include "app/account/user_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/story/room/socket_module_helper.hpp"
+#include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -123,8 +123,7 @@ void MainHeader::choose(const SharedScenic& scenic) {
   areas.SetCurrCityScenic(scenic);
   Core& core = *Core::Instance;
   core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
-  SocketModuleHelper().SendRoomTmpLeaveRoom();
-  core.SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
+  LeaveLine();
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 

@@ -68,6 +68,7 @@ void AudioHelper::PlayMusic(SharedMedia clip, Callback<> callback) {
 }
 
 void AudioHelper::start(SharedMedia clip, std::string name, float volume, bool play, Callback<> callback) {
+  mAudioSource->IsMusic = SoundType == AudioHelperType::Music;
   mAudioSource->SetMedia(std::move(clip));
   clipName_ = std::move(name);
   SetVolumn(volume);

@@ -50,7 +50,16 @@ Task<> MobileAudioForDesktop::play(std::string name) {
   // Whoever reads the length drops its last character.
   host().Device.Messages.Send("LocationManager", "StartResult",
                               fmt::format("{}___{:.2f}s", name, audioSource_->Length()));
-  if (state_ == Status::Play) audioSource_->Play();
+  speak();
+}
+
+void MobileAudioForDesktop::speak() {
+  if (state_ == Status::Play && !waits_ && audioSource_->GetMedia()) audioSource_->Play();
+}
+
+void MobileAudioForDesktop::SetWaiting(bool waits) {
+  waits_ = waits;
+  waits ? audioSource_->Pause() : speak();
 }
 
 void MobileAudioForDesktop::PauseMobileAudio() {
@@ -62,7 +71,7 @@ void MobileAudioForDesktop::PauseMobileAudio() {
 void MobileAudioForDesktop::ContinueMobileAudio() {
   if (state_ != Status::Pause) return;
   setStatus(Status::Play);
-  if (audioSource_->GetMedia()) audioSource_->Play();
+  speak();
 }
 
 void MobileAudioForDesktop::StopMobileAudio() {

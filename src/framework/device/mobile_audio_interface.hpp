@@ -20,6 +20,10 @@ class MobileAudioInterface : public Component {
   virtual Status GetPlayStatus(const std::string& url) const = 0;  // Null: another file, or none
   virtual Status GetPlayStatus() const = 0;                        // of whatever there is
 
+  // While a film runs the voice waits, also one that begins meanwhile.
+  virtual void SetWaiting(bool waits) = 0;
+  virtual bool Waits() const = 0;
+
   void CompleteAudio();
   void ResetCallBack();
   virtual void PauseCallBack() {}
@@ -44,6 +48,9 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   }
   Status GetPlayStatus() const override { return state_; }
 
+  void SetWaiting(bool waits) override;
+  bool Waits() const override { return waits_; }
+
   void InitNativeAudio() override;
 
  private:
@@ -51,11 +58,13 @@ class MobileAudioForDesktop : public MobileAudioInterface {
   void tellProgress(float share) { ProgressAudioCallBack(share); }
   void end();
   void setStatus(Status status);
+  void speak();
 
   Ref<SoundSource> audioSource_;
   std::string audioName_;
   Status state_ = Status::Null;  // what the visitor wants, also while the file is on its way
   int plays_ = 0;
+  bool waits_ = false;
 };
 
 }  // namespace citywalk

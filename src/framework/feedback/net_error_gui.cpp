@@ -3,6 +3,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {
@@ -27,6 +28,9 @@ void NetErrorGui::ShowThis(bool retion) {
 
 Task<> NetErrorGui::showLater() {
   co_await Seconds(0.5);
+  // Before there is a main screen, "later" would only lead back to this question.
+  if (Node* later = (*Get<NodeRef>())["LaterBtn"])
+    later->SetActive(GuiManager::Instance && GuiManager::Instance->GetGuiOpen("MainGui"));
   node().SetActive(true);
 }
 

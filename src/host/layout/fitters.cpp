@@ -16,7 +16,9 @@ void ContentFitter::SetFit(Fit horizontal, Fit vertical) {
 
 float ContentFitter::OwnSize(int axis) const {
   Fit fit = axis == 0 ? horizontalFit : verticalFit;
-  return fit == Fit::Preferred ? Arranger::Preferred(node(), axis) : -1;
+  if (fit != Fit::Preferred) return -1;
+  float wish = Arranger::Preferred(node(), axis);
+  return axis == 0 ? std::min(wish, widest) : wish;
 }
 
 void AspectFitter::SetRatio(float ratio) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "host/data/fields.hpp"
 #include "host/stage/component.hpp"
 
@@ -11,7 +13,8 @@ class ContentFitter : public Component {
   BOOST_DESCRIBE_NESTED_ENUM(Fit, Unconstrained, Preferred)
   Fit horizontalFit = Fit::Unconstrained;
   Fit verticalFit = Fit::Unconstrained;
-  FIELDS(ContentFitter, Component, horizontalFit, verticalFit)
+  float widest = std::numeric_limits<float>::max();
+  FIELDS(ContentFitter, Component, horizontalFit, verticalFit, widest)
 
   // From code, so that the change is seen
   void SetFit(Fit horizontal, Fit vertical);

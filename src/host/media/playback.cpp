@@ -76,7 +76,7 @@ void Playback::SetLoop(bool value) {
 }
 
 void Playback::OnUpdate() {
-  if (!playing_) return;
+  if (!playing_ || (away_ && rests())) return;
   time_ += host().Clock.Step();
   double length = Length();
   bool over = !show(time_) || time_ >= length;
@@ -94,12 +94,14 @@ void Playback::OnUpdate() {
 }
 
 void Playback::OnPause(bool paused) {
-  if (voice_) voice_->Paused = paused;
+  away_ = paused;
+  if (voice_) voice_->Paused = away_ && rests();
 }
 
 void Playback::speak() {
   hush();
   if (media_) voice_ = Speakers::Play(media_, time_, volume, loop);
+  if (voice_) voice_->Paused = away_ && rests();
 }
 
 void Playback::hush() {

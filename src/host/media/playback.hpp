@@ -7,7 +7,7 @@
 namespace citywalk {
 
 // Plays a sound or film by the host's clock, so that a journey gives the same frames with and without a sound
-// card.
+// card. While the app is out of sight films and music rest; whoever tells something goes on.
 class Playback : public Component {
  public:
   // What to play. Nothing at all ends at once.
@@ -39,7 +39,8 @@ class Playback : public Component {
 
  protected:
   virtual void mediaChanged() {}
-  virtual bool show(double) { return true; }  // this moment; false when nothing is left
+  virtual bool show(double) { return true; }   // this moment; false when nothing is left
+  virtual bool rests() const { return true; }  // while the app is out of sight
 
  private:
   void speak();  // from this moment on
@@ -52,10 +53,16 @@ class Playback : public Component {
   SharedMedia media_;
   std::shared_ptr<Voice> voice_;
   double time_ = 0;
-  bool playing_ = false;
+  bool playing_ = false, away_ = false;
   int loads_ = 0;
 };
 
-class SoundSource : public Playback {};
+class SoundSource : public Playback {
+ public:
+  bool IsMusic = false;
+
+ protected:
+  bool rests() const override { return IsMusic; }
+};
 
 }  // namespace citywalk

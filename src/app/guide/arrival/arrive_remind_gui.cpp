@@ -78,6 +78,10 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   SharedFigure building =
       known == lines.dictFigure.end() ? nullptr : known->second;  // the map may be read anew
   bool flashes = building && building->figure_type == FigureType::Building;
+  if (!flashes && IdentifyView::IsFor(*point)) {
+    identifyView->Show(*point, opening);
+    co_return true;
+  }
   exploreView->SetActive(!flashes || co_await LBSService::Instance->GetIsAcquire(building->id));
   if (flashes) flashFigure(opening, building);
   co_return true;
@@ -176,8 +180,8 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
   }
   int trigger = arrival.Behavior->trigger_type;
   bool known = trigger >= kPages && trigger <= kVote;
-  CoreMgr().FigureDetailState = known ? Cover::None : Cover::Arrival;
   if (!known) {
+    CoreMgr().FigureDetailState = Cover::Arrival;
     MainGui::Instance->ResumeUI();
     return false;
   }
@@ -185,7 +189,6 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
 
   ArrivalPanel* panel = panelFor(trigger);
   if (!panel || (trigger == kVerdict && !arrival.Judge)) return false;
-  if (popupType_ == PopupType::SitePoint) CoreMgr().FigureDetailState = Cover::Station;
   coverMap();
   panel->Open(opening, std::move(arrival));
   return true;
@@ -211,11 +214,11 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   return false;
 }
 
-// Only the map needs a picture in its place.
+// Only the live map needs a picture in its place. Any other page stays as it is.
 void ArriveRemindGui::coverMap() {
   MainGui& main = *MainGui::Instance;
-  constexpr int kMap = 2;
-  if (main.mainState != kMap) return;
+  if (!main.goMapRoot->ActiveInTree() || !main.goUiRoot->ActiveInTree()) return;
+  CoreMgr().FigureDetailState = popupType_ == PopupType::SitePoint ? Cover::Station : Cover::None;
   main.PauseUI();
   main.imgScreen->color = dimmed;
   if (MainFooter::Instance) MainFooter::Instance->node().SetActive(false);

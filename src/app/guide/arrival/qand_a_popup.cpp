@@ -77,7 +77,7 @@ void QandAPopup::OnClickSingleOption(const std::string& letter) {
 
 void QandAPopup::submit() {
   const TriggerBehavior& quiz = behavior();
-  if ((choice() ? std::string_view(chooseAnswer_) : FilterHelp::Trimmed(answerInput->Text())) != quiz.answer)
+  if ((choice() ? chooseAnswer_ : answerInput->Text()) != quiz.answer)
     return offerHint(quiz.feedback.empty() ? "<color=#555555>真可惜！你</color><color=#FF8305>答错了</color>"
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");

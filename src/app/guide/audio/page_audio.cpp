@@ -8,6 +8,10 @@
 namespace citywalk {
 namespace {
 
+std::string told;  // last
+
+MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
+
 // "hours:minutes:seconds:sixtieths"; none when nobody has measured it.
 std::optional<float> SecondsOf(const std::string& time) {
   if (time.empty() || time == "0") return {};
@@ -31,7 +35,12 @@ Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended) {
   if (page.audio.empty()) co_return;
   RouteStationCtrl::Instance->ClearAudio();
   co_await ProcessAst(page.letter_url, page.duration);
-  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, page.audio, ended);
+  told = page.audio;
+  Player().PlayMobileAudio(true, told, ended);
+}
+
+bool TellsPage() {
+  return !told.empty() && Player().GetPlayStatus(told) == MobileAudioInterface::Status::Play;
 }
 
 }  // namespace citywalk

@@ -12,5 +12,6 @@ Task<> ProcessAst(std::string ast, std::string stime);
 // Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
 // something else is played before. Whatever the line's guide still wanted to say gives way.
 Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
+bool TellsPage();  // right now
 
 }  // namespace citywalk

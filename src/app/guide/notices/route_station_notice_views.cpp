@@ -89,7 +89,8 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
   nextSite->SetActive(current && next);
   if (current && next) {
     nextSiteId_ = next->tourism_site_id;
-    nextSiteName->SetText(fmt::format("{} · {}", next->name, next->playtime));
+    nextSiteName->SetText(next->playtime.empty() ? next->name
+                                                 : fmt::format("{} · 游玩 {}", next->name, next->playtime));
   }
   StationLabels labels = StationLabels::Of(*here);
   fill(arList, labels.Explorations);

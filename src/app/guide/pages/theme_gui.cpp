@@ -13,13 +13,6 @@ HOST_COMPONENT(LineSiteItemView);
 
 namespace {
 
-// The same station on the map, if that has this line.
-SharedSite OnTheMap(const LineSiteInfoDto& site, int stations) {
-  SiteList sites = LineService::Instance->GetChooseRouteStation();
-  bool same = static_cast<int>(sites.size()) == stations && site.order >= 1 && site.order <= stations;
-  return same ? sites[site.order - 1] : nullptr;
-}
-
 std::string PlayTime(const std::string& time) {
   bool minutes = !time.empty() && std::ranges::all_of(time, isdigit);
   return minutes ? fmt::format(fmt::runtime(GeneralText::PayTimeFormat), time) : time;
@@ -39,9 +32,9 @@ void LineSiteItemView::OnCreate() {
   });
 }
 
-void LineSiteItemView::SetData(const LineSiteInfoDto& data, int nowLength, Scope& filling) {
+void LineSiteItemView::SetData(const LineSiteInfoDto& data, Scope& filling) {
   constexpr int kWidth = 522;
-  SharedSite known = OnTheMap(data, nowLength);
+  SharedSite known = LineService::Instance->GetLineSiteDetail(data.id);  // when the map has this line
   nameText->SetText(!known ? "行程未开启" : known->is_complete ? data.name : "剧情站点未到达");
   ShowText(placeText, known ? data.placeAndPublicNameCollection() : "");
   orderText->SetText(std::to_string(data.index));
@@ -64,7 +57,8 @@ void ThemeGui::Init() {
 void ThemeGui::SetArgs() {
   LineService& lines = *LineService::Instance;
   lineId_ = args.Need<int>(0);
-  userLineId_ = lines.IsCustomLine() ? args.Get<int>(1, lines.GetChooseUserLineId()) : 0;
+  bool own = lines.IsCustomLine() && lines.MapLine() && lines.MapLine()->id == lineId_;
+  userLineId_ = own ? args.Get<int>(1, lines.GetChooseUserLineId()) : 0;
 }
 
 Task<> ThemeGui::OnInitDataStart(Scope& opening) {
@@ -88,10 +82,8 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
     sites[i]->index = i + 1;
     sites[i]->isLastOne = i + 1 == count;
   }
-  siteItemList->Fill(
-      sites, [count](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row, Scope& filling) {
-        row.Get<LineSiteItemView>()->SetData(*site, count, filling);
-      });
+  siteItemList->Fill(sites, [](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row,
+                               Scope& filling) { row.Get<LineSiteItemView>()->SetData(*site, filling); });
   scrollRect->content->SetAnchoredPosition({0, 0});
   showHeader();
   co_await BaseGui::OnInitDataStart(opening);

@@ -12,7 +12,7 @@ namespace citywalk {
 // been there, it keeps its name to itself.
 class LineSiteItemView : public Component {
  public:
-  void SetData(const LineSiteInfoDto& data, int nowLength, Scope& filling);
+  void SetData(const LineSiteInfoDto& data, Scope& filling);
 
   void OnCreate() override;
 

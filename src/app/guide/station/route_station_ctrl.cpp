@@ -1,5 +1,6 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 
+#include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
@@ -8,6 +9,8 @@
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
+#include "host/input/input.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
@@ -17,14 +20,20 @@ namespace {
 
 MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
 
+bool ShowsArrival() { return ArriveRemindGui::Instance && ArriveRemindGui::Instance->node().ActiveSelf(); }
+
+// Somebody is heard out, or the friends decide together.
+bool Talks() {
+  return GuiManager::Instance->IsAnyOpen(
+      {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui", "GuideVideoGui"});
+}
+
 }  // namespace
 
 void RouteStationCtrl::OnCreate() {
   Instance = this;
   MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int, int reached) {
-    if (reached == -1 || kind == PointType::Place || kind == PointType::PublicPlace) return;
-    reached_.Stop();
-    reached_ = reach(kind, reached);
+    if (reached != -1 && kind != PointType::Place && kind != PointType::PublicPlace) reach(kind, reached);
   });
   for (const char* elsewhere :
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
@@ -32,7 +41,7 @@ void RouteStationCtrl::OnCreate() {
                               ClearAudio();
                               CoreMgr().SendCommandIfThere(CtrlName::AutoVoiceCtrl,
                                                            CmdName::Voice_StopPlayAudio);
-                              reached_.Stop();
+                              showing_.Stop();
                               GuiManager::Instance->Close("ArriveRemindGui");
                             }});
   AddObserver(NotificationName::Line_Audio_Open, {this, [this](const Args& args) {
@@ -62,15 +71,39 @@ bool RouteStationCtrl::AbleToOpen() const { return LineService::Instance->HaveRo
 
 // Where the visitor is
 
-// What another station holds waits until they have heard somebody out, or voted with the others.
-Task<> RouteStationCtrl::reach(PointType kind, int point) {
-  GuiManager& screens = *GuiManager::Instance;
-  auto talks = [&screens] {
-    return screens.IsAnyOpen({"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui"});
-  };
-  for (bool waits = talks(); waits; waits = talks() || screens.GetGuiOpen("ArriveRemindGui"))
-    co_await Seconds(1);
-  OpenArrival(kind, point);
+void RouteStationCtrl::OnUpdate() {
+  auto& input = host().Input;
+  bool film = Player() && Player()->Waits();
+  if (input.Held() || input.BackWentDown() || film) touched_ = host().Clock.Now();
+}
+
+// All that one position has reached is shown. What an earlier one has reached gives way: its marker offers
+// it.
+void RouteStationCtrl::reach(PointType kind, int point) {
+  long now = host().Clock.Frame();
+  bool together = std::exchange(reachedIn_, now) == now && showing_.Running();
+  if (!together) arrivals_.clear();
+  arrivals_.emplace_back(kind, point);
+  if (together) return;
+  showing_.Stop();
+  showing_ = showArrivals();
+}
+
+// One after the other. Who listens to somebody, or votes with the others, isn't disturbed unless the phone is
+// in the pocket.
+Task<> RouteStationCtrl::showArrivals() {
+  constexpr double kLeftAloneSeconds = 60;
+  auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
+  while (!arrivals_.empty()) {
+    for (bool waits = Talks() && !ShowsArrival(); waits && in_use(); waits = Talks() || ShowsArrival())
+      co_await Seconds(1);
+    auto [kind, point] = arrivals_.front();
+    arrivals_.pop_front();
+    OpenArrival(kind, point);
+    touched_ = host().Clock.Now();  // it is to be read
+    do co_await Seconds(1);
+    while (!arrivals_.empty() && ShowsArrival());
+  }
 }
 
 Task<> RouteStationCtrl::refreshTravelInfo() {
@@ -107,7 +140,7 @@ Task<> RouteStationCtrl::arrive() {
 
 // Whoever is in the area already is welcomed by the new line, too.
 void RouteStationCtrl::refreshNoticeWhenChangeLine() {
-  auto type = std::max(MapService::Instance->GetNearbyCenter(), NearbyCenterType::Unreachable);
+  auto type = MapService::Instance->GetNearbyCenter();
   if (type == NearbyCenterType::WithinRange) type = NearbyCenterType::JustArrived;
   nearbyCenterType = NearbyCenterType::None;
   MapService::Instance->SetNearByCenterType(type);
@@ -168,6 +201,7 @@ Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio
   if (before_.Running()) co_await before_;
   auto info = co_await LineService::Instance->GetTravelInfo();
   if (!info || (info.get()->*audio).empty()) co_return;
+  if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch) co_return;
   if (alone) stopAudio();
   AddAudio(info.get()->*audio);
 }

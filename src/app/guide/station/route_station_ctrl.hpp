@@ -28,11 +28,13 @@ class RouteStationCtrl : public ControllerBase {
   void ClearAudio();
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   using LineAudio = std::string TravelInfoDto::*;
 
-  Task<> reach(PointType kind, int point);
+  void reach(PointType kind, int point);
+  Task<> showArrivals();
   Task<> refreshTravelInfo();
   void refreshNoticeWhenChangeType(NearbyCenterType type);
   Task<> arrive();
@@ -47,7 +49,10 @@ class RouteStationCtrl : public ControllerBase {
   void stopAudio();
   void audioEndCallBack();
 
-  Task<> reached_, refresh_, notice_, opening_, lineAudio_;
+  std::deque<std::pair<PointType, int>> arrivals_;  // that wait to be shown, all of one position
+  long reachedIn_ = -1;                             // that frame
+  double touched_ = 0;                              // when somebody used the phone
+  Task<> showing_, refresh_, notice_, opening_, lineAudio_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
   bool forbidPlay_ = false;

@@ -58,7 +58,7 @@ void RouteStationItemDrama::placIcon() {
   Status status = heard ? StatusOf(*data) : Status::Null;
   playBtn->SetActive(heard && status != Status::Play);
   pauseBtn->SetActive(status == Status::Play);
-  playing->SetActive(status != Status::Null);
+  playing->SetActive(status == Status::Play);
 }
 
 void RouteStationItemDrama::onMusic() {

@@ -64,7 +64,8 @@ StationLabels StationLabels::Secret(LineSite& site) {
   for (auto& point : site.talents_point) {
     if (!point || !site.ShowsTalents() || !point->IsShow()) continue;
     auto& label = labels.Stars.emplace_back(LabelOf(*point));
-    if (!label.Done) label.Name = point->trigger_behavior ? point->trigger_behavior->un_name : "";
+    label.Unheard = !label.Done;
+    if (label.Unheard) label.Name = point->trigger_behavior ? point->trigger_behavior->un_name : "";
   }
   return labels;
 }
@@ -81,6 +82,7 @@ void RouteStationNoticeLabelItem::Show(const StationLabel& label) {
   NameText->SetText(label.Name);
   NameText->color = label.Done ? doneColor : openColor;
   ArIcon->SetActive(label.ArIcon);
+  VoiceIcon->SetActive(label.Unheard);
 }
 
 // The story's points wait until their time has come.

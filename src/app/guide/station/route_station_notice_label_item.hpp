@@ -13,7 +13,8 @@ struct StationLabel {
   std::string Name;
   int ExploreId = 0, PlaceId = 0, StarId = 0;
   bool Done = true;
-  bool ArIcon = false;  // there is something to find
+  bool ArIcon = false;   // there is something to find
+  bool Unheard = false;  // somebody there has something to tell
 };
 
 // What is at a station, by kind.
@@ -36,9 +37,9 @@ class RouteStationNoticeLabelItem : public Component {
   void open();
 
   Ref<Label> NameText;
-  Ref<citywalk::Node> ArIcon;
+  Ref<citywalk::Node> ArIcon, VoiceIcon;
   Color doneColor, openColor;
-  FIELDS(RouteStationNoticeLabelItem, Component, NameText, ArIcon, doneColor, openColor)
+  FIELDS(RouteStationNoticeLabelItem, Component, NameText, ArIcon, VoiceIcon, doneColor, openColor)
   StationLabel label_;
 };
 

@@ -133,9 +133,9 @@ void MapService::CheckArriveExpertAsync(int arriveId) {
     return expert.is_virtual_gps != 1 && (expert.is_more || expert.is_talent_complete != 1) &&
            expert.IsShow();
   });
-  if (expert && expert->id != arriveExpertId && AudioService::Instance)
-    AudioService::Instance->AudioBtnHeadImgStr = expert->head_img;
   int now = expert ? expert->id : kNone;
+  if (now != arriveExpertId && AudioService::Instance)
+    AudioService::Instance->AudioBtnHeadImgStr = expert ? expert->head_img : "";
   if (now != kNone && now == cacheArriveExpertId) {
     arriveExpertId = now;
     return;

@@ -1,5 +1,6 @@
 #include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/lbs_service.hpp"
@@ -117,7 +118,7 @@ void MapService::setPlayVoice(double longitude, double latitude) {
   std::string key = nearest ? voiceKey(*nearest) : "";
   if (key == playing_) return;
   if (!nearest) return playing_.clear();
-  if (heard_.contains(key) || waiting_.contains(key)) return;
+  if (heard_.contains(key) || waiting_.contains(key) || TellsPage()) return;
   if (!nearest->is_more) heard_.insert(key);
   SetStop();
   playing_ = key;

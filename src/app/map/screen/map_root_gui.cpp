@@ -286,12 +286,11 @@ Task<> MapRootGui::startJourney() {
   lines.ShowRouteGuide = false;
   ScaleMapToAMin();
   co_await Until([this] { return mapIsComplete; });
-  auto& sites = MapService::Instance->LineSiteDtos();
-  if (sites.empty()) co_return;
+  SharedSite next = lines.GetFirstNoCompleteSite();
+  if (!next) co_return;
   // Out from under the buttons at the map's edge
-  if (auto start = TwoNumbers(sites.front()->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale);
-  core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType,
-                          {GuideType::StartJourney, sites.front()});
+  if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale);
+  core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, {GuideType::StartJourney, next});
 }
 
 Node& MapRootGui::AddBubble(const Node& original) {

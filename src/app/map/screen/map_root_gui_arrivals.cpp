@@ -55,6 +55,8 @@ Task<> MapRootGui::completeSite(int id) {
   if (!lines.IsLineChoose(line)) co_return;
   MapService::Instance->RefreshlineSite(id);
   Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
+  if (auto open = lines.GetFirstNoCompleteSite(); open && open->is_complete)  // it was the last one
+    Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice, {id});
 }
 
 }  // namespace citywalk

@@ -1,6 +1,7 @@
 #include "app/newcomers/video/guide_video_gui.hpp"
 
 #include "assets/resource_service.hpp"
+#include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
@@ -9,6 +10,10 @@
 namespace citywalk {
 HOST_COMPONENT(GuideVideoGui);
 HOST_COMPONENT(GuideVideoCtrl);
+
+namespace {
+void HushGuide(bool hushed) { AudioManager::Instance().MobileAudioInterface->SetWaiting(hushed); }
+}  // namespace
 
 void GuideVideoGui::Init() {
   BaseGui::Init();
@@ -33,6 +38,7 @@ Task<> GuideVideoGui::OnInitDataStart(Scope& opening) {
 }
 
 void GuideVideoGui::OnDisappearStart() {
+  HushGuide(false);
   videoPlayer->Stop();
   videoPlayer->ReleasePicture();
 }
@@ -52,9 +58,11 @@ void GuideVideoGui::replay() {
   seeking_ = false;
   videoPlayer->SetTime(0);
   videoPlayer->Play();
+  HushGuide(true);
 }
 
 void GuideVideoGui::ended() {
+  HushGuide(false);
   SeekEnd();
   for (auto& control : {&slider->node(), videoUIPanel.Get()}) control->SetActive(false);
   imgEndCallBcak->SetActive(true);

@@ -77,7 +77,7 @@ void SwitchMapGuide::CloseGuide() {
     return GuideCtrl::Show(GuideType::Map);
   if (!std::exchange(LineService::Instance->ShowRouteGuide, false) || map.LineSiteDtos().empty()) return;
   Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
-  GuideCtrl::Show(GuideType::StartJourney, {map.LineSiteDtos().front()});
+  GuideCtrl::Show(GuideType::StartJourney, {LineService::Instance->GetFirstNoCompleteSite()});
 }
 
 }  // namespace citywalk

@@ -42,9 +42,8 @@ std::set<int> LineSite::publicPlaceIds() const {
 bool MyLineInfo::isChoose() const { return LineService::Instance->IsLineChoose(user_line_id); }
 
 std::string LineSiteInfoDto::placeAndPublicNameCollection() const {
-  SiteList sites = LineService::Instance->GetChooseRouteStation();
-  bool known = order >= 1 && order <= static_cast<int>(sites.size());
-  return (known ? Joined(PointsOf(*sites[order - 1])) : "") + Line(places) + Line(public_places);
+  SharedSite known = LineService::Instance->GetLineSiteDetail(id);
+  return (known ? Joined(PointsOf(*known)) : "") + Line(places) + Line(public_places);
 }
 
 std::vector<std::shared_ptr<MapCustomLineSite>> MapCustomLine::SortSites() const {

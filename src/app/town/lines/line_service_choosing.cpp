@@ -6,8 +6,7 @@ namespace citywalk {
 Task<SharedList<WharfDto>> LineService::GetPackageWharfs(int packageId, int userTravelPackageId) {
   return AskList<WharfDto>(
       fmt::format("/line/package-start-point-list?user_travel_package_id={}&travel_package_id={}",
-                  userTravelPackageId, packageId),
-      {.Cache = true, .New = true});
+                  userTravelPackageId, packageId));
 }
 
 Task<bool> LineService::OnlyOneWhalf(int packageId, int userTravelPackageId) {
