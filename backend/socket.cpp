@@ -138,9 +138,11 @@ void Socket::play(Frame frame, const std::function<void(Frame&)>& turn, const st
     answers.at(0) = std::move(greeting);
   }
   answer(std::move(answers), fault);
+  // What comes later doesn't overtake what is slow.
+  auto later = fault && fault->What == Fault::Kind::Slow ? fault : std::nullopt;
   for (auto& next : std::exchange(frame.Turns, {}))
-    server_.Later(next.Seconds, [self = shared_from_this(), frame, next] {
-      if (self->stream_.is_open()) self->play(frame, next.Play, std::nullopt);
+    server_.Later(next.Seconds, [self = shared_from_this(), frame, next, later] {
+      if (self->stream_.is_open()) self->play(frame, next.Play, later);
     });
 } catch (const std::exception& error) {
   LogWarning("the back end can't use a frame: {}", error.what());

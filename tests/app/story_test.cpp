@@ -1,6 +1,8 @@
 #include "app/account/user_info_service.hpp"
+#include "app/channel/socket_helper.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/points/area/switch_city.hpp"
 #include "app/story/clues/clues_exchange_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
@@ -12,6 +14,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/net/web_socket.hpp"
 #include "net/socket_service.hpp"
 #include "start_fixture.hpp"
 
@@ -312,6 +315,23 @@ TEST_F(StoryRoomTest, WhoeverWaitsForOthersIsConnectedAgainAtOnce) {
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("CluesExchangeGui"));
 }
 
+TEST_F(StoryRoomTest, AFriendHearsThatTheVisitorHasGoneToAnotherCity) {
+  LogIn("friend");
+  std::string heard;
+  WebSocket other("ws://" + Server->Authority() + "?token=" + TokenOfOldApi);
+  other.Received = Callback<std::string>([&](std::string frame) { heard += frame; });
+  RunFor(0.2);
+  other.Send(R"({"module": "room", "mode": "cipher-room",
+                 "data": {"cipher": "0815", "tline_id": 0, "player_num": 3, "uline_id": 2}})");
+  TypeCode();
+  EXPECT_TRUE(Says("2/3"));
+  auto city = LBSService::Instance->GetCity(990200);
+  RunFor(1);
+  SwitchCity(city.Value());
+  RunFor(1);
+  EXPECT_THAT(heard, testing::HasSubstr("re-tmp-leave-room"));
+}
+
 TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
   Open<CluesExchangeGui>();
   Lines().TradeUid = 901;
@@ -334,9 +354,13 @@ TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
   EXPECT_TRUE(Says("选一张卡片给对方")) << "the server knows of no card any more";
   Click("NextBtn");
   Post(NotificationName::CluesExchange_SelectFigureResult);
-  Post(NotificationName::CluesExchange_OtherAgree);
+  Lines().TradeRoom = "trade-815";
+  SocketHelper::Instance->GetRecvStr(R"({"module":"trade","mode":"re-confirm-item","status":true})");
   EXPECT_TRUE(Says("同意交换")) << "the visitor hasn't agreed yet";
+  EXPECT_FALSE(Says("线索交换成功"));
+  EXPECT_EQ(Lines().TradeRoom, "trade-815") << "where the visitor agrees";
   Click("同意交换");
+  EXPECT_TRUE(Says("线索交换成功"));
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("CluesExchangeGui"));
 }
