@@ -87,8 +87,9 @@ Task<SharedCity> SelfGuidedTourGui::currentCity() {
 Task<> SelfGuidedTourGui::load(Scope& loading) {
   SharedCity city = co_await currentCity();
   if (!city) {
-    if (packages->WaterfallTableView->DataCount == 0) packages->LoadFailed();
-    co_return;
+    if (packages->WaterfallTableView->DataCount > 0) co_return;
+    packages->ResetData(true);
+    co_return packages->LoadFailed();
   }
   auto& lbs = *LBSService::Instance;
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
