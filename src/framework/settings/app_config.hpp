@@ -28,8 +28,8 @@ struct AppConfig {
     std::string NewLocalServerName;    // a developer's, in place of the first two
     std::string ConstUrl;              // files, bundles and patches
     std::string AreaUrl;               // area bundles before their release
-    std::string SocketIp,
-        LocalSocketIp;  // "host" or "host:port" of the WebSocket, when the new API is elsewhere
+    // "host" or "host:port" of the WebSocket, unless the server of the new API has it
+    std::string SocketIp, LocalSocketIp;
   };
 
   // Where the app begins and the tutorial is

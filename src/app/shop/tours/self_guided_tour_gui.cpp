@@ -91,8 +91,9 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   Task<> offered = showOffers(loading, usual);
   SharedCity city = co_await known;
   if (!city) {
-    if (packages->WaterfallTableView->DataCount == 0) packages->LoadFailed();
-    co_return;
+    if (packages->WaterfallTableView->DataCount > 0) co_return;
+    packages->ResetData(true);
+    co_return packages->LoadFailed();
   }
   if (city->code != usual) offered = showOffers(loading, city->code);
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
