@@ -46,10 +46,13 @@ void FigureCollectItem::ShowAll(ItemList& grid, const std::vector<SharedFigure>&
 void FigureCollectItem::open() {
   AudioManager::Instance().PlayAudio("view_figures");
   GuiManager::Instance->Open<FigureDetailGui>({figure_->explore_id});
-  if (!figure_->is_obtain || figure_->is_check) return;
-  figure_->is_check = true;
+  MarkSeen(*figure_);
   redPoint->SetActive(false);
-  Core::Instance->SendCommand(CtrlName::ItemCtrl, CmdName::Item_FigureCheck, {figure_->id});
+}
+
+void FigureCollectItem::MarkSeen(FigureResultDto& figure) {
+  if (!figure.is_obtain || std::exchange(figure.is_check, true)) return;
+  Core::Instance->SendCommand(CtrlName::ItemCtrl, CmdName::Item_FigureCheck, {figure.id});
 }
 
 }  // namespace citywalk

@@ -13,6 +13,7 @@ class FigureCollectItem : public Component {
   void Show(const SharedFigure& figure, Scope& filling);
   void ShowNeeded(const SharedFigure& figure, Scope& filling);  // as one of those that an exchange takes
   static void ShowAll(ItemList& grid, const std::vector<SharedFigure>& figures, bool needed = false);
+  static void MarkSeen(FigureResultDto& figure);  // it is new no more
 
   void OnCreate() override;
 

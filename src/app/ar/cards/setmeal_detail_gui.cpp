@@ -1,5 +1,6 @@
 #include "app/ar/cards/setmeal_detail_gui.hpp"
 
+#include "app/ar/cards/figure_collect_item.hpp"
 #include "app/ar/cards/route_figure_share_gui.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
@@ -72,6 +73,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
     for (auto& card : *setmeal_->figures) {
       lines.dictFigureSetmeal[card->explore_id] = card;
       card->hasTip = DialogOptionsRedCtrl::Instance->NeedRedTip(card->explore_id);
+      if (card->id == figureId_) FigureCollectItem::MarkSeen(*card);  // its page opens by itself
     }
   auto listed = lines.dictSetmeal.find(travel_package_id);
   roleBtn->SetActive(preview_ && listed != lines.dictSetmeal.end() && listed->second->is_multi_role &&
