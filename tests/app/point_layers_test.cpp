@@ -234,6 +234,7 @@ TEST_F(PointLayersTest, WordsMakeRoomForPinsAndForWhatMattersMore) {
   };
   Near->SetScale(0.1f);
   Update();
+  for (auto* label : Near->GetBelow<Label>(true)) fprintf(stderr, "L %s %.1f %d %.0f\n", label->Text().c_str(), label->node().Parent()->Alpha(), label->node().ActiveInTree(), label->node().Parent()->Width());
   EXPECT_THAT(seen(), UnorderedElementsAre("南门", "远处的桥"));
 }
 

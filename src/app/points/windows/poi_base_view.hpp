@@ -29,14 +29,14 @@ class PoiBaseView : public BaseComponent {
     int Id = 0;
     bool Virtual = false;  // never reached on foot
     bool Done = false;
-    bool ListenAgain = false;
+    std::string Again = {};  // what the button says that opens what it holds once more; empty: none
   };
   void aim(const Target& target);  // shows those that make sense
   void showButton(const Ref<citywalk::Node>& button, bool shown);
 
  private:
   void walkThere();
-  void listenAgain();
+  void openAgain();
 
   Ref<citywalk::Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;
   Ref<VirtualArriveBtn> virtualArriveBtn;
