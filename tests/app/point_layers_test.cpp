@@ -216,25 +216,25 @@ TEST_F(PointLayersTest, AMapWithASingleLevelHasItsMarkersThere) {
   EXPECT_EQ(Near->GetBelow<ItemPoi>().size(), 1u);
 }
 
-TEST_F(PointLayersTest, WordsMakeRoomForPinsAndForWhatMattersMore) {
-  auto line = std::make_shared<LineInfo>();
-  line->sites->push_back(std::make_shared<LineSite>());
-  line->sites->front()->name = "南门";
-  line->sites->front()->is_complete = true;
-  line->sites->front()->pos_in_unity_map = "120.5,30.5";
-  LineService::Instance->ChooseLine(7);
-  LineService::Instance->SetMapLine(line);
-  MapService::Instance->LineOffPlaceDtos = {Sight(1, "压着站名的塔", "120.5,30.499"),
-                                            Sight(2, "远处的桥", "120.9,30.9")};
-  auto seen = [&] {
-    std::vector<std::string> names;
-    for (auto* label : Near->GetBelow<Label>(false))
-      if (label->node().Parent()->Alpha() > 0 && label->Text().size() > 1) names.push_back(label->Text());
-    return names;
-  };
-  Near->SetScale(0.1f);
-  Update();
-  EXPECT_THAT(seen(), UnorderedElementsAre("南门", "远处的桥"));
+TEST_F(PointLayersTest, WordsMakeRoomForWhatMattersMore) {
+  auto station = std::make_shared<LineSite>();
+  station->name = "南门";
+  station->is_complete = true;
+  station->pos_in_unity_map = "120.5,30.5";
+  PointItems sights;
+  for (auto& sight : {Sight(1, "压着站名的塔", "120.5,30.499"), Sight(2, "远处的桥", "120.9,30.9")}) {
+    auto point = std::make_shared<DataPlace>();
+    point->placeDto = {sight};
+    sights.push_back(point);
+  }
+  Points->AddPointLayer(1, PointType::Place, sights);
+  Points->AddPointLayer(1, PointType::Site, {std::make_shared<DataSite>(station)});
+  Draw();
+  RunFor(0.5);
+  std::vector<std::string> seen;
+  for (auto* label : Near->GetBelow<Label>(false))
+    if (label->node().Parent()->Alpha() > 0 && label->Text().size() > 1) seen.push_back(label->Text());
+  EXPECT_THAT(seen, UnorderedElementsAre("南门", "远处的桥"));
 }
 
 TEST_F(PointLayersTest, ServiceDesksComeWithALine) {

@@ -59,6 +59,10 @@ std::string BundleOf(const CityScenicsDto& scenic) {
   return fmt::format("{0}/{1}/area_{0}_{1}", scenic.id, floor);
 }
 
+bool IsOf(const std::string& bundle, int area) {
+  return bundle == fmt::format("area_{}", area) || bundle.starts_with(fmt::format("{}/", area));
+}
+
 bool IsCurrent(int id, int floor) {
   auto scenic = area().Current();
   return scenic && scenic->id == id && (floor == 0 || floor == scenic->floor_order);
@@ -86,6 +90,13 @@ void MapRootGui::Loaded() {
   MapService::Instance->OnStayChanged.Add(this, &MapRootGui::onStayChanged);
   for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
   LineService::Instance->StoryEnded.Add(this, &MapRootGui::EndStory);
+  // An old town's map doesn't stand under the new one's name while that is on its way.
+  Core::Instance->AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
+                              {this, [this](const Args&) {
+                                 auto scenic = area().Current();
+                                 if (CoreSettings::ReMapGray && scenic && !levels_.empty())
+                                   mapContent->SetActive(IsOf(shown_, scenic->id));
+                               }});
 }
 
 void MapRootGui::Cleanup() {
