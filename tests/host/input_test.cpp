@@ -73,6 +73,11 @@ class InputTest : public HostTest {
     input.Release(finger, to);
     Frames();
   }
+  void Tap(glm::vec2 at) {
+    input.Press(0, at);
+    input.Release(0, at);
+    Frames();
+  }
   Words Heard() { return std::exchange(heard, {}); }
 
   Node& root = Stage.Root;
@@ -289,6 +294,74 @@ TEST_F(InputTest, HiddenClippedAndPassingThingsTakeNoTaps) {
   EXPECT_EQ(hits(), one);
   behind.SetLast();
   EXPECT_EQ(input.NodeAt({5, 5}), &behind);
+}
+
+TEST_F(InputTest, OfTwoQuickTapsTheSecondWasMeantForWhatWasThereAtTheFirst) {
+  auto show = [&](const char* name, bool shown = true) { root.Find(name)->SetActive(shown); };
+  struct Case {
+    const char* meanwhile;
+    std::function<void()> happens;
+    Words taken;
+    glm::vec2 at{20, 20};
+    double later = 0.3;
+    bool back = false;
+  };
+  const Words nobody{}, button{"button click"}, popup{"popup click"};
+  const Case cases[] = {
+      {"nothing", [] {}, button},
+      {"nothing, and it falls on what stood beside it", [] {}, {"neighbour click"}, {80, 0}},
+      {"a popup comes", [&] { show("popup"); }, nobody},
+      {"a popup comes, and the finger waits", [&] { show("popup"); }, popup, {20, 20}, 0.9},
+      {"a popup comes, and the finger goes elsewhere", [&] { show("popup"); }, popup, {-100, 0}},
+      {"what lies below is uncovered", [&] { show("button", false); }, nobody},
+      {"another row moves up", [&] { root.Find("row")->SetLast(), root.Find("row")->SetLocalPosition({}); },
+       nobody},
+      {"it is filled anew", [&] { input.Renew(*root.Find("button")); }, nobody},
+      {"a mask comes and goes", [&] { show("mask"), RunFor(0.1), show("mask", false); }, button},
+      {"a popup comes under a mask", [&] { show("popup"), show("mask"), RunFor(0.6), show("mask", false); },
+       popup},
+      {"a list is moved",
+       [&] {
+         show("popup"), Drag({0, 500}, {0, 550});
+       },
+       popup},
+      {"one back button lies under another",
+       [&] { show("button", false); },
+       {"below click"},
+       {20, 20},
+       0.3,
+       true},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.meanwhile);
+    input.LeadsBack = [&each](const Node&) { return each.back; };
+    while (Node* node = root.Child(0)) node->DestroyNow();
+    for (auto& [name, at, size] : {std::tuple("below", glm::vec2(0), 300),
+                                   {"button", {0, 0}, 300},
+                                   {"neighbour", {100, 0}, 100},
+                                   {"row", {0, 400}, 100},
+                                   {"list", {0, 500}, 100},
+                                   {"popup", {0, 0}, 600},
+                                   {"mask", {0, 0}, 1400}}) {
+      Node& node = Square(root, name, at);
+      node.SetSize(glm::vec2(size));
+      if (node.Name() == "list")
+        node.Add<Drags>();
+      else if (node.Name() != "mask")
+        node.Add<Presses>();
+      node.SetActive(size < 600);
+    }
+    RunFor(1);
+    Tap({0, 0});
+    EXPECT_EQ(std::exchange(heard, {}).at(2), "button click");
+    each.happens();
+    Frames();
+    RunFor(each.later);
+    heard.clear();
+    Tap(each.at);
+    std::erase_if(heard, [](auto& word) { return !word.ends_with(" click"); });
+    EXPECT_EQ(Heard(), each.taken);
+  }
 }
 
 TEST_F(InputTest, ATapMadeByTheAppReachesACoveredNodeAtOnce) {

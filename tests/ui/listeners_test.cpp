@@ -189,6 +189,7 @@ TEST_F(ListenersTest, ShortTapsBesideTheirTargetsCloseThings) {
   auto& checker = popup.Add<ETCheckClickTarget>();
   std::vector<bool> hits;
   checker.OnHitTarget.Add([&](bool hit) { hits.push_back(hit); });
+  RunFor(1);  // it has just come before
   auto tap = [&](glm::vec2 at, double seconds = 0) {
     Tap(at, seconds);
     return std::exchange(hits, {});

@@ -4,6 +4,8 @@
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/text/line_breaks.hpp"
+#include "host/host.hpp"
+#include "host/input/input.hpp"
 #include "host/layout/arranger.hpp"
 
 namespace citywalk {
@@ -32,6 +34,7 @@ void ShowPop::Loaded() {
 
 void ShowPop::ShowMessage(int layout, PopText text) {
   shown_ = std::move(text);
+  host().Input.Renew(node());
   SetText(displayTitle, shown_.title);
   if (layout == 3) SetText(displaySubTitle, shown_.subtitle);
   SetText(displayText, layout == 4 ? shown_.message : Colored(shown_));

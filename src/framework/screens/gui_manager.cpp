@@ -51,7 +51,13 @@ void Press(Node& button) {
 
 }  // namespace
 
-void GuiManager::OnCreate() { Instance = this; }
+void GuiManager::OnCreate() {
+  Instance = this;
+  host().Input.LeadsBack = [](const Node& button) {
+    auto* page = button.GetInParents<BaseGui>();
+    return page && !page->IsBase && page->BackButton() == &button;
+  };
+}
 
 void GuiManager::OnStart() {
   Core::Instance->AddObserver(NotificationName::Logout, {this, &GuiManager::onLogout});

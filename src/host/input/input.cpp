@@ -6,6 +6,7 @@
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
 #include "host/input/tap_group.hpp"
+#include "host/input/touch_area.hpp"
 
 namespace citywalk {
 namespace {
@@ -83,6 +84,7 @@ void Input::Compose(std::string text, int caret) {
 
 void Input::Frame() {
   primary_.WentDown = primary_.WentUp = back_.WentDown = back_.WentUp = false;
+  followNeighbours();
   handling_ = true;
   for (auto& happening : std::exchange(happened_, {})) happening.Run();
   handling_ = false;
@@ -101,7 +103,8 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   goTo(pointer, at, Blocked.Raised() ? nullptr : NodeAt(at));
   pointer.Event.PressPosition = at;
   pointer.Event.PressNode = pointer.Event.Node;
-  pointer.Down = pointer.Click = true;
+  pointer.Down = true;
+  pointer.Click = Meant(at);
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
     primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node};
@@ -146,6 +149,7 @@ void Input::move(int finger, glm::vec2 at) {
 // Who was pressed and isn't dragged itself gives the finger up.
 void Input::startDrag(Pointer& pointer) {
   pointer.Dragging = true;
+  last_tap_.reset();
   PointerEvent event = pointer.Event;
   if (pointer.Press != pointer.Drag) {
     pointer.Click = false;
@@ -172,7 +176,8 @@ void Input::release(int finger, glm::vec2 at) {
     pointers_.erase(found);
 
   PointerEvent event = pointer.Event;
-  bool click = pointer.Click && pointer.Press && Nearest<PointerHandler>(event.Node) == pointer.Press;
+  bool click = pointer.Click && Nearest<PointerHandler>(event.Node) == pointer.Press;
+  if (click && !pointer.Dragging) remember(at, pointer.Press);
   Send<PointerHandler>(pointer.Press, [&](auto& each) { each.OnPointerUp(event); });
   if (click) Send<PointerHandler>(pointer.Press, [&](auto& each) { each.OnPointerClick(event); });
   if (pointer.Dragging) Send<DragHandler>(pointer.Drag, [&](auto& each) { each.OnEndDrag(event); });
@@ -229,6 +234,72 @@ std::vector<Node*> Input::NodesAt(glm::vec2 point) const {
     if (seen.Holds(point) && seen.Graphic->takesTaps && !LetsTapsThrough(&seen.Graphic->node()))
       found.push_back(&seen.Graphic->node());
   return found;
+}
+
+// The place of the last tap
+
+namespace {
+
+constexpr float kFinger = 88;         // how far from it a second tap may fall
+constexpr double kFirstMoment = 0.8;  // seconds
+constexpr double kLongAgo = -1;
+
+// Who would get a tap around there, frontmost first. A mask, which isn't seen and does nothing, covers
+// nobody.
+std::vector<Node*> TakersAround(glm::vec2 point) {
+  std::vector<Node*> takers;
+  Rect place = Intersection({point - kFinger, glm::vec2(2 * kFinger)}, host().Root.LocalRect());
+  for (const SeenGraphic& seen : std::views::reverse(host().Screen.Seen())) {
+    Graphic* graphic = seen.Graphic;
+    if (!graphic || !graphic->takesTaps) continue;
+    Rect area = Intersection(seen.ToCanvas.Around(graphic->node().LocalRect()), seen.Clip);
+    if (!area.Overlaps(place) || LetsTapsThrough(&graphic->node())) continue;
+    Node* taker = Nearest<PointerHandler>(&graphic->node());
+    if (taker && std::ranges::find(takers, taker) == takers.end()) takers.push_back(taker);
+    bool covers = area.Contains(place.Min) && area.Contains(place.Max());
+    if (covers && (taker || !dynamic_cast<TouchArea*>(graphic))) break;
+  }
+  return takers;
+}
+
+}  // namespace
+
+// What is around already was meant as well, unless it has only just come itself.
+void Input::remember(glm::vec2 at, Node* taker) {
+  auto before = std::exchange(neighbours_, {{taker, kLongAgo}});
+  for (Node* near : TakersAround(at)) {
+    auto known = std::ranges::find(before, near, &Neighbour::taker);
+    neighbours_.push_back({near, known == before.end() ? kLongAgo : known->Since});
+  }
+  last_tap_ = at;
+  went_back_ = taker && LeadsBack && LeadsBack(*taker);
+}
+
+void Input::followNeighbours() {
+  if (!last_tap_) return;
+  std::erase_if(neighbours_, [](auto& each) { return !each.Taker || !each.Taker->ActiveInTree(); });
+  for (Node* near : TakersAround(*last_tap_)) since(*near);
+}
+
+double Input::since(Node& taker) {
+  auto known = std::ranges::find(neighbours_, &taker, &Neighbour::taker);
+  if (known != neighbours_.end()) return known->Since;
+  return neighbours_.emplace_back(taker, host().Clock.Now()).Since;
+}
+
+bool Input::Meant(glm::vec2 at) {
+  if (Meant(at, host().Clock.Now())) return true;
+  Node* taker = Nearest<PointerHandler>(NodeAt(at));
+  return !taker || (went_back_ && LeadsBack(*taker)) || Meant(at, since(*taker));
+}
+
+bool Input::Meant(glm::vec2 at, double since) const {
+  return !last_tap_ || glm::distance(at, *last_tap_) > kFinger || host().Clock.Now() - since >= kFirstMoment;
+}
+
+void Input::Renew(const Node& filled) {
+  for (Neighbour& each : neighbours_)
+    if (each.Taker && each.Taker->IsBelow(filled)) each.Since = host().Clock.Now();
 }
 
 // Keyboard

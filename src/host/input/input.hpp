@@ -67,6 +67,13 @@ class Input {
   Event<const PinchEvent&> Pinched;
   Event<> PinchEnded, TwistEnded;
 
+  // Of two quick taps the second was meant for what was there at the first. So what has come to the place of
+  // the last tap takes no click in its first moment; a drag ends that.
+  bool Meant(glm::vec2 at);                      // a tap there would count now
+  bool Meant(glm::vec2 at, double since) const;  // for what any touch ends, shown since then
+  void Renew(const Node& filled);                // as if it had just come, with all its buttons
+  std::function<bool(const Node&)> LeadsBack;    // the app's back buttons take one tap after the other
+
   // What runs right now was set off by a finger or a key.
   bool Handling() const { return handling_; }
 
@@ -96,6 +103,12 @@ class Input {
     float Distance = 0, Angle = 0;  // when they came together
   };
 
+  struct Neighbour {
+    Ref<Node> Taker;
+    double Since;
+    Node* taker() const { return Taker; }
+  };
+
   void press(int finger, glm::vec2 at, PointerButton button);
   void move(int finger, glm::vec2 at);
   void release(int finger, glm::vec2 at);
@@ -104,6 +117,9 @@ class Input {
   void keyUp(KeyEvent key);
   void goTo(Pointer& pointer, glm::vec2 at, Node* node);
   void startDrag(Pointer& pointer);
+  void remember(glm::vec2 at, Node* taker);
+  void followNeighbours();
+  double since(Node& taker);
   void followPair();
   void endPair();
   void followWheel();
@@ -116,6 +132,9 @@ class Input {
   State primary_, back_;
   Ref<Node> selected_;
   std::optional<Rect> caret_;
+  std::optional<glm::vec2> last_tap_;
+  bool went_back_ = false;             // with it
+  std::vector<Neighbour> neighbours_;  // of its place
   Pair pair_;
   PinchEvent zoom_{};  // what the wheel still has to give
 };

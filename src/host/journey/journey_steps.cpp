@@ -71,7 +71,7 @@ Task<Ref<Node>> Journey::target(Scope& scope, Step step, size_t word) {
 }
 
 // Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until
-// the node stands still: a finger on a gliding list stops it and is no click.
+// the node stands still: a finger on a gliding list stops it and is no click. What has just come waits, too.
 Task<> Journey::tap(Scope& scope, Step step) {
   double now = host().Clock.Now();
   co_await Seconds(std::floor(now) + 1 - now);
@@ -81,7 +81,8 @@ Task<> Journey::tap(Scope& scope, Step step) {
   auto free = [&hit, &at, node] {
     glm::vec2 before = std::exchange(at, node ? sight::CenterOf(*node) : glm::vec2(0));
     hit = node ? host().Input.NodeAt(at) : nullptr;
-    return hit && glm::distance(before, at) < 1 && (hit->IsBelow(*node) || node->IsBelow(*hit));
+    return hit && glm::distance(before, at) < 1 && (hit->IsBelow(*node) || node->IsBelow(*hit)) &&
+           host().Input.Meant(at);
   };
   double end = host().Clock.Now() + 10;
   while (!free()) {

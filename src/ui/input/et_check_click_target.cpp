@@ -36,8 +36,11 @@ void ETCheckClickTarget::add(std::vector<Ref<citywalk::Node>>& areas, citywalk::
 void ETCheckClickTarget::OnUpdate() {
   Input& input = host().Input;
   double now = host().Clock.Now();
-  if (input.WentDown()) touchTimeDown_ = now;
-  if (!input.WentUp() || now - touchTimeDown_ > kLongestTap) return;
+  if (input.WentDown()) {
+    touchTimeDown_ = now;
+    meant_ = input.Meant(input.PressPosition(), shown_);
+  }
+  if (!input.WentUp() || !meant_ || now - touchTimeDown_ > kLongestTap) return;
   if (AnyHolds(OutTargets, input.Position()))
     OnHitTarget(false);
   else if (!targets.empty())

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "host/base/event.hpp"
+#include "host/host.hpp"
 #include "host/stage/component.hpp"
 
 namespace citywalk {
@@ -23,11 +24,13 @@ class ETCheckClickTarget : public Component {
   static bool RectContainsScreenPoint(glm::vec2 point, const citywalk::Node& rect);
   static Rect GetSpaceRect(const citywalk::Node& rect);  // in the world, as if it weren't turned
 
+  void OnEnable() override { shown_ = host().Clock.Now(); }
   void OnUpdate() override;
 
  private:
   static void add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area);
-  double touchTimeDown_ = 0;
+  double touchTimeDown_ = 0, shown_ = 0;
+  bool meant_ = false;
 };
 
 // Tells when a touch begins outside its own rectangle.

@@ -21,11 +21,13 @@ void PointingGuide::InitGuide(const Args&) {
 void PointingGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
   target_ = data.Get<citywalk::Node*>(1);
+  shown_ = host().Clock.Now();
 }
 
 void PointingGuide::OnUpdate() {
   if (target_) pointAt(node().FromWorld(target_->Position()));
-  if (host().Input.WentDown()) touched();
+  Input& input = host().Input;
+  if (input.WentDown() && input.Meant(input.PressPosition(), shown_)) touched();
 }
 
 // What lies outside the screen is told of from its middle. The text takes the larger half.

@@ -17,6 +17,9 @@ class PointingGuide : public GuideViewBase {
   Ref<citywalk::Node> target_;         // followed, since its page may still be on the way
   Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
   FIELDS(PointingGuide, GuideViewBase, guidePos, note)
+
+ private:
+  double shown_ = 0;
 };
 
 class MineGuide : public PointingGuide {};          // the visitor's own page

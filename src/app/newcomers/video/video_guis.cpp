@@ -74,8 +74,11 @@ Task<> FirstGuideGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+void FirstGuideGui::OnAppearEnd() { shown_ = host().Clock.Now(); }
+
 void FirstGuideGui::OnUpdate() {
-  if (IsOpened && host().Input.WentDown()) CloseVideo();
+  Input& input = host().Input;
+  if (IsOpened && input.WentDown() && input.Meant(input.PressPosition(), shown_)) CloseVideo();
 }
 
 void FirstGuideGui::CloseVideo() {

@@ -24,6 +24,7 @@ class FirstGuideGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearEnd() override;
   void OnUpdate() override;
 
  private:
@@ -31,6 +32,7 @@ class FirstGuideGui : public BaseGui {
 
   Ref<VideoPlayer> videoPlayer;
   FIELDS(FirstGuideGui, BaseGui, videoPlayer)
+  double shown_ = 0;
 };
 
 // Beside a film: shows its picture as soon as there is one.
