@@ -269,6 +269,17 @@ TEST_F(StoryRoomTest, AVoteThatComesEarlyOrLateCounts) {
   EXPECT_TRUE(sight::Find("RoleJudgeOkBtn")) << "the last vote doesn't count";
 }
 
+TEST_F(StoryRoomTest, WhoeverComesToTheVoteHearsWhatWasAskedBefore) {
+  Lines().dictRoleTicket = {{me, 1}, {901, 3}};
+  OpenVote();
+  EXPECT_TRUE(Says("想要进行集体投票"));
+  Click("响应");
+  GuiManager::Instance->Close("RoleJudgeGui");
+  RunFor(1);
+  OpenVote();
+  EXPECT_FALSE(Says("想要进行集体投票"));
+}
+
 TEST_F(StoryRoomTest, WhoeverHasLeftHearsNoMoreOfTheRoom) {
   MeetAll();
   EXPECT_TRUE(sight::Find("Next"));

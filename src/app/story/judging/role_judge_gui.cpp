@@ -26,12 +26,12 @@ enum Ticket { kOpen = 1, kAgreed = 3 };
 enum Tip { kAsk = 1, kWait };
 LineService& Lines() { return *LineService::Instance; }
 
-template <class Map>
-int Count(const Map& map, auto wanted) {
-  return static_cast<int>(std::ranges::count_if(map, [&](auto& entry) { return wanted(entry.second); }));
-}
 int Tickets(Ticket state) {
-  return Count(Lines().dictRoleTicket, [state](int ticket) { return ticket == state; });
+  auto& tickets = Lines().dictRoleTicket;
+  return static_cast<int>(std::ranges::count_if(Lines().dictRoleSelect, [&](auto& player) {
+    auto ticket = tickets.find(player.first);
+    return ticket != tickets.end() && ticket->second == state;
+  }));
 }
 
 template <class Records>
@@ -103,8 +103,17 @@ void RoleJudgeGui::OnAppearStart() {
   MainGui::Instance->PauseUI();
 }
 
+// The question may have come before the page was there.
+void RoleJudgeGui::OnAppearEnd() {
+  auto& tickets = Lines().dictRoleTicket;
+  auto asked = std::ranges::find(tickets, int(kAgreed), [](auto& ticket) { return ticket.second; });
+  if (asked == tickets.end()) return;
+  tickets[Lines().UserId()] == kAgreed ? waitForAnswers() : askWhetherReady(asked->first);
+}
+
 void RoleJudgeGui::Close() {
   vote_.End();
+  for (auto& [uid, ticket] : Lines().dictRoleTicket) ticket = std::min<int>(ticket, kOpen);
   SocketModuleHelper().SendPollCloseTicket();
   BaseGui::Close();
   if (MainGui::Instance) MainGui::Instance->ResumeUI();
@@ -227,7 +236,8 @@ void RoleJudgeGui::showVoting() {
   roleTicketOkBtn->SetActive(false);
   roleJudgeOkBtn->SetActive(!voted);
   votedBtn->SetActive(voted);
-  if (Count(votes, [](int role) { return role != 0; }) == travel_->max_player_num) showVotes();
+  auto given = std::ranges::count_if(votes, [](auto& vote) { return vote.second != 0; });
+  if (given == travel_->max_player_num) showVotes();
 }
 
 Task<> RoleJudgeGui::countDown(Scope&) {

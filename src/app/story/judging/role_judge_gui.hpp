@@ -45,6 +45,7 @@ class RoleJudgeGui : public BaseGui {
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
+  void OnAppearEnd() override;
   void Close() override;
 
  private:
