@@ -10,6 +10,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/drawing/raw_image.hpp"
+#include "host/input/input.hpp"
 #include "start_fixture.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 
@@ -34,7 +35,33 @@ class RewardsTest : public StartTest {
     EventTriggerListener::Get(*row).OnClickCallback(row);
     RunFor(0.2);
   }
+  void TapTwiceQuickly(const char* button) {
+    ASSERT_TRUE(sight::Find(button));
+    glm::vec2 at = sight::CenterOf(*sight::Find(button));
+    for (int tap = 0; tap < 2; ++tap) {
+      Stage.Input.Press(0, at);
+      Frames(2);
+      Stage.Input.Release(0, at);
+      RunFor(0.3);
+    }
+    RunFor(2);
+  }
 };
+
+TEST_F(RewardsTest, ASecondQuickTapUsesNoVoucherAndDeletesNoMails) {
+  Open("AllAwardGui");
+  Tap("听雨茶楼茶券");
+  RunFor(2);
+  TapTwiceQuickly("SendBtn01");
+  EXPECT_TRUE(sight::Find("SendBtn02")) << "the question waits for an answer";
+  GuiManager::Instance->Close("UseAwardGui");
+  GuiManager::Instance->Close("AllAwardGui");
+  RunFor(1);
+  Open("EmailGui");
+  TapTwiceQuickly("GetBtn");
+  EXPECT_TRUE(sight::Find("DeleteBtn"));
+  EXPECT_TRUE(sight::FindText("灯笼街夜游通知"));
+}
 
 TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   auto& common = *CommonService::Instance;

@@ -24,7 +24,7 @@ Task<> FigureExclusiveGui::OnInitDataStart(Scope& opening) {
   nameText->SetText(card->name);
   introOriginText->SetText(card->intro_origin);
   introText->SetText(card->play_role_msg);
-  figureSamllIcon->node().SetActive(!card->proper_img.empty());
+  figureSamllIcon->node().Parent()->SetActive(!card->proper_img.empty());
   cachedTextures_.Show(opening, card->proper_img, figureSamllIcon, 200);
   audio_ = card->audio;
   player->node().SetActive(!audio_.empty());
