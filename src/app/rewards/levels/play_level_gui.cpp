@@ -104,7 +104,9 @@ void PlayLevelGui::OnDisappearStart() {
 
 // Those reached and the next one can be looked at; that one is also what is shared.
 Task<> PlayLevelGui::getUserLevel() {
-  auto levels = co_await UserService::Instance->GetUserLevelDatas();
+  auto known = co_await UserService::Instance->GetUserLevelDatas();
+  empty->Show(known);
+  auto levels = known.value_or(std::vector<PlayLevelDto>());
   int next = 0;
   for (int i = 0; i < std::ssize(levels); ++i)
     if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);

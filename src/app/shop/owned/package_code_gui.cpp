@@ -15,8 +15,8 @@ void PackageCodeGui::Init() {
 Task<> PackageCodeGui::OnInitDataStart(Scope& opening) {
   constexpr int kSize = 349;
   auto codes = co_await SelfGuideTourService::Instance->GetCodeDetails(args.Need<int>(0));
-  std::string code = codes.empty() ? "" : codes.front().code;
-  codeText->SetText(code.empty() ? "暂时没有可用的兑换码" : code);
+  std::string code = codes && !codes->empty() ? codes->front().code : "";
+  codeText->SetText(!codes ? "没有加载出来，请稍后再试" : code.empty() ? "暂时没有可用的兑换码" : code);
   codeImage->overridePicture = code.empty() ? nullptr : QrCodeHelper::GenerateQRCode(code, kSize, kSize);
   co_await BaseGui::OnInitDataStart(opening);
 }
