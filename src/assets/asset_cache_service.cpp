@@ -1,6 +1,7 @@
 #include "assets/asset_cache_service.hpp"
 
 #include "assets/hand_over.hpp"
+#include "assets/texture_key.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -23,11 +24,6 @@ Task<T> Ready(T value) {
   return source.Get();
 }
 
-std::string ItemKey(const std::string& name, int tag) {
-  std::string key = name.substr(0, name.find('?'));
-  return tag == -1 ? key : fmt::format("{}_{}", key, tag);
-}
-
 }  // namespace
 
 Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
@@ -44,7 +40,7 @@ Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool(
 // Pictures
 
 Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer(std::string shortUrl, int tag) {
-  std::string key = ItemKey(shortUrl, tag);
+  std::string key = TextureKey(shortUrl, tag);
   auto& items = Core::Instance->textureCachedItems;
   auto item = items.find(key);
   bool shared = !Core::ReUseOldTexture && item != items.end();

@@ -181,6 +181,10 @@ Task<> DownloadAssetBundle::check(Scope& entering) {
 
 Task<> DownloadAssetBundle::checkFile(Scope& entering, std::string key) {
   auto path = downloadBytes_.at(key).savePath;
+  if (!is_regular_file(path)) {
+    remove_all(path);
+    co_return;
+  }
   std::string md5 = co_await host().Workers.Run([path] { return EncryptHelper::MD5File(path); });
   downloadByte& file = downloadBytes_.at(key);
   file.whole = md5 == file.md5;

@@ -1,6 +1,7 @@
 #include "assets/texture_2d_cache_tools.hpp"
 
 #include "assets/asset_cache_service.hpp"
+#include "assets/texture_key.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/engine_utils.hpp"
 
@@ -14,9 +15,9 @@ Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<I
   img->node().Touch();
   if (imgPath.empty()) co_return;
   int size = width + 10'000 * height;
-  CachedInT2Ds(cachedTextures, size ? fmt::format("{}_{}", imgPath, size) : imgPath);
-  auto& cache = *AssetCacheService::Instance;
   int tag = size ? size : -1;
+  CachedInT2Ds(cachedTextures, TextureKey(imgPath, tag));
+  auto& cache = *AssetCacheService::Instance;
   SharedPicture texture = co_await (!height  ? cache.LoadTexture2DFromServer1(imgPath, width, tag)
                                     : !width ? cache.LoadTexture2DFromServer2(imgPath, height, tag)
                                              : cache.LoadTexture2DFromServer5(imgPath, width, height, tag));

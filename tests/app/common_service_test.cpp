@@ -63,7 +63,7 @@ TEST_F(CommonServiceTest, CardsAreExchangedForTheRouteThatTheServerRecommends) {
   settings.SetMainRouteId(5);
   Server->Faults.Order("/route refuse 1");
   EXPECT_EQ(Wait(RouteService::Instance->GetMainpageRouteId()), 5);
-  EXPECT_FALSE(Wait(Common().GetCollectExchanges(0)).empty());
+  EXPECT_FALSE(Wait(Common().GetCollectExchanges(0))->empty());
   EXPECT_EQ(settings.MainRouteId(), 1);
 }
 

@@ -141,15 +141,15 @@ TEST_F(LoginTest, TheAccountsRecordsComeFromTheServer) {
   auto ask = [](std::string& seen) -> Task<> {
     UserService& user = *UserService::Instance;
     auto comments = co_await user.GetPackageComments("101", 1, 1);
-    seen += comments.empty() ? "none" : comments[0].user_name;
+    seen += comments->empty() ? "none" : comments->at(0).user_name;
     auto gift = co_await user.GetGiveInfo(1);
     seen += " " + (gift ? gift->exchange_code : "none");
     for (int type : {1, 2}) seen += fmt::format(" {}", co_await user.SpendGoldFunction(type));
     for (int i = 0; i < 2; ++i) seen += co_await user.GetGradeTaskAward(1) ? " given" : " refused";
-    seen += fmt::format(" {}", (co_await user.GetGradeTask()).size());
-    seen += fmt::format(" {}", (co_await user.GetGradeRecordsHph()).size());
+    seen += fmt::format(" {}", (co_await user.GetGradeTask())->size());
+    seen += fmt::format(" {}", (co_await user.GetGradeRecordsHph())->size());
     seen += fmt::format(" {}", (co_await user.GetAllLevelNames()).size());
-    seen += " " + (co_await user.GetUserLevelDatas()).at(1).conditions.at(0).content;
+    seen += " " + (co_await user.GetUserLevelDatas())->at(1).conditions.at(0).content;
     seen += co_await user.IsVisit() ? " open" : " closed";
   };
   ask(seen);

@@ -66,16 +66,16 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
   EXPECT_FALSE(rows[1].Child(1)->ActiveSelf()) << "a line under the last one";
 
   Tap(Part("MoreBtn"));
-  EXPECT_EQ(rows.node().LocalScale().x, 1);
+  EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 1);
   Tap(Part("HelpBtn"));
-  EXPECT_EQ(rows.node().LocalScale().x, 0) << "the page comes back to the map alone";
+  EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 0) << "the page comes back to the map alone";
   Tap(Part("MoreBtn"));
   Tap(rows[0]);
   EXPECT_TRUE(sight::FindText("请选择别的景区!"));
   EXPECT_THAT(AreaDownloads::Entered, testing::IsEmpty());
 
   Tap(rows[1]);
-  EXPECT_EQ(rows.node().LocalScale().x, 0);
+  EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 0);
   EXPECT_EQ(Text("ScenicName"), "水乡博物...");
   EXPECT_EQ(AreaDownloads::Entered, (std::vector<std::pair<int, int>>{{36, 1}})) << "not its default floor";
 }
@@ -103,6 +103,10 @@ TEST_F(MainBarsTest, TheHeaderTakesOverOnePlaceAfterASearch) {
   Core::Instance->SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   EXPECT_EQ(shows("渡口"), "渡口");
   EXPECT_EQ(shows("半亩园"), "渡口");
+  Core::Instance->SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
+  EXPECT_EQ(shows("听雨茶楼"), "听雨茶楼");
+  auto& label = *Part("PlaceType").Get<Label>();
+  EXPECT_LE(label.PreferredWidth(), label.node().Width());
   EXPECT_FALSE(Part("Placeholder").ActiveSelf());
   Tap(Part("CloseBtn"));
   EXPECT_EQ(Text("PlaceType"), "");
@@ -147,10 +151,23 @@ TEST_F(FloorBarTest, ShowsTheFloorsOfEachArea) {
   EXPECT_EQ(Shown(bar), "2*(-56) 1 ");
   Enter({1, 2, 3, 4, 5, 6}, 6);
   EXPECT_EQ(Shown(bar), "6*(-56) 5(-48) 4(-48) 3(-48) 2(-48) 1 ");
-  EXPECT_EQ(bar.floorBg->picture, bar.floor2) << "there is none for six";
+  EXPECT_EQ(bar.floorBg->picture, bar.floor5) << "there is none for six";
   Enter({}, 0);
   EXPECT_EQ(Shown(bar), "");
   EXPECT_THAT(AreaDownloads::Entered, testing::IsEmpty());
+}
+
+TEST_F(FloorBarTest, MoreThanFiveFloorsScrollAndTheChosenOneIsInView) {
+  auto& bar = Open<MainGuiFloor>("MainGuiFloor");
+  Enter({1, 2, 3, 4, 5}, 1);
+  float height = bar.floorBg->node().Height();
+  for (int chosen : {1, 4, 7}) {
+    Enter({1, 2, 3, 4, 5, 6, 7}, chosen);
+    RunFor(0.5);
+    EXPECT_EQ(bar.floorBg->node().Height(), height);
+    EXPECT_TRUE(sight::FindText(std::to_string(chosen))) << chosen;
+  }
+  EXPECT_FALSE(sight::FindText("1"));
 }
 
 TEST_F(FloorBarTest, ATapEntersAFloorAndKeepsIt) {

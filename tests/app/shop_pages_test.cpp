@@ -173,7 +173,7 @@ TEST_F(ShopPagesTest, TheCardOfPresentsIsAsHighAsItsRows) {
   auto& codes = SelfGuidePackageCtrl::Instance->Codes;
   GuiManager::Instance->Open("PackagePresentGui", {11, std::string("水巷慢行"), 35});
   RunFor(3);
-  ASSERT_EQ(codes.size(), 1);
+  ASSERT_EQ(codes->size(), 1);
   Node& row = *sight::FindText("送好友")->node().Parent()->Parent();
   Node& card = *sight::Find("MiddleView")->Parent();
   EXPECT_LT(card.Size().y, row.Size().y + 330);

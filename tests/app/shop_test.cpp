@@ -146,7 +146,7 @@ TEST_F(ShopTest, AReviewArrivesAsItWasWritten) {
   const std::string text = "船娘说：\"坐稳\"\n再来一次 \\o/";
   EXPECT_TRUE(Wait(Orders().SaveComment(12, 101, 4, text))->status);
   EXPECT_EQ(OrderIds(OrderType::NonRate), "11 8 ");
-  auto reviews = Wait(UserService::Instance->GetPackageComments("7,101", 1, 10));
+  auto reviews = Wait(UserService::Instance->GetPackageComments("7,101", 1, 10)).value();
   ASSERT_FALSE(reviews.empty());
   EXPECT_EQ(reviews[0].content, text);
   EXPECT_EQ(reviews[0].star, 4);

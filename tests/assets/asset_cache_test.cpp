@@ -203,6 +203,20 @@ TEST_F(AssetCacheTest, AnArticleThatComesLateGivesWayToTheNext) {
   EXPECT_EQ((*article.Items)[0].Get<ImageTextItem>()->Text->Text(), "new");
 }
 
+TEST_F(AssetCacheTest, APictureWithAQueryIsLoadedOnceHoweverOftenItsRowIsFilled) {
+  AddFile("bridge.png", AsText(EncodePng(Picture(8, 6, {200, 0, 0}))));
+  Texture2DCacheTools::Names names;
+  Scope showing;
+  Image& row = Stage.Root.Add("View").Add<Image>();
+  int sent = Stage.Http.Sent();
+  for (int i = 0; i < 3; ++i) {
+    names.Show(showing, "bridge.png?v=2", &row);
+    RunFor(1);
+    EXPECT_TRUE(row.Shown());
+  }
+  EXPECT_EQ(Stage.Http.Sent() - sent, 1);
+}
+
 TEST_F(AssetCacheTest, AFileIsThereWholeOrNotAtAll) {
   auto saved = Folder / "film.mp4";
   AddFile("film.mp4", std::string(100'000, 'f'));

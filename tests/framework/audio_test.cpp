@@ -126,18 +126,21 @@ TEST_F(AudioTest, EachSettingMovesItsChannels) {
   AudioHelper* effect = Audio().PlayAudio("gold");
   AudioHelper* music = Audio().PlayMusic("start3", false);
   Frames(2);
+  SoundSource& guide = *Audio().node().Find("audioSource")->Get<SoundSource>();
   struct Case {
     SettingType Setting;
-    float Effect, Music;
+    float Effect, Music, Guide;
   };
-  for (auto [setting, effect_volume, music_volume] :
-       {Case{SettingType::Music, 1, 0.2f}, Case{SettingType::Voice, 0.2f, 1},
-        Case{SettingType::BackMusic, 0.2f, 0.2f}, Case{SettingType::Shake, 1, 1}}) {
+  for (auto [setting, effect_volume, music_volume, guide_volume] :
+       {Case{SettingType::Music, 1, 0.2f, 1}, Case{SettingType::Voice, 0.2f, 1, 0.2f},
+        Case{SettingType::BackMusic, 0.2f, 0.2f, 1}, Case{SettingType::Shake, 1, 1, 1}}) {
     effect->SetVolumn(1);
     music->SetVolumn(1);
+    Guide().SetVolume(1);
     Core::Instance->PostNotification(NotificationName::UpdateSetting, {setting, 0.2f});
     EXPECT_EQ(effect->Volumn(), effect_volume);
     EXPECT_EQ(music->Volumn(), music_volume);
+    EXPECT_EQ(guide.Volume(), guide_volume);
   }
 }
 

@@ -19,8 +19,20 @@ class GroupTest : public KernelTest, public Object {
     Read = Done = 0;
     Core::Instance->httpItemActionList.push_back({std::move(items), {this, &GroupTest::done}});
   }
+  // The first answer names what to ask for next.
+  void readAndAsk(const std::string&, HttpItem& item) {
+    Core::Instance->httpItemActionList[0].httpItemList.push_back(Ask("/index/version"));
+    item.Data = ++Read;
+  }
   int Read = 0, Done = 0;
 };
+
+TEST_F(GroupTest, MayGrowWhileItsAnswersAreRead) {
+  Start({{1, 1, RestService::Instance->RawHttpGet("/index/version"), {this, &GroupTest::readAndAsk}}});
+  RunFor(1);
+  EXPECT_EQ(Read, 2);
+  EXPECT_EQ(Done, 1);
+}
 
 TEST_F(GroupTest, EndsOnceWithItsLastRequestHoweverThatEnds) {
   Server->Faults.Order("/index/version slow 1");

@@ -80,6 +80,10 @@ TEST_F(ExtrasTest, StripsMoveTheCellsBelow) {
   EXPECT_EQ(table.GetItem(1)->AnchoredPosition().y, -100);
   EXPECT_EQ(table.GetItem(2)->AnchoredPosition().y, -260);
   EXPECT_EQ(area.content->Height(), 4060);
+  table.AddItem(0);  // its strip goes with the record
+  EXPECT_EQ(table.GetItem(3)->AnchoredPosition().y, -360);
+  table.DelItem(0);
+  EXPECT_EQ(table.GetItem(2)->AnchoredPosition().y, -260);
   table.GetItem(1)->Get<Button>()->onClick();
   EXPECT_EQ(table.GetItem(2)->AnchoredPosition().y, -200);
 }

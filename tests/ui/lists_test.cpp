@@ -243,8 +243,14 @@ TEST_F(TableTest, AShorterReloadLeavesNothingBehind) {
 
 TEST_F(TableTest, RecordsComeAndGo) {
   auto& table = Table();
+  table.selectionMode = SelectionMode::Single;
   table.InitList(20);
+  table.SelectIndex(4);
   for (int i = 0; i < 3; ++i) table.DelItem(0);
+  EXPECT_EQ(table.SelectedIndex(), 1);
+  table.DelItem(1);
+  EXPECT_EQ(table.SelectedIndex(), -1);
+  table.AddItem(1);
   Frames(2);
   EXPECT_EQ(table.dataCount, 17);
   EXPECT_THAT(Seen(table), ElementsAre(0, 1, 2, 3, 4));

@@ -62,14 +62,16 @@ class UserService : public ServiceBase {
   // Records of the account. What can't be had is empty; the visitor has been told why.
   template <class T>
   using List = std::vector<T>;
-  Task<List<PackageCommentDto>> GetPackageComments(std::string goodIds, int page, int nums);
+  template <class T>
+  using Page = std::optional<List<T>>;  // none when it couldn't be had, so that it isn't taken for empty
+  Task<Page<PackageCommentDto>> GetPackageComments(std::string goodIds, int page, int nums);
   Task<std::optional<GiveTourDto>> GetGiveInfo(int id);
-  Task<List<GradeTaskDto>> GetGradeTask();
+  Task<Page<GradeTaskDto>> GetGradeTask();
   Task<bool> GetGradeTaskAward(int gradeTaskId);
-  Task<List<LotteryRecordDto>> GetGradeRecordsHph();
+  Task<Page<LotteryRecordDto>> GetGradeRecordsHph();
   Task<int> SpendGoldFunction(int type);  // its price in coins; 0 when it costs nothing
   Task<List<LevelNameDto>> GetAllLevelNames();
-  Task<List<PlayLevelDto>> GetUserLevelDatas();
+  Task<Page<PlayLevelDto>> GetUserLevelDatas();
 
   std::string UserName, Token, NewToken;
   int LoginTimes = 0;

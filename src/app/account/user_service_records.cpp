@@ -27,9 +27,9 @@ Task<bool> UserService::IsVisit() {
   co_return (co_await Fetch<VisitorsDto>("/account/get_visitor")).enable == "true";
 }
 
-Task<std::vector<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page,
-                                                                     int nums) {
-  return Fetch<List<PackageCommentDto>>(
+Task<UserService::Page<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page,
+                                                                           int nums) {
+  return Fetch<Page<PackageCommentDto>>(
       "/goods/comments",
       {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}});
 }
@@ -38,8 +38,8 @@ Task<std::optional<GiveTourDto>> UserService::GetGiveInfo(int id) {
   return Fetch<std::optional<GiveTourDto>>("/goods/give-package-info", {{"id", std::to_string(id)}});
 }
 
-Task<std::vector<GradeTaskDto>> UserService::GetGradeTask() {
-  return Fetch<List<GradeTaskDto>>("/task/get-task-list");
+Task<UserService::Page<GradeTaskDto>> UserService::GetGradeTask() {
+  return Fetch<Page<GradeTaskDto>>("/task/get-task-list");
 }
 
 Task<bool> UserService::GetGradeTaskAward(int gradeTaskId) {
@@ -47,8 +47,8 @@ Task<bool> UserService::GetGradeTaskAward(int gradeTaskId) {
                                      {.Parameters = {{"id", std::to_string(gradeTaskId)}}});
 }
 
-Task<std::vector<LotteryRecordDto>> UserService::GetGradeRecordsHph() {
-  return Fetch<List<LotteryRecordDto>>("/luckdraw/get-award-record");
+Task<UserService::Page<LotteryRecordDto>> UserService::GetGradeRecordsHph() {
+  return Fetch<Page<LotteryRecordDto>>("/luckdraw/get-award-record");
 }
 
 Task<int> UserService::SpendGoldFunction(int type) {
@@ -60,8 +60,8 @@ Task<std::vector<LevelNameDto>> UserService::GetAllLevelNames() {
   return Fetch<List<LevelNameDto>>("/level/get-level-names");
 }
 
-Task<std::vector<PlayLevelDto>> UserService::GetUserLevelDatas() {
-  return Fetch<List<PlayLevelDto>>("/level/get-user-level-data");
+Task<UserService::Page<PlayLevelDto>> UserService::GetUserLevelDatas() {
+  return Fetch<Page<PlayLevelDto>>("/level/get-user-level-data");
 }
 
 }  // namespace citywalk

@@ -109,11 +109,11 @@ Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
   return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list");
 }
 
-Task<std::vector<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
+Task<CommonService::Page<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
   int route = co_await RouteService::Instance->GetMainpageRouteId();
   RestParameters by = {{"ar_figure_id", Number(arId)}};
   if (arId == 0) by = {{"route_id", Number(route)}};
-  co_return co_await Rest().Value<List<CollectExchangeResultDto>>("/exchange/exchange-list",
+  co_return co_await Rest().Value<Page<CollectExchangeResultDto>>("/exchange/exchange-list",
                                                                   {.Parameters = by});
 }
 
@@ -177,8 +177,9 @@ Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
                                  {.Parameters = {{"type", Number(type)}}, .New = false});
 }
 
-Task<std::vector<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword, SearchType type) {
-  return Rest().Value<List<SearchResultDto>>(
+Task<CommonService::Page<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword,
+                                                                          SearchType type) {
+  return Rest().Value<Page<SearchResultDto>>(
       "/index/search", {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .New = false});
 }
 

@@ -32,7 +32,7 @@ class CommonService : public ServiceBase {
   Task<List<LotteryItemDto>> GetLotteryAllAwardHph();
 
   // Exchange of collected cards
-  Task<List<CollectExchangeResultDto>> GetCollectExchanges(int arId);  // 0: of the main route
+  Task<Page<CollectExchangeResultDto>> GetCollectExchanges(int arId);  // 0: of the main route
   Task<bool> ExchangeItem(int collectExchangeId, int userLineId);
   Task<std::optional<ItemResultDto>> GetItem(int itemId);
 
@@ -49,7 +49,7 @@ class CommonService : public ServiceBase {
   // Travel notes and search
   Task<List<TravelNoteResutlDto>> GetTravelNoteSum(int skipSum, int takeSum);
   Task<SearchDto> GetSearchPackageData(SearchType type);
-  Task<List<SearchResultDto>> SearchByKeyword(std::string keyword, SearchType type);
+  Task<Page<SearchResultDto>> SearchByKeyword(std::string keyword, SearchType type);
   Task<bool> ClearHistoryData(SearchType type);
 
   // Favourites

@@ -4,6 +4,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/utils.hpp"
+#include "host/layout/arranger.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainGuiFloor);
@@ -25,7 +26,12 @@ void MainGuiFloor::Init() {
     singleFloor->Init(floor, this);
     if (floor.floor_order == 1) singleFloor->IsGroundFloor();
   });
-  singleFloors[Utils::GetIndexByCityScenics(*current)]->SelectFloor();
+  int chosen = Utils::GetIndexByCityScenics(*current);
+  singleFloors[chosen]->SelectFloor();
+  if (singleFloors.size() == 1) return;
+  LayOutNow(rows->node());
+  rows->SetVerticalNormalizedPosition(1 -
+                                      float(chosen) / float(singleFloors.size() - 1));  // so it is in view
 }
 
 void MainGuiFloor::SetStartFloor() {
@@ -45,7 +51,7 @@ void MainGuiFloor::SetFloorBg() {
   size_t count = current ? current->floor_infos.size() : 0;
   floorBg->node().SetActive(count > 0);
   const SharedPicture* grounds[] = {&floor2, &floor3, &floor4, &floor5};
-  if (count >= 2 && count <= 5) floorBg->picture = *grounds[count - 2];
+  if (count >= 2) floorBg->picture = *grounds[std::min<size_t>(count, 5) - 2];  // what is more scrolls
   floorBg->SetNativeSize();
 }
 

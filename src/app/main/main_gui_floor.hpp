@@ -1,6 +1,7 @@
 #pragma once
 #include "app/main/single_floor.hpp"
 #include "framework/kernel/args.hpp"
+#include "host/controls/scroll_area.hpp"
 #include "host/drawing/image.hpp"
 #include "ui/lists/item_list.hpp"
 
@@ -19,8 +20,9 @@ class MainGuiFloor : public Component {
 
   Ref<Image> floorBg;
   Ref<ItemList> itemList;
+  Ref<ScrollArea> rows;
   SharedPicture floor2, floor3, floor4, floor5;  // the ground for so many floors
-  FIELDS(MainGuiFloor, Component, floorBg, itemList, floor2, floor3, floor4, floor5)
+  FIELDS(MainGuiFloor, Component, floorBg, itemList, rows, floor2, floor3, floor4, floor5)
 
   void OnCreate() override;
 };

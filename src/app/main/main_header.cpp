@@ -19,7 +19,8 @@ HOST_COMPONENT(MainHeader);
 
 namespace {
 constexpr float kRowHeight = 60;
-}
+constexpr float kAround = 160;  // what the list leaves free for the tabs and beside it
+}  // namespace
 
 void MainHeader::Loaded() {
   BaseComponent::Loaded();
@@ -86,7 +87,9 @@ Task<> MainHeader::loadScenics() {
                             [this](int index, const SharedScenic& scenic, citywalk::Node& row) {
                               UpdateScenicList(index, scenic, row);
                             });
-  scenicList->node().SetHeight(kRowHeight * cityScenics_.size());
+  float rows = kRowHeight * static_cast<float>(cityScenics_.size());
+  scenicList->node().SetHeight(rows);
+  scenicPanel->SetHeight(std::min(rows, host().Root.Height() - node().Height() - kAround));
 }
 
 // Without a list or an area they are asked for again.
@@ -99,7 +102,7 @@ Task<> MainHeader::offerScenics() {
 }
 
 void MainHeader::openScenicList(bool open) {
-  scenicList->node().SetScale(open);
+  scenicPanel->SetScale(open);
   scenicBG->SetActive(open);
 }
 

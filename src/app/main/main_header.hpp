@@ -28,11 +28,11 @@ class MainHeader : public BaseComponent {
   void showPlaceType(const Args& args);
   void clearPlaceType();
 
-  Ref<citywalk::Node> helpBtn, placeholder, closeBtn, moreBtn, scenicBG, content;
+  Ref<citywalk::Node> helpBtn, placeholder, closeBtn, moreBtn, scenicBG, scenicPanel, content;
   Ref<Label> placeType, scenicName;
   Ref<ItemList> scenicList;
-  FIELDS(MainHeader, BaseComponent, helpBtn, placeholder, closeBtn, moreBtn, scenicBG, content, placeType,
-         scenicName, scenicList)
+  FIELDS(MainHeader, BaseComponent, helpBtn, placeholder, closeBtn, moreBtn, scenicBG, scenicPanel, content,
+         placeType, scenicName, scenicList)
   std::vector<SharedScenic> cityScenics_;
   Ref<MainCtrl> mainCtrl_;
   Task<> loading_;

@@ -124,7 +124,6 @@ void AudioHelper::SetSettingValue(const Args& cmdArgs) {
   float value = cmdArgs.Get<float>(1);
   if (type == SettingType::Music && isMusic()) {
     SetVolumn(audioMusicVolume_ = value);
-    AudioManager::Instance().MobileAudioInterface->SetVolume(audioAudioVolume_);
   } else if (type == SettingType::Voice && SoundType == AudioHelperType::Audio) {
     SetVolumn(audioAudioVolume_ = value);
   } else if (type == SettingType::BackMusic) {

@@ -77,9 +77,13 @@ bool Ended(HttpItem& item) {
 
 void Core::completeRequests() {
   for (size_t i = 0; i < httpItemActionList.size(); ++i) {
+    auto items = std::exchange(httpItemActionList[i].httpItemList, {});  // an answer may add to its group
+    bool done = true;
+    for (HttpItem& item : items) done &= Ended(item);
     HttpItemAction& group = httpItemActionList[i];
-    group.allDone = true;
-    for (HttpItem& item : group.httpItemList) group.allDone &= Ended(item);
+    group.allDone = done && group.httpItemList.empty();
+    std::ranges::move(group.httpItemList, std::back_inserter(items));
+    group.httpItemList = std::move(items);
     if (!group.allDone) continue;
     for (HttpItem& item : group.httpItemList) item.www = {};
     Guard("group of requests", [&] { group.action(); });

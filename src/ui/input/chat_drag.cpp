@@ -9,11 +9,14 @@ namespace citywalk {
 HOST_COMPONENT(ChatDrag);
 
 void ChatDrag::OnStart() {
-  constexpr glm::vec2 kHalfScreen{375, 667};
-  heightDelta_ = kHalfScreen.y - node().Height() / 2;
-  widthDelta_ = node().Width() / 2 - kHalfScreen.x;
+  glm::vec2 room = (node().Parent()->Size() - node().Size()) / 2.0f;
+  heightDelta_ = room.y;
+  widthDelta_ = -room.x;
   glm::vec3 stored = SettingService::Instance ? SettingService::Instance->ChatPos() : glm::vec3(0);
-  node().SetLocalPosition(stored == glm::vec3(0) ? glm::vec3(widthDelta_, heightDelta_ / 2, 0) : stored);
+  if (stored != glm::vec3(0))
+    node().SetLocalPosition({stored.x, std::clamp(stored.y, -heightDelta_, heightDelta_), 0});
+  else if (node().LocalPosition() == glm::vec3(0))
+    node().SetLocalPosition({widthDelta_, heightDelta_ / 2, 0});
   slide();
   if (Core::HasInstance()) Core::Instance->AddObserver("HiddenChatShareBtn", {this, &ChatDrag::show});
 }

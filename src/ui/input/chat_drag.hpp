@@ -4,8 +4,8 @@
 
 namespace citywalk {
 
-// The floating chat button: dragged anywhere within the screen's height, it slides to the nearer side and
-// stays there for the next start too.
+// The floating chat button: dragged anywhere within its parent, it slides to the nearer side and stays there
+// for the next start too. Its first place is the layout's.
 class ChatDrag : public Component, public PointerHandler, public DragHandler {
  public:
   inline static Ref<ChatDrag> Instance;

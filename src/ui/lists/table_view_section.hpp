@@ -9,6 +9,8 @@ namespace citywalk {
 class TableViewSection : public TableView {
  public:
   void ReLoad(int count, bool resetWrap, bool resetSelectIndex) override;  // all strips close
+  void AddItem(int dataIndex) override;                                    // the others keep their strips
+  void DelItem(int dataIndex) override;
   Callback<citywalk::Node*, int, bool> SetSItemOnClickBack;  // the cell, its record, whether it is open now
 
   std::string sectionItem;  // the strip's name in each cell

@@ -27,7 +27,7 @@ void AllFigureGui::Init() {
 
 Task<> AllFigureGui::OnInitDataStart(Scope& opening) {
   co_await ItemCtrl::Instance->GetAllFigure();
-  if (!ItemCtrl::Instance->AllFigure) throw std::runtime_error("no cards");
+  tabs->node().SetActive(ItemCtrl::Instance->AllFigure.has_value());
   expBtn->SetActive(!MapService::Instance->ExploreDtos().empty());
   tabs->Fill(kKinds, [](const Kind& kind) {
     auto cards = ItemCtrl::Instance->GetFiguresByType(kind.Type);
@@ -40,13 +40,15 @@ Task<> AllFigureGui::OnInitDataStart(Scope& opening) {
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-void AllFigureGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::AllFigure); }
+void AllFigureGui::OnAppearEnd() {
+  if (ItemCtrl::Instance->AllFigure) GuideCtrl::ShowOnce(GuideType::AllFigure, {expBtn.Get()});
+}
 
 void AllFigureGui::show(int tab) {
   auto list = ItemCtrl::Instance->GetFiguresByType(kKinds[tab].Type);
   FigureCollectItem::ShowAll(*cards, list);
   cards->node().SetAnchoredPosition({0, 0});
-  empty->SetActive(list.empty());
+  empty->Show(list, ItemCtrl::Instance->AllFigure.has_value());
 }
 
 }  // namespace citywalk

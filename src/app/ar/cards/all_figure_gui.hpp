@@ -3,6 +3,7 @@
 #include "framework/screens/base_gui.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -18,7 +19,8 @@ class AllFigureGui : public BaseGui {
 
   Ref<ToggleGroupPanel> tabs;
   Ref<ItemList> cards;
-  Ref<citywalk::Node> empty, expBtn;
+  Ref<citywalk::Node> expBtn;
+  Ref<ListNote> empty;
   FIELDS(AllFigureGui, BaseGui, tabs, cards, empty, expBtn)
 };
 

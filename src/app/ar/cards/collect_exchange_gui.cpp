@@ -71,13 +71,13 @@ Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
   routeName->SetText(route ? route->name : "");
   boxBtn->SetActive(!ItemCtrl::Instance->Rewards.empty());
   auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);
-  exchanges->Fill(list, &CollectItem::Show);
-  empty->SetActive(list.empty());
+  exchanges->Fill(list.value_or(std::vector<CollectExchangeResultDto>()), &CollectItem::Show);
+  empty->Show(list);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 void CollectExchangeGui::OnAppearEnd() {
-  if (!empty->ActiveSelf()) GuideCtrl::ShowOnce(GuideType::CollectExchange);
+  if (!empty->Shown()) GuideCtrl::ShowOnce(GuideType::CollectExchange);
 }
 
 }  // namespace citywalk

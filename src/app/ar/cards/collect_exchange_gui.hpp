@@ -7,6 +7,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -42,7 +43,8 @@ class CollectExchangeGui : public BaseGui {
   void showChest();
 
   Ref<ItemList> exchanges;
-  Ref<citywalk::Node> empty, boxBtn;
+  Ref<citywalk::Node> boxBtn;
+  Ref<ListNote> empty;
   Ref<Label> routeName;
   Ref<TextPanel> explainView;
   FIELDS(CollectExchangeGui, BaseGui, exchanges, empty, boxBtn, routeName, explainView)

@@ -50,13 +50,13 @@ void FigureSetMealGui::SetArgs() {
 }
 
 Task<> FigureSetMealGui::OnInitDataStart(Scope& opening) {
-  auto list = co_await LBSService::Instance->GetAllSetMeal();
-  if (!list) throw std::runtime_error("no sets of cards");
+  auto known_sets = co_await LBSService::Instance->GetAllSetMeal();
+  nullView->Show(known_sets);
+  auto list = known_sets.value_or(std::vector<std::shared_ptr<FigureSetmealResultDto>>());
   auto& known = LineService::Instance->dictSetmeal;
   known.clear();
-  for (auto& set : *list) known[set->package_id] = set;
-  sets->Fill(*list, &FigureSetMealItem::Show);
-  nullView->SetActive(list->empty());
+  for (auto& set : list) known[set->package_id] = set;
+  sets->Fill(list, &FigureSetMealItem::Show);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -67,7 +67,7 @@ void FigureSetMealGui::back() {
 }
 
 void FigureSetMealGui::OnAppearEnd() {
-  if (!nullView->ActiveSelf()) GuideCtrl::ShowOnce(GuideType::FigureSetMeal);
+  if (!nullView->Shown()) GuideCtrl::ShowOnce(GuideType::FigureSetMeal);
 }
 
 }  // namespace citywalk

@@ -6,6 +6,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -33,7 +34,7 @@ class FigureSetMealGui : public BaseGui {
   void back();
 
   Ref<ItemList> sets;
-  Ref<citywalk::Node> nullView;
+  Ref<ListNote> nullView;
   Ref<TextPanel> tip;
   FIELDS(FigureSetMealGui, BaseGui, sets, nullView, tip)
   int ownLine_ = 0;  // whose set lay beneath the list

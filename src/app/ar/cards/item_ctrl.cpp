@@ -35,9 +35,9 @@ Task<bool> ItemCtrl::ExChangeItem(int collectExchangeId) {
   bool done = co_await exchanges.ExchangeItem(collectExchangeId, line);
   if (!done) {  // perhaps only the answer got lost
     auto list = co_await exchanges.GetCollectExchanges(LineService::Instance->arID);
-    done = std::ranges::any_of(list, [collectExchangeId](auto& exchange) {
-      return exchange.id == collectExchangeId && exchange.state == CollectExchangeState::IsGot;
-    });
+    done = list && std::ranges::any_of(*list, [collectExchangeId](auto& exchange) {
+             return exchange.id == collectExchangeId && exchange.state == CollectExchangeState::IsGot;
+           });
   }
   TipManager::Tell(done ? GeneralText::ExchangeSucceedString : GeneralText::ExchangeFailString);
   if (done) PostNotification(NotificationName::Award_Refresh);

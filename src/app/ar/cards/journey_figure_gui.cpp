@@ -30,7 +30,7 @@ Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
                                                     line->user_travel_package_id, 0);
   journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
-  nullFigureView->SetActive(!set);
+  nullFigureView->Show(!line, line && !set);
   if (set) setmealView->SetData(*set, CollectionType::JourneyCollection, line->user_travel_package_id);
   co_await BaseGui::OnInitDataStart(opening);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ar/cards/figure_setmeal_view.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -13,7 +14,7 @@ class JourneyFigureGui : public BaseGui {
  private:
   Ref<FigureSetmealView> setmealView;
   Ref<Label> journeyName;
-  Ref<citywalk::Node> nullFigureView;
+  Ref<ListNote> nullFigureView;
   FIELDS(JourneyFigureGui, BaseGui, setmealView, journeyName, nullFigureView)
 };
 

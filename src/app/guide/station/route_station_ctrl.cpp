@@ -168,7 +168,7 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
 
   LineService& lines = *LineService::Instance;
   auto mine = co_await lines.GetMyLines();
-  if (!mine) co_return PostNotification(NotificationName::Line_ClosePanel);
+  if (!mine) co_return PostNotification(NotificationName::Line_SetPanelView, {LinePanelType::None});
   if (mine->empty()) {
     auto packages = co_await lines.GetTravelPackageRecom();
     bool any =

@@ -10,6 +10,7 @@
 #include "framework/kernel/core_settings.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationsGui);
@@ -38,6 +39,10 @@ void RouteStationsGui::OnCreate() {
   for (auto& way_out : {maskGo, head})
     EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) { DownPlane(); });
 
+  OnTap(*this, *failed->Find("Retry"), [] {
+    Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
+                                {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
+  });
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::Line_RefreshData, {this, &RouteStationsGui::refreshData});
   core.AddObserver(NotificationName::Line_ChoosePanel, {this, [this](const Args&) { choosePanel(); }});
@@ -82,16 +87,20 @@ void RouteStationsGui::choosePanel() {
   MainGui::Instance->IsBase = false;
   if (auto* last = view(lastViewType)) last->node().SetActive(false);  // may not be true any more
   waiting->SetActive(true);
+  failed->SetActive(false);
   dragPanel->MoveTo(Status::Half);
 }
 
+// None at all when the lines couldn't be had.
 void RouteStationsGui::setPanelView(const Args& args) {
-  open(LineService::Instance->HaveRouteLine() ? LinePanelType::Detail : args.Get<LinePanelType>(0));
+  auto type = args.Get<LinePanelType>(0);
+  open(type != LinePanelType::None && LineService::Instance->HaveRouteLine() ? LinePanelType::Detail : type);
 }
 
 void RouteStationsGui::open(LinePanelType type) {
   if (auto* last = view(lastViewType)) last->node().SetActive(false);
   waiting->SetActive(false);
+  failed->SetActive(type == LinePanelType::None);
   lastViewType = type;
   if (auto* now = view(type)) {
     now->node().SetActive(true);

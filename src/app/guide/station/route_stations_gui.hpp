@@ -31,8 +31,9 @@ class RouteStationsGui : public BaseComponent {
   Ref<DragPanel> dragPanel;
   Ref<RelationshipScrollRect> relationshipScrollRect;
   std::vector<Ref<RouteStationBaseView>> Views;
-  Ref<citywalk::Node> maskGo, head, waiting;
-  FIELDS(RouteStationsGui, BaseComponent, dragPanel, relationshipScrollRect, Views, maskGo, head, waiting)
+  Ref<citywalk::Node> maskGo, head, waiting, failed;
+  FIELDS(RouteStationsGui, BaseComponent, dragPanel, relationshipScrollRect, Views, maskGo, head, waiting,
+         failed)
   LinePanelType lastViewType = LinePanelType::None;
   bool closing_ = false;
 };

@@ -1,6 +1,7 @@
 #include "app/mine/help/help_gui.hpp"
 
 #include "app/town/lines/route_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/on_tap.hpp"
@@ -26,23 +27,26 @@ void HelpGui::Init() {
   OnClick("PhoneService", [] { TipManager::Instance->ShowPhone(); });
   kinds->OnClick = {this, [this](int tab) {
                       showing_.End();
-                      show(showing_, tab);
+                      shown_ = show(showing_, tab);
                     }};
+  empty->Retry = {this, [this] { kinds->Choose(kinds->Current()); }};
   kinds->Init();
 }
 
 // The first tab may have news each time; the others are fetched when somebody looks.
 Task<> HelpGui::OnInitDataStart(Scope& opening) {
-  infos_[0] = co_await RouteService::Instance->GetHelpInfo(1);
+  infos_[0].reset();
   kinds->Choose(0);
+  co_await Until([this] { return !shown_.Running(); });
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 Task<> HelpGui::show(Scope& showing, int tab) {
   auto& infos = infos_.at(tab);
   if (!infos) {
+    BusyHold busy;
     questions->Reset();
-    empty->SetActive(false);
+    empty->Hide();
     infos = co_await RouteService::Instance->GetHelpInfo(tab + 1);
   }
   questions->Reset();
@@ -54,7 +58,7 @@ Task<> HelpGui::show(Scope& showing, int tab) {
     });
     ++index;
   }
-  empty->SetActive(index == 0);
+  empty->Show(infos);
 }
 
 // Nobody sees the map meanwhile.

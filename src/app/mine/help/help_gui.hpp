@@ -4,6 +4,7 @@
 #include "records/help.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 #include "ui/scrolling/sheet_panel.hpp"
 
 namespace citywalk {
@@ -40,10 +41,11 @@ class HelpGui : public BaseGui {
   Ref<ToggleGroupPanel> kinds;
   Ref<ItemList> questions;
   Ref<AnswerPage> answerPage;
-  Ref<Node> empty;
+  Ref<ListNote> empty;
   FIELDS(HelpGui, BaseGui, kinds, questions, answerPage, empty)
   std::array<std::optional<std::vector<HelpInfoDto>>, 3> infos_;  // of each tab, once they are there
   Scope showing_{*this};
+  Task<> shown_;
 };
 
 }  // namespace citywalk

@@ -46,7 +46,7 @@ Task<> NoviceGui::OnInitDataStart(Scope& opening) {
                 [this](auto& child) { return !node().Find(fmt::format("Frame{}", child->activity_type)); });
   if (frame_) frame_->SetActive(false);
   kinds->Fill(children_, &NoviceChild::name);
-  empty->SetActive(children_.empty());
+  empty->Show(children_, benefits.has_value());
   if (!children_.empty()) kinds->Choose(0);
   co_await BaseGui::OnInitDataStart(opening);
 }

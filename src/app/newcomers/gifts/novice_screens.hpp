@@ -5,6 +5,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -30,7 +31,7 @@ class NoviceGui : public BaseGui {
   void showTab(int tab);
 
   Ref<ToggleGroupPanel> kinds;
-  Ref<citywalk::Node> empty;
+  Ref<ListNote> empty;
   FIELDS(NoviceGui, BaseGui, kinds, empty)
   std::vector<SharedBenefit> children_;
   Ref<citywalk::Node> frame_;

@@ -17,11 +17,12 @@ void PlaceInfoGui::Init() {
   ctrl_ = CoreMgr().GetController<CommentCtrl>(CtrlName::CommentCtrl);
   // The page of all comments may have lost them to a bad connection.
   AddObserver(NotificationName::Comment_RefreshPlace, {this, [this](const Args&) {
-                                                         if (!ctrl_->CurComments.empty()) showComments(true);
+                                                         if (!ctrl_->CurComments.empty()) showComments();
                                                        }});
   scrollView->onValueChanged.Add(this, [this](glm::vec2) { showHeader(); });
   commentBar->OnComments = {this, &PlaceInfoGui::openComments};
   OnClick("AllComments", {this, &PlaceInfoGui::openComments});
+  noComments->Retry = {this, [this] { refreshComments(Opening()); }};
 }
 
 void PlaceInfoGui::SetArgs() {
@@ -70,17 +71,18 @@ void PlaceInfoGui::showHeader() { Header->ShowOver(*scrollView, placeName_); }
 
 Task<> PlaceInfoGui::refreshComments(Scope& opening) {
   ctrl_->CurComments.clear();
-  showComments(false);
+  showComments();
   commentBar->Refresh(opening);
   auto page = co_await ctrl_->RefreshComment(1, kComments);
-  showComments(page.has_value());
+  showComments();
+  noComments->Show(page);
 }
 
-void PlaceInfoGui::showComments(bool known) {
+void PlaceInfoGui::showComments() {
   std::vector<SharedComment> first = ctrl_->CurComments;
   first.resize(std::min<size_t>(first.size(), kComments));
   comments->Fill(first, &PublicCommentItem::Show);
-  noComments->SetActive(known && first.empty());
+  noComments->Hide();
   allComments->SetActive(first.size() == kComments);
 }
 

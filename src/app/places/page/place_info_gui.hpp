@@ -3,6 +3,7 @@
 #include "app/places/page/place_info_main_view.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/scroll_area.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -20,7 +21,7 @@ class PlaceInfoGui : public BaseGui {
   Task<> showPlace(Scope& opening);
   Task<> showPublicPlace(Scope& opening);
   Task<> refreshComments(Scope& opening);
-  void showComments(bool known);  // else nobody can say that there are none
+  void showComments();
   void showHeader();
   void openComments();
 
@@ -30,7 +31,8 @@ class PlaceInfoGui : public BaseGui {
   Ref<PlaceInfoMainView> mainView;
   Ref<CommentBar> commentBar;
   Ref<ItemList> comments;
-  Ref<citywalk::Node> noComments, allComments;
+  Ref<citywalk::Node> allComments;
+  Ref<ListNote> noComments;
   FIELDS(PlaceInfoGui, BaseGui, scrollView, mainView, commentBar, comments, noComments, allComments)
   Ref<CommentCtrl> ctrl_;
   PlaceInfoGuiType type_{};

@@ -16,6 +16,7 @@ HOST_COMPONENT(PublicPlaceListGui);
 using Status = MainpageFunctionPanelStatus;
 
 void PublicPlaceListGui::OnCreate() {
+  empty->Retry = {this, [this] { ChoosePlaceType(curPlaceType_); }};
   dragPanel->HideCallback.Add(this, [this] { moved(false); });
   for (auto* up : {&dragPanel->HalfCallback, &dragPanel->FullCallback})
     up->Add(this, [this] { moved(true); });
@@ -103,7 +104,6 @@ Task<> PublicPlaceListGui::showPublicPlaces(Scope& choice, PublicPlaceType type)
        [type](auto& place) { return place.type == type; });
 }
 
-// Nobody knows what there is when the list couldn't be had.
 template <class Place>
 void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, auto belongs) {
   std::vector<Row> rows;
@@ -113,7 +113,7 @@ void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, a
         rows.push_back({kind, place->id, MapService::Instance->DistanceLocation(place->pos_in_unity_map),
                         place->name, kind == PointType::Place ? "" : place->address});
   std::ranges::stable_sort(rows, {}, &Row::Distance);
-  empty->SetActive(places && rows.empty());
+  empty->Show(rows, places.has_value());
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
     cell.Find("ScenicSpot")->Get<Label>()->SetText(row.Name);

@@ -5,6 +5,7 @@
 #include "ui/choices/toggle_group_panel.hpp"
 #include "ui/input/drag_panel.hpp"
 #include "ui/lists/irregular_table_view.hpp"
+#include "ui/lists/list_note.hpp"
 #include "ui/scrolling/relationship_scroll_rect.hpp"
 
 namespace citywalk {
@@ -33,7 +34,8 @@ class PublicPlaceListGui : public BaseComponent {
   template <class Place>
   void show(const SharedList<Place>& places, PointType kind, auto belongs);
 
-  Ref<citywalk::Node> maskGo, head, empty;
+  Ref<citywalk::Node> maskGo, head;
+  Ref<ListNote> empty;
   Ref<DragPanel> dragPanel;
   Ref<RelationshipScrollRect> relationshipScrollRect;
   Ref<Label> placeTitle;

@@ -1,12 +1,9 @@
 #include "app/places/search/product_search_gui.hpp"
 
 #include "app/common/common_service.hpp"
-#include "framework/feedback/check_network.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/filter_help.hpp"
-#include "framework/text/general_text.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -23,11 +20,11 @@ void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling)
 
 void ProductSearchGui::Init() {
   BaseGui::Init();
-  searchField->onEndEdit.Add(
-      this, [this](const std::string& key) { begin(std::string(FilterHelp::Trimmed(key))); });
+  searchField->onEndEdit.Add(this, [this](const std::string&) { begin(); });
+  resultEmpty->Retry = {this, [this] { begin(); }};
   OnClick("ClearContentBtn", {this, [this] {
                                 searchField->SetText("");
-                                begin("");
+                                begin();
                               }});
   OnClick("CancelBtn", {this, [this] { GuiManager::Instance->Close(this); }}, "exit");
   OnClick("DeleteBtn", {this, &ProductSearchGui::clearHistory});
@@ -35,7 +32,7 @@ void ProductSearchGui::Init() {
 
 Task<> ProductSearchGui::OnInitDataStart(Scope& opening) {
   words_ = co_await CommonService::Instance->GetSearchPackageData(kind_.Type);
-  begin("");
+  begin();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -57,7 +54,7 @@ void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>&
     chip.GetBelow<Label>()[0]->SetText(TextLineExtensions::SetTextCount(word, letters));
     OnRowTap(*this, chip, [=, this] {
       searchField->SetText(word);
-      onlyFills ? searchField->Focus() : begin(word);
+      onlyFills ? searchField->Focus() : begin();
     });
   });
   list.Get<AutoAdjustGridLayout>()->DelayToResetLayout();
@@ -72,7 +69,8 @@ Task<> ProductSearchGui::clearHistory() {
 // Results
 
 // Whoever leaves the field for one of its results finds them where they were.
-void ProductSearchGui::begin(const std::string& key) {
+void ProductSearchGui::begin() {
+  std::string key(FilterHelp::Trimmed(searchField->Text()));
   if (resultView->ActiveSelf() && key == found_) return;
   searching_.End();  // the newest word counts
   search(searching_, key);
@@ -82,19 +80,16 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
   clearContentBtn->SetActive(!key.empty());
   start->SetActive(key.empty());
   resultView->SetActive(false);
-  resultEmpty->SetActive(false);
+  resultEmpty->Hide();
   if (key.empty()) co_return showWords();
   auto cities = co_await CommonService::Instance->SearchByKeyword(key, kind_.Type);
-  if (cities.empty() && CheckNetwork::Instance && CheckNetwork::Instance->Offline()) {
-    start->SetActive(true);  // nobody knows whether there is any
-    co_return TipManager::Tell(GeneralText::NetFailTip);
-  }
+  resultEmpty->Show(cities);
+  if (!cities) co_return;
   std::erase(words_.history_searchword, key);
   words_.history_searchword.push_back(key);
   found_ = key;
-  resultView->SetActive(!cities.empty());
-  resultEmpty->SetActive(cities.empty());
-  tableView->Fill(cities, [this](const SearchResultDto& city, citywalk::Node& row) {
+  resultView->SetActive(!cities->empty());
+  tableView->Fill(*cities, [this](const SearchResultDto& city, citywalk::Node& row) {
     row.Child(0)->Get<Label>()->SetText(city.city_name);
     row.Child(1)->Get<ItemList>()->Fill(
         city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {

@@ -6,6 +6,7 @@
 #include "host/text/label.hpp"
 #include "records/goods.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -36,14 +37,15 @@ class ProductSearchGui : public BaseGui {
   void OnDisappearStart() override { searchField->SetText(""); }
 
  private:
-  void begin(const std::string& key);
+  void begin();
   void showWords();
   void showChips(ItemList& list, const std::vector<std::string>& words, int letters, bool onlyFills = false);
   Task<> search(Scope& searching, std::string key);
   Task<> clearHistory();
 
   Ref<InputField> searchField;
-  Ref<citywalk::Node> clearContentBtn, start, recommended, hot, searchHistory, resultView, resultEmpty;
+  Ref<citywalk::Node> clearContentBtn, start, recommended, hot, searchHistory, resultView;
+  Ref<ListNote> resultEmpty;
   Ref<ItemList> recoSearchList, hotSearchList, historyList, tableView;
   FIELDS(ProductSearchGui, BaseGui, searchField, clearContentBtn, start, recommended, hot, searchHistory,
          resultView, resultEmpty, recoSearchList, hotSearchList, historyList, tableView)

@@ -24,9 +24,12 @@ Task<> SearchCtrl::GetSearchData() {
                    .RecommendTime = place->open_time,
                    .Adress = place->address});
   };
-  if (auto sights = co_await PlaceService::Instance->GetAllPlaces(false))
+  auto sights = co_await PlaceService::Instance->GetAllPlaces(false);
+  auto points = co_await PublicPlaceService::Instance->GetPublicPlaces();
+  Known = sights && points;
+  if (sights)
     for (auto& sight : *sights) add(PlaceType::Place, sight);
-  if (auto points = co_await PublicPlaceService::Instance->GetPublicPlaces())
+  if (points)
     for (auto& point : *points)
       if (auto kind = PlaceService::PublicPlaceTypeToPlaceType.find(point->type);
           kind != PlaceService::PublicPlaceTypeToPlaceType.end() && kind->second != PlaceType::Service)

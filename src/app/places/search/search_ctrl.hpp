@@ -9,6 +9,7 @@ namespace citywalk {
 class SearchCtrl : public ControllerBase {
  public:
   Task<> GetSearchData();  // all that can be found
+  bool Known = false;      // none of it is missing
   void ClearSearchData() { allSearchData.clear(); }
 
   // Those named so first, then those whose address has it too, then those that are only nearby, and last

@@ -5,6 +5,7 @@
 #include "host/text/label.hpp"
 #include "ui/lists/auto_adjust_grid_layout.hpp"
 #include "ui/lists/irregular_table_view.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -27,13 +28,15 @@ class SearchGui : public BaseGui {
 
  private:
   void search();
+  Task<> askAgain(Scope& opening);
   void showHistory();
   void clearHistory();
   Task<> go(SearchData place, bool remember);
 
   Ref<InputField> searchField;
   Ref<IrregularTableView> searchTableView;
-  Ref<citywalk::Node> clearContentBtn, nullView, history, beginning;
+  Ref<citywalk::Node> clearContentBtn, history, beginning;
+  Ref<ListNote> nullView;
   Ref<ItemList> historyList;
   FIELDS(SearchGui, BaseGui, searchField, searchTableView, clearContentBtn, nullView, history, beginning,
          historyList)

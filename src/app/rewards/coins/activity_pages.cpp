@@ -30,6 +30,10 @@ void CommonTaskItem::SetDate(const GradeTaskDto& task, Scope& filling) {
   cachedTextures_.Show(filling, task.icon, item, 88, 88);
 }
 
+void ActivityCommonTaskGui::OnCreate() {
+  empty->Retry = {this, [this] { refreshTask(); }};
+}
+
 void ActivityCommonTaskGui::OnEnable() { refreshTask(); }
 
 void ActivityCommonTaskGui::Sort(std::vector<GradeTaskDto>& tasks) {
@@ -37,9 +41,10 @@ void ActivityCommonTaskGui::Sort(std::vector<GradeTaskDto>& tasks) {
 }
 
 Task<> ActivityCommonTaskGui::refreshTask() {
-  auto tasks = co_await UserService::Instance->GetGradeTask();
+  auto known = co_await UserService::Instance->GetGradeTask();
+  empty->Show(known);
+  auto tasks = known.value_or(std::vector<GradeTaskDto>());
   Sort(tasks);
-  empty->SetActive(tasks.empty());
   view->Fill(tasks, [this](const GradeTaskDto& task, citywalk::Node& row, Scope& filling) {
     row.Get<CommonTaskItem>()->SetDate(task, filling);
     OnRowTap(*this, row, [this, task] {

@@ -6,6 +6,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -26,6 +27,7 @@ class CommonTaskItem : public Component {
 // Tasks that earn coins, those first whose coins can be claimed.
 class ActivityCommonTaskGui : public BaseComponent {
  public:
+  void OnCreate() override;
   void OnEnable() override;
   static void Sort(std::vector<GradeTaskDto>& tasks);
 
@@ -34,7 +36,7 @@ class ActivityCommonTaskGui : public BaseComponent {
   Task<> claim(int id);
 
   Ref<ItemList> view;
-  Ref<citywalk::Node> empty;
+  Ref<ListNote> empty;
   FIELDS(ActivityCommonTaskGui, BaseComponent, view, empty)
 };
 

@@ -14,13 +14,14 @@ void LotteryRecordItem::SetData(int position, const LotteryRecordDto& record) {
 }
 
 Task<> LotteryRecordGui::OnInitDataStart(Scope& opening) {
-  auto won = co_await UserService::Instance->GetGradeRecordsHph();
+  auto known = co_await UserService::Instance->GetGradeRecordsHph();
+  auto won = known.value_or(std::vector<LotteryRecordDto>());
   records->Reset();
   for (int i = 0; i < std::ssize(won); ++i)
     records->RefreshData(i, won[i], [](int index, const LotteryRecordDto& record, citywalk::Node& row) {
       row.Get<LotteryRecordItem>()->SetData(index, record);
     });
-  nullRecord->SetActive(won.empty());
+  nullRecord->Show(known);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

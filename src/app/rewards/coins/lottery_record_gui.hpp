@@ -3,6 +3,7 @@
 #include "host/text/label.hpp"
 #include "records/awards.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -22,7 +23,7 @@ class LotteryRecordGui : public BaseGui {
 
  private:
   Ref<ItemList> records;
-  Ref<citywalk::Node> nullRecord;
+  Ref<ListNote> nullRecord;
   FIELDS(LotteryRecordGui, BaseGui, records, nullRecord)
 };
 

@@ -105,11 +105,13 @@ void PlayLevelGui::OnDisappearStart() {
 // Those reached and the next one can be looked at; that one is also what is shared. Without the visitor's own
 // levels the ladder is dark.
 Task<> PlayLevelGui::getUserLevel() {
-  auto levels = co_await UserService::Instance->GetUserLevelDatas();
+  auto known = co_await UserService::Instance->GetUserLevelDatas();
+  auto levels = known.value_or(std::vector<PlayLevelDto>());
   bool own = !levels.empty();
   if (!own)
     for (int order = 0; auto& level : co_await UserService::Instance->GetAllLevelNames())
       levels.push_back({.level_name = level.level_name, .level_icon = level.level_icon, .order = ++order});
+  empty->Show(levels.empty() ? known : levels);
   int next = 0;
   for (int i = 0; i < std::ssize(levels); ++i)
     if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);

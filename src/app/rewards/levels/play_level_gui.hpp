@@ -5,6 +5,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "records/levels.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -69,9 +70,10 @@ class PlayLevelGui : public BaseGui {
 
   Ref<ItemList> levelItems;
   Ref<citywalk::Node> frameView, share;
+  Ref<ListNote> empty;
   Ref<PlayLevelFrame> playLevelFrame;
   Ref<LecelShareView> shareView;
-  FIELDS(PlayLevelGui, BaseGui, levelItems, frameView, share, playLevelFrame, shareView)
+  FIELDS(PlayLevelGui, BaseGui, levelItems, frameView, share, empty, playLevelFrame, shareView)
   std::optional<PlayLevelDto> curPlayLevelDto_;  // that can be shared
 };
 

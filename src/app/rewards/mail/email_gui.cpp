@@ -36,7 +36,7 @@ void EmailGui::Init() {
 }
 
 Task<> EmailGui::OnInitDataStart(Scope& opening) {
-  refreshEmailList(opening);
+  show(co_await CommonService::Instance->GetUserMails());
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -45,19 +45,21 @@ void EmailGui::OnDisappearStart() {
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
 }
 
+// What is listed stays if it can't be had anew.
 Task<> EmailGui::refreshEmailList(Scope& opening) {
-  auto list = co_await CommonService::Instance->GetUserMails();
-  if (list) show(*list);
+  if (auto list = co_await CommonService::Instance->GetUserMails()) show(list);
 }
 
 // All can be deleted once nothing is left to claim.
-void EmailGui::show(const std::vector<EmailDto>& list) {
-  SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
-              {!std::ranges::all_of(list, &EmailDto::is_read)});
+void EmailGui::show(const std::optional<std::vector<EmailDto>>& known) {
+  auto list = known.value_or(std::vector<EmailDto>());
+  if (known)
+    SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
+                {!std::ranges::all_of(list, &EmailDto::is_read)});
   bool all_claimed = std::ranges::all_of(list, &EmailDto::is_get);
   getBtn->SetActive(!all_claimed);
   deleteBtn->SetActive(all_claimed && !list.empty());
-  noEmail->SetActive(list.empty());
+  noEmail->Show(known);
   mails->Fill(list, [this](const EmailDto& mail, citywalk::Node& row) {
     row.Get<EmailViewItem>()->SetData(mail);
     OnRowTap(*this, row, [this, id = mail.id] { openMail(Opening(), id); });
@@ -81,7 +83,7 @@ Task<> EmailGui::claim(Scope& opening, std::string id) {
 }
 
 Task<> EmailGui::deleteAll(Scope& opening) {
-  if (co_await CommonService::Instance->ClearAllEmail()) co_return show({});
+  if (co_await CommonService::Instance->ClearAllEmail()) co_return show(std::vector<EmailDto>());
   co_await refreshEmailList(opening);
 }
 

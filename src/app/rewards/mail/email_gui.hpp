@@ -1,6 +1,7 @@
 #pragma once
 #include "app/rewards/mail/email_detail_view.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -25,14 +26,15 @@ class EmailGui : public BaseGui {
 
  private:
   Task<> refreshEmailList(Scope& opening);
-  void show(const std::vector<EmailDto>& mails);
+  void show(const std::optional<std::vector<EmailDto>>& mails);
   Task<> openMail(Scope& opening, std::string id);
   Task<> claim(Scope& opening, std::string id);
   Task<> deleteAll(Scope& opening);
 
   Ref<ItemList> mails;
   Ref<EmailDetailView> detailView;
-  Ref<Node> getBtn, deleteBtn, noEmail;
+  Ref<Node> getBtn, deleteBtn;
+  Ref<ListNote> noEmail;
   FIELDS(EmailGui, BaseGui, mails, detailView, getBtn, deleteBtn, noEmail)
 };
 

@@ -18,8 +18,9 @@ Task<> OtherPackageController::GetBusinessPackage() {
   Data = co_await SelfGuideTourService::Instance->GetOtherPackageTour(true);
 }
 
-Task<std::vector<PackageCommentDto>> OtherPackageController::GetComments(int curPage, int maxNum) {
-  if (!Data) co_return std::vector<PackageCommentDto>();
+Task<std::optional<std::vector<PackageCommentDto>>> OtherPackageController::GetComments(int curPage,
+                                                                                        int maxNum) {
+  if (!Data) co_return std::nullopt;
   co_return co_await UserService::Instance->GetPackageComments(std::to_string(Data->id), curPage, maxNum);
 }
 

@@ -15,7 +15,7 @@ class OtherPackageController : public Object {
   std::shared_ptr<OtherPackageDto> Data;
 
   Task<> GetBusinessPackage();
-  Task<std::vector<PackageCommentDto>> GetComments(int curPage, int maxNum);
+  Task<std::optional<std::vector<PackageCommentDto>>> GetComments(int curPage, int maxNum);
 };
 
 // What others say of it, page by page.

@@ -114,8 +114,8 @@ Task<std::optional<std::vector<PackageCommentDto>>> SelfGuidePackageCtrl::LoadPa
   SharedPackageInfo info = PackageInfo;
   if (!info) co_return std::nullopt;
   auto page = co_await UserService::Instance->GetPackageComments(info->GoodIds(), curPage, maxNum);
-  if (info != PackageInfo) co_return std::nullopt;
-  Comments.insert(Comments.end(), page.begin(), page.end());
+  if (!page || info != PackageInfo) co_return std::nullopt;
+  Comments.insert(Comments.end(), page->begin(), page->end());
   co_return page;
 }
 

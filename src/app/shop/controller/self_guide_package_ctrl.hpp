@@ -77,7 +77,7 @@ class SelfGuidePackageCtrl : public ControllerBase {
 
   // The codes of the item that was asked for last
   int UserPackageItemId = 0;
-  std::vector<PackageCodeDetails> Codes;
+  std::optional<std::vector<PackageCodeDetails>> Codes;
   Task<> GetCodeDetails(int userPackageItemId);
   const PackageCodeDetails* GetUnUseCode() const;
 

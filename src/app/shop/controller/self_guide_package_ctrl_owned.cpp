@@ -68,8 +68,9 @@ Task<> SelfGuidePackageCtrl::GetCodeDetails(int userPackageItemId) {
 }
 
 const PackageCodeDetails* SelfGuidePackageCtrl::GetUnUseCode() const {
-  auto code = std::ranges::find(Codes, false, &PackageCodeDetails::is_use);
-  return code == Codes.end() ? nullptr : &*code;
+  if (!Codes) return nullptr;
+  auto code = std::ranges::find(*Codes, false, &PackageCodeDetails::is_use);
+  return code == Codes->end() ? nullptr : &*code;
 }
 
 Task<std::shared_ptr<SaleCodeDto>> SelfGuidePackageCtrl::GetPackageCode(int userSaleItemId) {

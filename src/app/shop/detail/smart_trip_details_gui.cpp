@@ -9,10 +9,11 @@ Task<> SmartTripDetailsGui::OnInitDataStart(Scope& opening) {
   auto& shop = *SelfGuideTourService::Instance;
   int variant = args.Need<int>(1);
   SharedPackageInfo package = co_await shop.GetPackageTourInfo(args.Need<int>(0));
-  auto contents = (co_await shop.GetMiddlePacakge(variant)).value_or(std::vector<SharedMiddlePackage>());
+  auto known = co_await shop.GetMiddlePacakge(variant);
+  auto contents = known.value_or(std::vector<SharedMiddlePackage>());
   ContentView->SetData(variant, contents);
   ImageTextView->node().SetActive(package != nullptr);
-  empty->SetActive(!package && contents.empty());
+  package ? empty->Hide() : empty->Show(known);
   if (package) co_await ImageTextView->Load(package->suggestion, true, false, true);
   co_await BaseGui::OnInitDataStart(opening);
 }

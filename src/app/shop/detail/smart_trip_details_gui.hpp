@@ -1,6 +1,7 @@
 #pragma once
 #include "app/shop/detail/package_line_view.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/lists/list_note.hpp"
 #include "ui/media/image_text_view.hpp"
 
 namespace citywalk {
@@ -14,7 +15,7 @@ class SmartTripDetailsGui : public BaseGui {
  private:
   Ref<SelfGuideContentView> ContentView;
   Ref<ImageTextView> ImageTextView;
-  Ref<Node> empty;
+  Ref<ListNote> empty;
   FIELDS(SmartTripDetailsGui, BaseGui, ContentView, ImageTextView, empty)
 };
 

@@ -15,7 +15,8 @@ void PackageCodeGui::Init() {
 
 Task<> PackageCodeGui::OnInitDataStart(Scope& opening) {
   auto codes = co_await SelfGuideTourService::Instance->GetCodeDetails(args.Need<int>(0));
-  show(codes.empty() ? "" : codes.front().code);
+  show(codes && !codes->empty() ? codes->front().code : "");
+  if (!codes) codeText->SetText("没有加载出来，请稍后再试");
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -57,11 +57,12 @@ Task<> PackagePresentGui::OnInitDataStart(Scope& opening) {
 
 void PackagePresentGui::showCodes() {
   auto& codes = SelfGuidePackageCtrl::Instance->Codes;
-  presents->Fill(codes, [this](const PackageCodeDetails& code, Node& row) {
-    row.Get<SelfGuidePresentItem>()->Show(title->Text(), code.is_use,
-                                          {this, [this, code] { share(Opening(), code.code); }});
-  });
-  empty->SetActive(codes.empty());
+  presents->Fill(codes.value_or(std::vector<PackageCodeDetails>()),
+                 [this](const PackageCodeDetails& code, Node& row) {
+                   row.Get<SelfGuidePresentItem>()->Show(
+                       title->Text(), code.is_use, {this, [this, code] { share(Opening(), code.code); }});
+                 });
+  empty->Show(codes);
 }
 
 // The card is as high as its codes; those that are too many scroll.
@@ -69,7 +70,7 @@ void PackagePresentGui::OnLayout() {
   constexpr float kHighest = 880;
   Node &codes = presents->node(), &card = *middleView->Parent();
   float around = card.Size().y - codes.Parent()->Size().y;
-  float shown = empty->ActiveSelf() ? empty->Size().y : codes.Size().y;
+  float shown = empty->Shown() ? empty->node().Size().y : codes.Size().y;
   card.SetHeight(sendView->ActiveSelf() ? kHighest : std::min(shown + around, kHighest));
 }
 

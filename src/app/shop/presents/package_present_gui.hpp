@@ -3,6 +3,7 @@
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -38,7 +39,8 @@ class PackagePresentGui : public BaseGui {
   void ended();
 
   Ref<Label> title, sendTitle;
-  Ref<Node> view, middleView, sendView, empty;
+  Ref<Node> view, middleView, sendView;
+  Ref<ListNote> empty;
   Ref<ItemList> presents;
   FIELDS(PackagePresentGui, BaseGui, title, sendTitle, view, middleView, sendView, empty, presents)
   bool received_ = false;

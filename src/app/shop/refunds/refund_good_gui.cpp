@@ -26,14 +26,13 @@ void RefundGoodGui::Init() {
 
 Task<> RefundGoodGui::OnInitDataStart(Scope& opening) {
   auto goods = co_await OrderService::Instance->Refundable(args.Need<std::string>(0));
-  if (!goods) co_return GuiManager::Instance->Close(this);  // the visitor has been told
-  goods_ = std::move(*goods);
+  goods_ = goods.value_or(std::vector<std::shared_ptr<ApplyRefundDto>>());
   all->SetIsOnSilently(false);
   content->Fill(goods_, &RefundGoodItem::SetData);
   for (auto& row : content->GetItemList())
     row->Get<RefundGoodItem>()->ChangeChoose = {
         this, [this] { all->SetIsOnSilently(chosen().size() == goods_.size()); }};
-  empty->SetActive(goods_.empty());
+  empty->Show(goods);
   for (auto& part : {Ref<Node>(all->node()), btn}) part->SetActive(!goods_.empty());
   co_await BaseGui::OnInitDataStart(opening);
 }

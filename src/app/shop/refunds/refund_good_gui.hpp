@@ -2,6 +2,7 @@
 #include "app/shop/orders/order_item.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/toggle.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -33,7 +34,8 @@ class RefundGoodGui : public BaseGui {
 
   Ref<ItemList> content;
   Ref<Toggle> all;
-  Ref<Node> empty, btn;
+  Ref<Node> btn;
+  Ref<ListNote> empty;
   FIELDS(RefundGoodGui, BaseGui, content, all, empty, btn)
   std::vector<std::shared_ptr<ApplyRefundDto>> goods_;
 };

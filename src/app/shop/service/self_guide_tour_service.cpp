@@ -46,8 +46,8 @@ Task<SharedList<PackageTourRecordDto>> SelfGuideTourService::GetPackageTourRecor
       fmt::format("/guided-tour/already-purchased?limit={}&page={}", limit, curPage));
 }
 
-Task<std::vector<PackageCodeDetails>> SelfGuideTourService::GetCodeDetails(int packageItemId) {
-  return RestService::Instance->Value<std::vector<PackageCodeDetails>>(
+Task<std::optional<std::vector<PackageCodeDetails>>> SelfGuideTourService::GetCodeDetails(int packageItemId) {
+  return RestService::Instance->Value<std::optional<std::vector<PackageCodeDetails>>>(
       fmt::format("/guided-tour/code-details?user_package_item_id={}", packageItemId),
       {.Cache = Core::Instance->CachedWharfState == 1});
 }

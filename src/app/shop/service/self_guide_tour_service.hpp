@@ -22,7 +22,7 @@ class SelfGuideTourService : public ServiceBase {
   // Packages
   Task<SharedList<PackageTourDto>> GetPackageTours(PackageTourConditionDto condition);
   Task<SharedList<PackageTourRecordDto>> GetPackageTourRecords(int curPage, int limit);  // that were bought
-  Task<std::vector<PackageCodeDetails>> GetCodeDetails(int packageItemId);
+  Task<std::optional<std::vector<PackageCodeDetails>>> GetCodeDetails(int packageItemId);
   Task<SharedList<MiddlePackage>> GetMiddlePacakge(int goodId);  // one variant, or all of a package
   Task<SharedMaster> GetMasetInfo(int talentId);
 

@@ -75,6 +75,7 @@ void CluesPageOption::Show(int page, bool chosen, bool isNew) {
 Task<> CluesGui::OnInitDataStart(Scope& opening) {
   constexpr size_t kPageClues = 3;
   LineService& line = *LineService::Instance;
+  co_await line.UpdateLineClues();
   subTittleText->SetText(line.MapLine() ? line.MapLine()->clue_info : "");
   pages_.clear();
   for (auto& group : line.CluesDto.value_or(std::vector<SharedClueGroup>())) {
@@ -82,7 +83,7 @@ Task<> CluesGui::OnInitDataStart(Scope& opening) {
     if (pages_.empty() || pages_.back().size() == kPageClues) pages_.emplace_back();
     pages_.back().push_back(group);
   }
-  empty->SetActive(pages_.empty());
+  empty->Show(pages_, line.CluesDto.has_value());
   showPage(0);
   co_await BaseGui::OnInitDataStart(opening);
 }

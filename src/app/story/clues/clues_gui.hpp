@@ -4,6 +4,7 @@
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -47,7 +48,7 @@ class CluesGui : public BaseGui {
 
   Ref<Label> subTittleText;
   Ref<ItemList> cluePageOptionList, cluesList;
-  Ref<citywalk::Node> empty;
+  Ref<ListNote> empty;
   FIELDS(CluesGui, BaseGui, subTittleText, cluePageOptionList, cluesList, empty)
   std::vector<std::vector<SharedClueGroup>> pages_;
 };
