@@ -52,6 +52,7 @@ void ArriveRemindGui::SetArgs() {
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
   for (auto& view : views->Children()) view->SetActive(false);
+  shade->SetActive(false);
   bool shown;
   if (popupType_ == PopupType::ExplorePoint) {
     shown = co_await remind(opening);
@@ -214,10 +215,13 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   return false;
 }
 
-// Only the live map needs a picture in its place. Any other page stays as it is.
+// Only the live map needs a picture in its place. Any other page stays as it is, in the shade.
 void ArriveRemindGui::coverMap() {
   MainGui& main = *MainGui::Instance;
-  if (!main.goMapRoot->ActiveInTree() || !main.goUiRoot->ActiveInTree()) return;
+  constexpr int kMap = 2;
+  bool live = main.mainState == kMap && main.goMapRoot->ActiveInTree() && main.goUiRoot->ActiveInTree();
+  shade->SetActive(!live);
+  if (!live) return;
   CoreMgr().FigureDetailState = popupType_ == PopupType::SitePoint ? Cover::Station : Cover::None;
   main.PauseUI();
   main.imgScreen->color = dimmed;

@@ -34,6 +34,7 @@ class ArriveRemindGui : public BaseGui {
   void closeGuiBtn_OnClick();
 
   Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
+  Ref<citywalk::Node> shade;              // over another page
   Ref<Label> arrivePlaceName;
   // Something is to be found here
   Ref<citywalk::Node> exploreView, figureView, collectionBtn;
@@ -41,8 +42,8 @@ class ArriveRemindGui : public BaseGui {
   Ref<Label> exploreTitle, exploreText, placeName;
   Ref<Image> personIcon, figureImage;
   Color dimmed;  // the map behind
-  FIELDS(ArriveRemindGui, BaseGui, views, commonView, arrivePlaceName, exploreView, figureView, collectionBtn,
-         identifyView, exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
+  FIELDS(ArriveRemindGui, BaseGui, views, commonView, shade, arrivePlaceName, exploreView, figureView,
+         collectionBtn, identifyView, exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
 
   PopupType popupType_{};
   int placeId_ = 0;
