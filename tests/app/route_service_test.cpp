@@ -32,7 +32,7 @@ TEST_F(KernelTest, RoutesTellWhatIsOnThem) {
   for (auto type : {CommentType::Place, CommentType::PublicPlace})
     EXPECT_EQ(Wait(comments.GetComments(type, 3))->size(), size_t(Wait(comments.GetCommentNums(type, 3))));
   EXPECT_TRUE(Wait(ActivityShareService::Instance->GetCompletePhoto()));
-  EXPECT_FALSE(Wait(ActivityShareService::Instance->GetNewYearDisCount()).is_null());
+  EXPECT_TRUE(Wait(ActivityShareService::Instance->GetNewYearDisCount()));
 }
 
 }  // namespace
