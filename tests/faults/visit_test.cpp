@@ -247,7 +247,7 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "City",  // another one and its map
      .Legs = {{[](Visit& visit) { return visit.In("云汀市") && visit.On("SelfGuidedTourGui"); },
-               {"重试", "确认", "重新加载", "云汀市", "切换", "Btns/Tour"}},
+               {"重试", "确认", "重新加载", "下次再说", "云汀市", "切换", "Btns/Tour"}},
               {[](Visit& visit) {
                  return visit.OnTheMap() && MapCtrl::Instance->currMapLoadCityScenic == 37;
                },
