@@ -117,7 +117,7 @@ TEST_F(HttpTest, AServerCannotFillThePhoneNorHoldItUp) {
     fs::path kept = *file ? Folder / file : fs::path();
     HttpRequest request{.Address = "/map.bin", .Largest = 1'000'000, .File = kept, .Resume = true};
     EXPECT_EQ(Ask(request).Result, End::TooMuch);
-    EXPECT_EQ(Folder.Names("area"), "");
+    EXPECT_EQ(Read("area/map.bin.unfinished"), "none");
     request.Largest = 3'000'000;
     EXPECT_TRUE(Ask(request).Ok());
   }

@@ -26,6 +26,7 @@ void ForEachRepeat(const Polygon& polygon, int axis, Each each) {
   auto by_axis = [&](const MeshPoint& a, const MeshPoint& b) { return a.Texture[axis] < b.Texture[axis]; };
   auto [low, high] = std::ranges::minmax_element(polygon, by_axis);
   float first = std::floor(low->Texture[axis]), repeats = std::ceil(high->Texture[axis]) - first;
+  if (!std::isfinite(repeats)) return;
   int count = static_cast<int>(std::clamp(repeats, 1.0f, kMostRepeats));
   for (int i = 0; i < count; ++i) {
     float from = first + static_cast<float>(i);

@@ -62,7 +62,7 @@ Task<> Bubble::pulse() {
     if (host().Input.Held()) touched = now();
     long step = now(), part = step % kStepsInBeat;
     bool rests = step - part > touched + kBeatsAwake * kStepsInBeat;
-    if (std::exchange(last, step) == step || rests) continue;
+    if (std::exchange(last, step) == step || (rests && part > 0)) continue;
     float scale = 1 + kGrowth * static_cast<float>(std::min(part, kStepsInBeat - part)) / (kStepsInBeat / 2);
     for (citywalk::Node* tip : {goTip.Get(), map1_ ? map1_->goTip.Get() : nullptr})
       if (tip && tip->ActiveInTree()) tip->SetScale(scale);
