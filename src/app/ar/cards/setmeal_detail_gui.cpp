@@ -83,7 +83,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
 }
 
 void SetmealDetailGui::OnAppearEnd() {
-  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail);
+  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail, {setmealView->RewardBar()});
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   GuiManager::Instance->Open("FigureDetailGui", {std::exchange(exploreId_, 0), isExperience_});
