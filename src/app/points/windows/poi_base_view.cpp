@@ -13,7 +13,7 @@ void PoiBaseView::Init() {
   onClick(close, {this, &PoiBaseView::Close});
   onClick(dirBtn, {this, &PoiBaseView::walkThere});
   onClick(virtualGpsBtn, {this, &PoiBaseView::arrive});
-  onClick(backBtn, {this, &PoiBaseView::listenAgain});
+  onClick(backBtn, {this, &PoiBaseView::openAgain});
 }
 
 void PoiBaseView::onClick(const Ref<citywalk::Node>& control, Callback<> action) {
@@ -41,7 +41,8 @@ void PoiBaseView::aim(const Target& target) {
   id_ = target.Id;
   if (buttons) buttons->SetActive(false);
   bool leads = LineService::Instance->floor_id == 0;  // nobody knows the ways under a roof
-  showButton(backBtn, target.ListenAgain);
+  if (backBtn) backBtn->GetBelow<Label>().front()->SetText(target.Again);
+  showButton(backBtn, !target.Again.empty());
   showButton(dirBtn, leads && !target.Virtual);
   showButton(virtualGpsBtn, target.Virtual && !target.Done);
   if (virtualArriveBtn) {
@@ -68,7 +69,7 @@ void PoiBaseView::arrive() {
 }
 
 // The arrival popup once more
-void PoiBaseView::listenAgain() {
+void PoiBaseView::openAgain() {
   enum Popup { ExplorePoint, SitePoint, ExpertPoint, RoleExplore };
   Popup popup = PlaceType == PlaceType::Site     ? SitePoint
                 : PlaceType == PlaceType::Expert ? ExpertPoint

@@ -29,7 +29,7 @@ class PoiBaseView : public BaseComponent {
     int Id = 0;
     bool Virtual = false;  // never reached on foot
     bool Done = false;
-    bool ListenAgain = false;
+    std::string Again = {};  // what the button says that opens what it holds once more; empty: none
   };
   void aim(const Target& target);  // shows those that make sense
   void showButton(const Ref<citywalk::Node>& button, bool shown);
@@ -37,7 +37,7 @@ class PoiBaseView : public BaseComponent {
  private:
   void walkThere();
   void arrive();
-  void listenAgain();
+  void openAgain();
 
   Ref<citywalk::Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;
   Ref<VirtualArriveBtn> virtualArriveBtn;

@@ -24,6 +24,15 @@ void ShowText(const Ref<Label>& label, const std::string& text) {
   label->node().SetActive(!text.empty());
 }
 
+// What the button says that opens once more what somebody has closed. A task may still be unsolved.
+std::string AgainText(const std::optional<TriggerBehavior>& behavior, const TriggerPages& pages = {}) {
+  constexpr int kPages = 1, kDialogue = 7;
+  int trigger = behavior ? behavior->trigger_type : 0;
+  if (trigger == kDialogue || (trigger <= kPages && MapService::Instance->GetHasAudio(pages)))
+    return "再听一遍";
+  return trigger > kPages || (trigger == kPages && pages && !pages->empty()) ? "再看一遍" : "";
+}
+
 }  // namespace
 
 // Station
@@ -49,7 +58,7 @@ bool PoiSiteView::fill(const Args& record, Scope&) {
        .Id = data_->tourism_site_id,
        .Virtual = data_->is_virtual_gps == 1,
        .Done = data_->is_complete,
-       .ListenAgain = data_->is_complete && MapService::Instance->GetHasAudio(data_->trigger_info)});
+       .Again = data_->is_complete ? AgainText(data_->trigger_behavior, data_->trigger_info) : ""});
   return true;
 }
 
@@ -106,25 +115,24 @@ bool PoiExpertView::fill(const Args& record, Scope& shown) {
   headerImage->node().SetActive(!image.empty());
   cachedTextures_.Show(shown, image, headerImage, 288);
 
-  constexpr int kRoleDialog = 7;
-  bool talks = met && expert->trigger_behavior && expert->trigger_behavior->trigger_type == kRoleDialog;
-  aimAt(*expert, talks);
-  if (met && !talks) offerListening(shown, expert);
+  std::string again = met ? AgainText(expert->trigger_behavior) : "";
+  aimAt(*expert, again);
+  if (met && again.empty()) offerPages(shown, expert);
   return true;
 }
 
-Task<> PoiExpertView::offerListening(Scope&, SharedExpert expert) {
+Task<> PoiExpertView::offerPages(Scope&, SharedExpert expert) {
   auto detail = co_await LineService::Instance->GetTalentPointDetail(expert->id);
-  aimAt(*expert, MapService::Instance->GetHasAudio(detail.trigger_info));
+  aimAt(*expert, AgainText(expert->trigger_behavior, detail.trigger_info));
 }
 
-void PoiExpertView::aimAt(const ExpertDto& expert, bool listenAgain) {
+void PoiExpertView::aimAt(const ExpertDto& expert, const std::string& again) {
   aim({.Point = &expert,
        .Name = expert.nick_name,
        .Id = expert.id,
        .Virtual = expert.is_virtual_gps == 1,
        .Done = expert.is_talent_complete == 1,
-       .ListenAgain = listenAgain});
+       .Again = again});
 }
 
 // Exploration point
@@ -156,7 +164,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
        .Id = point.id,
        .Virtual = point.is_virtual_gps == 1,
        .Done = done,
-       .ListenAgain = listen});
+       .Again = listen ? "再听一遍" : ""});
   showButton(talkBtn, person && !listen);
   return true;
 }

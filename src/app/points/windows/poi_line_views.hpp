@@ -40,8 +40,8 @@ class PoiExpertView : public PoiBaseView {
   void onClose() override { Texture2DCacheTools::CleanTexture(cachedTextures_); }
 
  private:
-  Task<> offerListening(Scope& shown, SharedExpert expert);
-  void aimAt(const ExpertDto& expert, bool listenAgain);
+  Task<> offerPages(Scope& shown, SharedExpert expert);
+  void aimAt(const ExpertDto& expert, const std::string& again);
 
   Ref<Label> expertName, placeIntroduction;
   Ref<RawImage> headerImage;
