@@ -205,8 +205,10 @@ void MainFooter::OpenWebView() {
   std::string url = version->home_url;
   if (url.starts_with('/')) url = UrlHelper::GetUrlByReport() + url;
   url = WithQuery(url, {{"city", LBSService::Instance->CityCode()}});
-  float below = (SafeAreaPanel::BottomLineMagin + kTabs) * host().Screen.Scale();
-  WebManager::Instance().OpenWebView(url, 0, static_cast<int>(below + 0.5f), MainGui::Instance);
+  float scale = host().Screen.Scale();
+  int above = static_cast<int>(SafeAreaPanel::TopLineMagin * scale + 0.5f),
+      below = static_cast<int>((SafeAreaPanel::BottomLineMagin + kTabs) * scale + 0.5f);
+  WebManager::Instance().OpenWebView(url, above, below, MainGui::Instance);
 }
 
 void MainFooter::CloseWebView() {

@@ -25,7 +25,6 @@ void MainGui::Init() {
   Instance = this;
   IsBase = true;
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
-  GuiManager::Instance->SetUIBGBackActive(false);
   for (auto& hidden : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn, goSiderBtns, fullScreenBtn})
     hidden->SetActive(false);
   wireButtons();
@@ -59,9 +58,13 @@ Task<> MainGui::showLocationForTestBtn() {
 }
 
 void MainGui::InitUI() {
+  GuiManager::Instance->SetUIBGBackActive(false);  // the start's picture
   auto& refs = *Get<NodeRef>();
   for (const char* name : {"SiderBtns", "Center"})
     refs[name]->SetHeight(refs[name]->Height() - SafeAreaPanel::BottomLineMagin);
+  for (const char* name : {"Center", "MapBtns", "Top"})
+    refs[name]->SetOffsets(refs[name]->OffsetMin(),
+                           refs[name]->OffsetMax() - glm::vec2(0, SafeAreaPanel::TopLineMagin));
   mainGuiFloor->Init();
   GuiManager::Instance->CreateUINode<MainFooter>(refs["Bottom"], true);
   OnOpenExMainUI({true});

@@ -1,12 +1,34 @@
 #include "framework/screens/guide_view_base.hpp"
 
 #include "framework/screens/gui_manager.hpp"
+#include "host/drawing/dimming.hpp"
+#include "host/stage/transform.hpp"
 
 namespace citywalk {
 
 void GuideViewBase::ShowGuide(const Args& data) {
   SetData(data);
   node().SetActive(true);
+}
+
+void GuideViewBase::pointAt(citywalk::Node& step, citywalk::Node* control) {
+  step_ = step;
+  control_ = control;
+  step.GetBelow<Dimming>().front()->holes = {{.target = control, .margin = 8, .cornerRadius = 32}};
+}
+
+// The page may still be on its way. What isn't on the screen is told of from its middle.
+void GuideViewBase::OnUpdate() {
+  constexpr float kGap = 32;
+  if (!step_ || !control_ || !control_->ActiveInTree()) return;
+  Rect area =
+      Transform::ToCanvas(*step_).BackAround(Transform::ToCanvas(*control_).Around(control_->LocalRect()));
+  if (!step_->LocalRect().Contains(area.Center())) return;
+  citywalk::Node &note = *step_->Find("Note"), &hint = *step_->Find("Hint");
+  float way = area.Center().y > 0 ? -1 : 1;  // to where there is more room
+  float at = area.Center().y + way * (area.Size.y / 2 + kGap + note.Height() / 2);
+  note.SetLocalPosition({0, at, 0});
+  hint.SetLocalPosition({0, at + way * (note.Height() / 2 + kGap + hint.Height() / 2), 0});
 }
 
 void GuideViewBase::CloseGuide() {

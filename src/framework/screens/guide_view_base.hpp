@@ -14,6 +14,14 @@ class GuideViewBase : public BaseComponent {
   virtual void ShowGuide(const Args& data);
   virtual void CloseGuide();
   virtual void ResetGuide() {}
+  void OnUpdate() override;
+
+ protected:
+  // Leaves the control bright that a step explains, and sets the step's note beside it.
+  void pointAt(citywalk::Node& step, citywalk::Node* control);
+
+ private:
+  Ref<citywalk::Node> step_, control_;
 };
 
 }  // namespace citywalk

@@ -2,9 +2,12 @@
 
 #include "framework/screens/screen_manager.hpp"
 #include "host/device/device.hpp"
+#include "host/drawing/image.hpp"
+#include "host/drawing/mask.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SafeAreaPanel);
+HOST_COMPONENT(BelowNotch);
 
 void SafeAreaPanel::ApplySafeAreaByAndroid() {
   TopLineMagin = SafeAreaUtils::GetExtraBarHeight();
@@ -14,6 +17,39 @@ void SafeAreaPanel::ApplySafeAreaByAndroid() {
 void SafeAreaPanel::ApplySafeAreaByIphone() {
   TopLineMagin = 34;
   BottomLineMagin = 0;
+}
+
+namespace {
+
+bool ReachesUp(const Node& node) {
+  return node.AnchorMin().y == 0 && node.AnchorMax().y == 1 && node.OffsetMax().y == 0;
+}
+
+void RaiseBelow(Node& node, float by) {
+  for (auto& child : node.Children()) {
+    if (!ReachesUp(*child)) continue;
+    if (child->Get<Graphic>() && child->ChildCount() == 0)
+      child->SetOffsets(child->OffsetMin(), child->OffsetMax() + glm::vec2(0, by));
+    else if (!child->Get<Mask>())
+      RaiseBelow(*child, by);
+  }
+}
+
+}  // namespace
+
+void SafeAreaPanel::RaiseGrounds(citywalk::Node& page) {
+  if (TopLineMagin <= 0) return;
+  RaiseBelow(page, TopLineMagin);
+  auto* ground = page.Get<Image>();
+  if (!ground) return;
+  citywalk::Node& above = page.Add("Notch");
+  above.Add<Image>().color = ground->color;
+  above.SetSizeDelta({0, 0});
+  above.PinToEdge(citywalk::Node::Edge::Top, -TopLineMagin, TopLineMagin);
+}
+
+void BelowNotch::OnCreate() {
+  node().SetAnchoredPosition(node().AnchoredPosition() - glm::vec2(0, SafeAreaPanel::TopLineMagin));
 }
 
 Rect SafeAreaUtils::Get() { return ScreenManager::ScreenRect(); }

@@ -10,7 +10,15 @@ class SafeAreaPanel : public Component {
   inline static float BottomLineMagin = 0, TopLineMagin = 0;
   static void ApplySafeAreaByAndroid();
   static void ApplySafeAreaByIphone();
+  // Pages begin below the notch; this lets their grounds go on up to the edge.
+  static void RaiseGrounds(citywalk::Node& page);
   void OnCreate() override { ApplySafeAreaByAndroid(); }
+};
+
+// Marks what lies at the top of a tab's page, whose ground goes up to the edge: it begins below the notch.
+class BelowNotch : public Component {
+ public:
+  void OnCreate() override;
 };
 
 // Phones whose display has a notch, by their model.

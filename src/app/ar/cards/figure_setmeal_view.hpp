@@ -14,6 +14,7 @@ namespace citywalk {
 class FigureSetmealView : public Component {
  public:
   void SetData(const FigureSetmealDetailResultDto& set, CollectionType kind, int id);
+  citywalk::Node* RewardBar() const { return processSlider->node().Parent(); }
   bool AsksServer = false;  // also for a reward that doesn't seem to be reached yet
 
  private:

@@ -17,6 +17,11 @@ void SetMealDetailGuide::InitGuide(const Args&) {
   OnTap(*this, *GuideView2, {this, &SetMealDetailGuide::CloseGuide});
 }
 
+void SetMealDetailGuide::SetData(const Args& data) {
+  GuideViewBase::SetData(data);
+  pointAt(*GuideView1, data.Get<citywalk::Node*>(1));
+}
+
 void SetMealDetailGuide::next() {
   GuideView1->SetActive(false);
   if (!CoreSettings::ReExperienceBtnState) return CloseGuide();

@@ -13,6 +13,7 @@ class PlayPackageGuide : public PointingGuide {
 class SetMealDetailGuide : public GuideViewBase {
  public:
   void InitGuide(const Args& data) override;
+  void SetData(const Args& data) override;  // guide type, the bar of rewards
 
  private:
   void next();
