@@ -76,7 +76,8 @@ void MainGui::Open() {
 }
 
 Task<> MainGui::OnInitDataStart(Scope& opening) {
-  if (UserService::Instance->IsLogin()) co_await UserInfoService::Instance->GetUserData();
+  UserInfoService& users = *UserInfoService::Instance;
+  if (UserService::Instance->IsLogin() && !users.mUserInfo) co_await users.GetUserData();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
