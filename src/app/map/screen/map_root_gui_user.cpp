@@ -58,9 +58,8 @@ void MapRootGui::tellLocating() {
 // The marker follows the compass, on a turned map, too.
 void MapRootGui::updateUserPosOrientation() {
   float north = CoreSettings::ReRotateLocation ? Core::MoniAng() : 0;
-  float heading = GuideCtrl::TravelGuideRuns()
-                      ? tutorialHeading_
-                      : north - static_cast<float>(host().Device.Location.Heading());
+  float heading = GuideCtrl::TravelGuideRuns() ? tutorialHeading_
+                                               : north - static_cast<float>(host().Device.Location.Heading());
   double now = host().Clock.Now();
   if (heading == heading_ || now - headingAt_ < kTurnSeconds) return;
   heading_ = heading;
