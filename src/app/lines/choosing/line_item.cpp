@@ -56,7 +56,7 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   placeCountText->SetText(std::to_string(line->site_num));
   showProgress(line->user_site_num);
   auto& pictures = RouteStationsGui::Instance->CachedTextures;
-  Texture2DCacheTools::DrawImage(filling, line->image, cover, pictures, 622, 248);
+  Texture2DCacheTools::DrawImage(filling, line->image, cover, pictures, 148, 104);
   talentInfo->SetActive(line->talent.id != 0);
   talentName->SetText(line->talent.name);
   if (line->talent.id != 0)
