@@ -3,6 +3,7 @@
 #include "app/example/example_note_gui.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleGui);
@@ -23,8 +24,10 @@ void ExampleGui::Init() {
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
   RestParameters first_page = {{"start_index", "0"}, {"get_count", "20"}};
-  notes_ = co_await AskList<TravelNoteResutlDto>("/travel/get-travel-notes",
-                                                 {.Parameters = first_page, .New = false});
+  auto answer = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(
+      "/travel/get-travel-notes", {.Parameters = first_page, .New = false});
+  if (!answer || !answer->status) throw std::runtime_error("no travel notes");  // the page closes again
+  notes_ = answer->data.value_or(std::vector<SharedNote>());
   show();
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -38,10 +41,9 @@ bool ExampleGui::fits(const SharedNote& note) const {
 
 void ExampleGui::show() {
   std::vector<SharedNote> shown;
-  for (auto& note : notes_.value_or(std::vector<SharedNote>()))
-    if (fits(note)) shown.push_back(note);
+  std::ranges::copy_if(notes_, std::back_inserter(shown), [this](auto& note) { return fits(note); });
   notes->Fill(shown, &ExampleRow::Show);
-  empty->Show(shown, notes_.has_value());
+  empty->SetActive(shown.empty());
 }
 
 }  // namespace citywalk

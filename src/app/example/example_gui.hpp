@@ -4,10 +4,8 @@
 #include "host/controls/input_field.hpp"
 #include "host/controls/toggle.hpp"
 #include "host/drawing/raw_image.hpp"
-#include "net/ask_list.hpp"
 #include "records/goods.hpp"
 #include "ui/lists/item_list.hpp"
-#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -37,9 +35,9 @@ class ExampleGui : public BaseGui {
   Ref<ItemList> notes;
   Ref<InputField> search;
   Ref<Toggle> all, day, longer;
-  Ref<ListNote> empty;
+  Ref<Node> empty;
   FIELDS(ExampleGui, BaseGui, notes, search, all, day, longer, empty)
-  SharedList<TravelNoteResutlDto> notes_;
+  std::vector<SharedNote> notes_;
 };
 
 }  // namespace citywalk
