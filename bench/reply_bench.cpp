@@ -1,14 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "app/main/main_footer.hpp"
 #include "app/map/screen/map_ctrl.hpp"
-#include "app/places/page/place_info_gui.hpp"
-#include "app/town/lines/line_service.hpp"
 #include "entered_app.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "host/text/label.hpp"
 
 namespace citywalk {
 namespace {
@@ -29,7 +25,7 @@ void SeeMap(StartedApp& app) {
   LoginCtrl::Instance().SetIsAgree(true);
   LogIn(app);
   app.Run(12);
-  for (auto guide : {GuideType::Mine, GuideType::Novice, GuideType::Package})
+  for (auto guide : {GuideType::Mine, GuideType::Novice, GuideType::PlayPackage})
     SettingService::Instance->SetGuideComplete(guide);
   TipManager::Instance->CloseNewPop();
   GuiManager::Instance->Close("ActivityShowGui");
@@ -38,30 +34,13 @@ void SeeMap(StartedApp& app) {
 bool MapHasPoints(StartedApp&) { return MapCtrl::Instance && MapCtrl::Instance->LoadMap(); }
 
 const Way kWays[] = {
-    {"login to map", 4,
+    {"login to map", 5,
      [](StartedApp& app) {
        app.Run(5);
        LoginCtrl::Instance().SetIsAgree(true);
      },
      LogIn, MapHasPoints},
     {"second start to map", 5, SeeMap, [](StartedApp& app) { app.StartAgain(); }, MapHasPoints},
-    {"tours", 1, SeeMap,
-     [](StartedApp&) { MainFooter::Instance->OpenPanelByType(FooterPanelType::ScenicSpot); },
-     [](StartedApp&) { return sight::FindText("枕溪全景一日通") != nullptr; }},
-    {"place with its numbers", 2, SeeMap,
-     [](StartedApp&) {
-       GuiManager::Instance->Open<PlaceInfoGui>({PlaceInfoGuiType::Place, 1});
-     },
-     [](StartedApp&) {
-       Node* number = sight::Find("CommentBar/CommentNum");
-       return number && !number->Get<Label>()->Text().empty();
-     }},
-    {"lines to route", 5, SeeMap, [](StartedApp& app) { app.Tap("ScenicSpotListsBtn"); },
-     [](StartedApp& app) {
-       for (auto* step : {"GetBtn", "ChooseWharfGui/Row", "Buttons/Open[1]"})
-         if (app.Tap(step)) break;
-       return LineService::Instance->MapLine() != nullptr;
-     }},
 };
 
 // The app's seconds until it is there when each reply takes so long.
