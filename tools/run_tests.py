@@ -81,8 +81,9 @@ def source_check(check):
 
 def main():
     with ThreadPoolExecutor(SHARDS) as pool:
-        journeys = [path for path in sorted(Path("tests/journeys").glob("*.txt"))
-                    if WORD in str(path) and not path.name.startswith(("enter", "friend_"))]  # parts of others
+        written = sorted(Path("tests/journeys").glob("*.txt"))
+        parts = {name for path in written for name in re.findall(r"^(?:play|friend) (\S+)", path.read_text(), re.M)}
+        journeys = [path for path in written if WORD in str(path) and path.name not in parts]
         journeys.sort(key=lambda path: path.name != "friends.txt")  # it takes longest
         jobs = [pool.submit(journey, path) for path in journeys[:1]]
         jobs += [pool.submit(unit_tests, shard) for shard in range(SHARDS)]

@@ -76,7 +76,7 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
 
   Tap(rows[1]);
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 0);
-  EXPECT_EQ(Text("ScenicName"), "水乡博物...");
+  EXPECT_EQ(Text("ScenicName"), "博物馆");
   EXPECT_EQ(AreaDownloads::Entered, (std::vector<std::pair<int, int>>{{36, 1}})) << "not its default floor";
 }
 

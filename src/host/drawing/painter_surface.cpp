@@ -83,6 +83,7 @@ class MemorySurface final : public PainterSurface {
       int first = clip.x, last = clip.x + clip.w;
       Narrow(u, u_step, from.w, first, last);
       Narrow(v, v_step, from.h, first, last);
+      if (first >= last) continue;
 
       auto fixed = [](double value) { return static_cast<int>(std::floor(value * 65536)); };
       int u_now = fixed(u + u_step * first - 0.5), v_now = fixed(v + v_step * first - 0.5);

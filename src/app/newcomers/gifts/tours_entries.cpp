@@ -27,16 +27,16 @@ void NoviceEntry::OnCreate() {
 
 void NoviceEntry::OnEnable() {
   updating_.End();
-  update();
+  update(updating_);
 }
 
-Task<> NoviceEntry::update() {
+Task<> NoviceEntry::update(Scope& updating) {
   auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
   unknown_ = !benefits;
   if (!benefits) co_return;
   bool offered = benefits->status == 1;
   novice->node().SetActive(offered);
-  if (offered) Texture2DCacheTools::DrawImage(updating_, benefits->entry_image, novice, cachedTextures_);
+  if (offered) Texture2DCacheTools::DrawImage(updating, benefits->entry_image, novice, cachedTextures_);
   bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
   if (!looking) co_return;
   SettingService& settings = *SettingService::Instance;

@@ -14,7 +14,7 @@ class NoviceEntry : public BaseComponent {
   void OnEnable() override;  // the page came into view
 
  private:
-  Task<> update();
+  Task<> update(Scope& updating);
 
   Ref<RawImage> novice;
   Ref<GuideHintWin> guideHintWin;

@@ -18,6 +18,10 @@
 namespace citywalk {
 HOST_COMPONENT(SelfGuidedTourGui);
 
+namespace {
+constexpr float kHighest = 400;  // of the pictures on top
+}
+
 void SelfGuidedTourGui::Init() {
   BaseGui::Init();
   IsBase = FillsAgain = true;
@@ -159,19 +163,18 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
   slidesOf_[name] = city;
   shown->InitSlideShow(*slides);
   if (shown == introBanner) co_return introBanner->node().SetActive(!slides->empty());
-  constexpr float kWithout = 440;
   if (slides->empty())
-    slideShow->node().SetHeight(kWithout);
+    slideShow->node().SetHeight(kHighest);
   else
     co_await fitSlides(loading, slides->front()->image);
 }
 
-// All are as high as the first one.
+// All are as high as the first one, and leave the first tours in view.
 Task<> SelfGuidedTourGui::fitSlides(Scope& loading, std::string image) {
   SharedPicture first = co_await AssetCacheService::Instance->LoadTexture2DFromServer(image);
-  if (first)
-    slideShow->node().SetHeight(slideShow->node().Width() * static_cast<float>(first->Height()) /
-                                static_cast<float>(first->Width()));
+  if (!first) co_return;
+  float share = static_cast<float>(first->Height()) / static_cast<float>(first->Width());
+  slideShow->node().SetHeight(std::min(slideShow->node().Width() * share, kHighest));
 }
 
 // A return to the same city finds its packages there.
