@@ -10,6 +10,7 @@
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/journey/sight.hpp"
 #include "net/rest_service.hpp"
@@ -32,6 +33,7 @@ HOST_COMPONENT(AreaDownloads);
 class MainBarsTest : public KernelTest {
  protected:
   MainBarsTest() {
+    ReadConfig(PACKED_FILES "/app/settings.json");
     Core& core =
         StartKernel<PersistenceService, SettingService, RestService, LBSService, LineService, UserService>();
     core.AddController<CommonCtrl>(CtrlName::CommonCtrl);

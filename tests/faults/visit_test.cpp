@@ -258,7 +258,7 @@ const std::vector<Way> kWays = {
      .Legs = {kOnALine,
               {&Visit::AtTheFirstStation,
                {"重试", "确认", "Journey/Note", "Sheet/Head", "ScenicSpotListsBtn"}},
-              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn"}}},
+              {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "Sheet/Head"}}},
      .LoggedIn = true},
     {.Name = "Sight",
      .Legs = {{Page("PlaceInfoGui"), {"重试", "确认", "确定", "PoiPlaceView/More", "听雨茶楼", "LocateBtn"}},
@@ -272,10 +272,11 @@ const std::vector<Way> kWays = {
      .LoggedIn = true},
     {.Name = "Throw",
      .Legs = {kOnALine,
-              {&Visit::AtAFigure, {"重试", "确认", "确定", "Journey/Note", "去找找"}},
-              {&Visit::Throws, {"重试", "确认", "取消", "去找找", "用镜头找一找", "LeaveBtn"}},
+              {&Visit::AtAFigure, {"重试", "确认", "去找找", "CloseBtn", "确定", "Journey/Note"}},
+              {&Visit::Throws, {"重试", "确认", "取消", "去找找", "用镜头找一找", "LeaveBtn", "CloseBtn"}},
               {&Visit::OnTheMap,
-               {"重试", "确认", "确定", "BackBtn", "这条线路的图鉴", "Rect1", "Rect2", "GuiHeader/Back"}}},
+               {"重试", "确认", "确定", "BackBtn", "这条线路的图鉴", "Rect1", "Rect2", "GuiHeader/Back",
+                "CloseBtn"}}},
      .LoggedIn = true,
      .Again = "/event/explore-event"},
     {.Name = "Voucher",
@@ -332,7 +333,7 @@ Paths Play(const Way& way, const std::string& fault) {
     if (!visit.Gets(leg.There, leg.Ways, kPatience)) {
       visit.Sample().Faults.Order("clear");
       if (!visit.Gets(leg.There, leg.Ways, 2 * kPatience)) {
-        ADD_FAILURE() << "a dead end: " << visit.Screen();
+        ADD_FAILURE() << "a dead end on leg " << &leg - way.Legs.data() + 1 << ": " << visit.Screen();
         break;
       }
     }
