@@ -81,6 +81,7 @@ TEST_F(LoginTest, ADeletedAccountLeavesNothingOnThePhone) {
   EXPECT_TRUE(SettingService::Instance->Remind());
   auto phone = [&] { return ToJson(*Service<PersistenceService>().Load<SettingData>()); };
   EXPECT_NE(phone().find(name), std::string::npos);
+  Server->Faults.Order("/user/cancellation empty");  // it would refuse: a new user owns something
   user.DeleteAccount();
   RunFor(5);
   EXPECT_TRUE(Open("LoginGui"));

@@ -33,7 +33,7 @@ HOST_COMPONENT(AreaDownloads);
 class MainBarsTest : public KernelTest {
  protected:
   MainBarsTest() {
-    ReadConfig(PACKED_FILES "/app/settings.json");
+    ReadConfig(TEST_DATA "/settings.json");
     Core& core =
         StartKernel<PersistenceService, SettingService, RestService, LBSService, LineService, UserService>();
     core.AddController<CommonCtrl>(CtrlName::CommonCtrl);

@@ -131,7 +131,7 @@ TEST_F(RewardsTest, AnExchangeWhoseAnswerGotLostIsDone) {
   GuiManager::Instance->Open("CollectExchangeGui");
   RunFor(2);
   Server->Faults.Order("/exchange/set-exchange drop 1");
-  Click("GetBtn");
+  Click("GetBtn[1]");
   for (int i = 0; i < 50 && !sight::FindText("兑换成功"); ++i) RunFor(0.1);
   EXPECT_TRUE(sight::FindText("兑换成功"));
   EXPECT_TRUE(sight::FindText("已兑完"));

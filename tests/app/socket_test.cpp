@@ -292,7 +292,7 @@ TEST_F(SocketTest, AnotherLoginEndsThisOneAtOnce) {
   Supervise();
   Connect();
   RunFor(1);
-  Data("/api/sms/login", R"({"source": 2, "mobile": "13800000001"})");  // on another phone
+  LogIn("13800000001");  // on another phone
   RunFor(30);
   EXPECT_EQ(LoggedOut, 1);
   EXPECT_TRUE(Shown("Popup1"));
