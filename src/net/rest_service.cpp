@@ -126,7 +126,8 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   if (auto known = responses_.find(key); cached && known != responses_.end()) co_return known->second;
 
   std::optional<Answer> answer;
-  if (question.Changes()) early_.clear();
+  bool changes = question.Changes();
+  if (changes) early_.clear();
   if (auto early = early_.extract(key); early && host().Clock.Now() - early.mapped().Asked < kFresh) {
     std::string user = jwt_;
     answer = co_await early.mapped().Coming;
@@ -134,6 +135,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   }
   if (!answer || !answer->HoldsSomething)
     answer = co_await send(std::move(question), std::move(address), std::move(wanted));
+  if (changes) early_.clear();  // also what was asked for meanwhile
   if (!answer) co_return std::nullopt;
   if (cached && answer->HoldsSomething) responses_[key] = answer->Text;
   co_return std::move(answer->Text);

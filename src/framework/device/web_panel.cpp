@@ -103,7 +103,7 @@ Task<> WebPanel::load(std::string address) {
 
 Task<> WebPanel::loadPicture(std::string address) {
   if (address.empty()) co_return;
-  HttpReply reply = co_await host().Http.Send({.Address = address});
+  HttpReply reply = co_await host().Http.Send({.Address = address, .Longest = 300});
   if (!reply.Ok()) co_return;
   picture->picture =
       co_await host().Workers.Run([body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
