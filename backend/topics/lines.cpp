@@ -121,6 +121,13 @@ json::object Detail(Call& call, bool own) {
   return line;
 }
 
+// Of the starts of a line, the one that was walked last is offered first. It is kept apart from the town's
+// lines, so that who has walked one sees the new ones, too.
+bool IsFirstStart(Call& call, const json::object& mine) {
+  auto* last = call.Mine("line/starts").as_object().if_contains(Text(mine.at("user_travel_package_id")));
+  return last ? *last == mine.at("user_line_id") : mine.at("is_default").as_bool();
+}
+
 // Those of the area that the app shows: it would draw any other one on that map.
 json::array MyLines(Call& call) {
   json::array all = call.Mine("line/my-lines").as_array(), here;
@@ -133,6 +140,7 @@ json::array MyLines(Call& call) {
     const json::object& line = Written(call, mine);
     for (auto* same : {"name", "intro", "title", "image", "playtime", "type", "talent", "is_support_custom"})
       mine[same] = line.at(same);
+    mine["is_default"] = IsFirstStart(call, mine);
     mine["talent_id"] = line.at("talent").at("id");
     mine["site_num"] = std::ranges::count_if(line.at("sites").as_array(),
                                              [](auto& station) { return !IsExtra(station.as_object()); });
@@ -160,12 +168,9 @@ json::object Summary(Call& call, bool own) {
 
 // Progress
 
-// Of the starts of a line, the one that was walked last is offered first.
 void RememberStart(Call& call) {
-  json::value package = MyLine(call, call["user_line_id"]).at("user_travel_package_id");
-  for (auto& mine : call.Mine("line/my-lines").as_array())
-    if (mine.at("user_travel_package_id") == package)
-      mine.as_object()["is_default"] = Text(mine.at("user_line_id")) == call["user_line_id"];
+  auto& mine = MyLine(call, call["user_line_id"]);
+  call.Mine("line/starts").as_object()[Text(mine.at("user_travel_package_id"))] = mine.at("user_line_id");
 }
 
 json::object ReachStation(Call& call) {
@@ -250,7 +255,7 @@ json::array StartPoints(Call& call) {
                         {"tourism_line_id", mine.at("id")},
                         {"name", mine.at("start")},
                         {"listorder", points.size() + 1},
-                        {"status", int(mine.at("is_default").as_bool())}});
+                        {"status", int(IsFirstStart(call, mine.as_object()))}});
   return points;
 }
 

@@ -67,6 +67,22 @@ TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
   EXPECT_EQ(serialize(Answer("/line/line-detail?user_line_id=2").at("point_list")), "[]");
 }
 
+// People go on adding lines, whatever visitors have chosen since.
+TEST_F(TownTest, AChosenStartIsRememberedAndHidesNoNewLine) {
+  copy(std::filesystem::path("backend/data"), Folder / "data",
+       std::filesystem::copy_options::recursive | std::filesystem::copy_options::copy_symlinks);
+  Start(Folder / "data");
+  LogIn("first");
+  Answer("/line/my-line-cutover?user_line_id=4");
+  std::string lines = ReadFile(Folder / "data/line/my-lines.json"), third = "\"user_line_id\": 3";
+  WriteFile(Folder / "data/line/my-lines.json",
+            lines.replace(lines.find(third), third.size(), "\"user_line_id\": 7"));
+  Start(Folder / "data");
+  auto mine = Answer("/line/my-lines");
+  EXPECT_EQ(Ids(mine, "user_line_id"), "2 4 7");
+  EXPECT_EQ(Ids(mine, "is_default"), "false true true");
+}
+
 TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
   LogIn("first");
   auto way = [](const json::value& station) {
