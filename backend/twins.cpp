@@ -24,6 +24,7 @@ constexpr Twin kTwins[] = {
     {"goods/all", "sale_price", "min_price"},
     {"level/get-level-names", "level_icon", "mine_level_icon"},
     {"level/get-user-level-data", "level_icon", "mine_level_icon"},
+    {"line/my-lines", "id", "travel_package_id"},
     {"line/my-lines", "id", "user_package_item_id"},
     {"line/my-lines", "id", "user_travel_package_id"},
     {"orders/purchased", "parent_id", "parent_goods_id"},

@@ -8,8 +8,10 @@ json::array Search(Call& call) {
   std::string type = std::to_string(call.Number("type") + 1);  // goods count their kinds from 1
   std::map<std::string, json::array> by_city;
   for (auto& one : call.Data("goods/all").as_array()) {
-    bool found = (Text(one.at("name")) + "、" + Text(one.at("lables"))).find(word) != std::string::npos;
-    if (found && Text(one.at("type")) == type) by_city[Text(one.at("city_name"))].push_back(one);
+    std::string words = Text(one.at("name"));
+    for (auto& tag : one.at("tag").as_array()) words += "、" + Text(tag);
+    if (words.find(word) != words.npos && Text(one.at("type")) == type)
+      by_city[Text(one.at("city"))].push_back(one);
   }
 
   if (call.User() && !word.empty()) {
@@ -19,7 +21,9 @@ json::array Search(Call& call) {
     words.get_array().push_back(json::value(word));
   }
   json::array groups;
-  for (auto& [city, found] : by_city) groups.push_back({{"city_name", city}, {"list", std::move(found)}});
+  for (auto& [city, found] : by_city)
+    groups.push_back({{"city_name", Find(call.Data("china-area/get-city-list"), "code", city).at("name")},
+                      {"list", std::move(found)}});
   return groups;
 }
 

@@ -125,7 +125,8 @@ json::object Detail(Call& call, bool own) {
 // lines, so that who has walked one sees the new ones, too.
 bool IsFirstStart(Call& call, const json::object& mine) {
   auto* last = call.Mine("line/starts").as_object().if_contains(Text(mine.at("user_travel_package_id")));
-  return last ? *last == mine.at("user_line_id") : mine.at("is_default").as_bool();
+  auto& first = Find(call.Data("line/my-lines"), "id", Text(mine.at("id"))).at("user_line_id");
+  return (last ? *last : first) == mine.at("user_line_id");
 }
 
 // Those of the area that the app shows: it would draw any other one on that map.
