@@ -1,4 +1,4 @@
-# Sourced by ./run and ./test: installs what is missing, then builds. `prepare PRESET TARGETS`.
+# Sourced by ./run and ./test: installs what is missing. `prepare PRESET TARGETS` builds.
 cd "$(dirname "${BASH_SOURCE[0]}")/.." || exit 1
 
 fail() {
@@ -30,7 +30,6 @@ install_packages() {
 
 # Ninja shows its progress in one line on a terminal, and only what went wrong elsewhere.
 prepare() {
-  install_packages
   local preset=$1 log
   shift
   log=$(mktemp)
@@ -43,3 +42,5 @@ prepare() {
     cmake --build --preset "$preset" --target "$@" -- --quiet || fail "The build failed."
   fi
 }
+
+install_packages
