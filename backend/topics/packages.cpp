@@ -1,4 +1,4 @@
-#include "backend/requests.hpp"
+#include "backend/topics/places.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -27,12 +27,28 @@ json::array Packages(Call& call) {
   return call.Page(found);
 }
 
+// Where each of them is to be had.
+void TellStores(Call& call, json::value& goods) {
+  for (auto& each : goods.as_array()) {
+    json::object& good = each.as_object();
+    if (!good.contains("place")) continue;
+    auto& place = PlaceOf(call, good);
+    good["store"] = {{"id", place.at("id")},
+                     {"name", place.at("name")},
+                     {"address", Text(place.at("name")) + "，" + Text(place.at("address"))},
+                     {"public_place_id", place.at("id")}};
+    good.erase("place");
+  }
+}
+
 // Of a package, or one by its own id.
 json::array Variants(Call& call) {
   json::array found;
   for (auto& variant : call.Data("goods/variants").as_array())
     for (auto* key : {"package", "id"})
       if (Text(variant.at(key)) == call["travel_package_id"]) found.push_back(variant);
+  for (auto& variant : found)
+    for (auto& part : variant.at("list").as_array()) TellStores(call, part.at("goods"));
   return found;
 }
 
@@ -44,6 +60,8 @@ json::array Purchased(Call& call) {
     record["start_time"] = call.Date(days.at(0).to_number<int>());
     record["end_time"] = call.Date(days.at(1).to_number<int>());
     record["talent_info"] = Guide(call, record);
+    for (auto& item : record.at("user_package_items").as_array())
+      if (auto* coupon = item.as_object().if_contains("coupon")) TellStores(call, coupon->at("coupon_goods"));
     auto& package = Find(call.Data("goods/all"), "id", Text(record.at("parent_id")));
     for (auto* same : {"city", "name"}) record[same] = package.at(same);
     record["travel_package_name"] = package.at("name");

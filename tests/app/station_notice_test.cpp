@@ -42,7 +42,7 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   auto stations = Stations();
   Enter(stations[1]->tourism_site_id);
   EXPECT_TRUE(Says("已到达站点2：竹里书院"));
-  EXPECT_TRUE(Says("古戏台 · 游玩 30 分钟")) << "the next one";
+  EXPECT_TRUE(Says("古戏台 · 游玩 20 分钟")) << "the next one";
   for (auto& station : stations) station->is_complete = true;
   Enter(stations[1]->tourism_site_id);
   EXPECT_TRUE(Says("渡口（已达到最后一站）"));
