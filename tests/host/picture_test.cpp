@@ -69,6 +69,36 @@ TEST(PictureTest, DamagedBytesAreNoPicture) {
   EXPECT_THAT(Decoded(huge), testing::HasSubstr("too large"));
 }
 
+// Dark on the left and light on the right, until its mark turns it.
+TEST(PictureTest, APhonesPhotoStandsUpright) {
+  auto photo = FileBytes("half.jpg");
+  struct Case {
+    std::uint8_t mark;
+    const char *size, *light;
+  };
+  for (auto& each : {Case{1, "16 x 8", "right"}, Case{2, "16 x 8", "left"}, Case{3, "16 x 8", "left"},
+                     Case{4, "16 x 8", "right"}, Case{5, "8 x 16", "below"}, Case{6, "8 x 16", "below"},
+                     Case{7, "8 x 16", "above"}, Case{8, "8 x 16", "above"}})
+    for (bool little : {false, true}) {
+      std::string exif = little ? std::string("Exif\0\0II*\0\x08\0\0\0\1\0\x12\1\3\0\1\0\0\0", 24)
+                                : std::string("Exif\0\0MM\0*\0\0\0\x08\0\1\1\x12\0\3\0\0\0\1", 24);
+      exif += little ? std::string{char(each.mark), 0, 0, 0} : std::string{0, char(each.mark), 0, 0};
+      auto marked = photo;
+      marked.insert(marked.begin() + 2, exif.begin(), exif.end());
+      marked.insert(marked.begin() + 2, {0xFF, 0xE1, 0, std::uint8_t(exif.size() + 2)});
+      EXPECT_EQ(Decoded(marked), each.size) << int(each.mark);
+      EXPECT_EQ(fmt::format("{} x {}", PictureSize(marked).x, PictureSize(marked).y), each.size);
+      auto picture = DecodePicture(marked);
+      int right = picture->Width() - 1, top = picture->Height() - 1;
+      auto light = [&](int x, int y) { return picture->At(x, y).R > 200; };
+      std::string side = light(0, 0) && light(0, top)           ? "left"
+                         : light(right, 0) && light(right, top) ? "right"
+                         : light(0, 0) && light(right, 0)       ? "below"
+                                                                : "above";
+      EXPECT_EQ(side, each.light) << int(each.mark) << little;
+    }
+}
+
 TEST(PictureTest, WorkersDecodeSideBySide) {
   auto png = EncodePng(*Gradient(64, 64));
   std::atomic<int> right = 0;

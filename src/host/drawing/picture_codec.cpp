@@ -19,6 +19,7 @@ int Big16(Bytes bytes, std::size_t at) { return bytes[at] << 8 | bytes[at + 1]; 
 struct Header {
   long Width = 0, Height = 0;
   bool Whole = false;
+  int Turned = 1;  // how a phone was held, as its photo tells: 1 upright, from 5 on it lies on its side
 };
 
 // The decoder may wait for ever for what is missing of a PNG, so its parts are followed to the last one here.
@@ -29,6 +30,20 @@ Header PngHeader(Bytes bytes) {
   for (std::size_t at = 8; at + 12 <= bytes.size() && !header.Whole; at += 12 + std::size_t(big32(at)))
     header.Whole = big32(at + 4) == 0x49454E44;  // "IEND"
   return header;
+}
+
+// Of a JPEG's first segment, "Exif": a list of facts of 12 bytes each, in either order of bytes.
+int TurnedBy(Bytes exif) {
+  constexpr int kOrientation = 0x112;
+  bool little = exif.size() > 14 && exif[6] == 'I';
+  auto number = [&](std::size_t at) {
+    if (at + 2 > exif.size()) return 0;
+    return little ? exif[at + 1] << 8 | exif[at] : Big16(exif, at);
+  };
+  std::size_t list = 6 + std::size_t(number(little ? 10 : 12));
+  for (std::size_t at = list + 2, end = at + std::size_t(number(list)) * 12; at < end; at += 12)
+    if (number(at) == kOrientation) return std::clamp(number(at + 8), 1, 8);
+  return 1;
 }
 
 // It fills what is missing of a JPEG with grey and reports success, so the same is done with its segments.
@@ -48,6 +63,9 @@ Header JpegHeader(Bytes bytes) {
     if (at + 9 > bytes.size()) break;
     bool frame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
     if (frame) header.Height = Big16(bytes, at + 5), header.Width = Big16(bytes, at + 7);
+    std::size_t length = std::min<std::size_t>(Big16(bytes, at + 2), bytes.size() - at - 2);
+    if (mark == 0xE1 && length > 8 && bytes[at + 4] == 'E')
+      header.Turned = TurnedBy(bytes.subspan(at + 4, length - 2));
     at += 2 + Big16(bytes, at + 2);
   }
   return header;
@@ -66,21 +84,43 @@ bool Begins(Bytes bytes, std::string_view with) {
                     [](char a, std::uint8_t b) { return std::uint8_t(a) == b; });
 }
 
+// Row by row from the top
+std::vector<std::uint32_t> Upright(std::vector<std::uint32_t> pixels, int width, int height, int turned) {
+  if (turned == 1) return pixels;
+  std::vector<std::uint32_t> upright;
+  upright.reserve(pixels.size());
+  bool lies = turned >= 5;
+  for (int y = 0; y < (lies ? width : height); ++y)
+    for (int x = 0; x < (lies ? height : width); ++x) {
+      int column = lies ? y : x, row = lies ? x : y;
+      if (turned == 2 || turned == 3 || turned == 7 || turned == 8) column = width - 1 - column;
+      if (turned == 3 || turned == 4 || turned == 6 || turned == 7) row = height - 1 - row;
+      upright.push_back(pixels[std::size_t(row) * width + column]);
+    }
+  return upright;
+}
+
 constexpr std::string_view kPng = "\x89PNG\r\n\x1A\n";
 
-}  // namespace
-
-glm::ivec2 PictureSize(Bytes bytes) {
+Header Looked(Bytes bytes) {
   bool png = Begins(bytes, kPng);
   if (!png && !Begins(bytes, "\xFF\xD8\xFF"))
     throw PictureError(fmt::format("{} bytes are neither a PNG nor a JPEG picture", bytes.size()));
   Header header = png ? PngHeader(bytes) : JpegHeader(bytes);
   Check(header, bytes.size());
+  return header;
+}
+
+}  // namespace
+
+glm::ivec2 PictureSize(Bytes bytes) {
+  Header header = Looked(bytes);
+  if (header.Turned >= 5) std::swap(header.Width, header.Height);
   return {header.Width, header.Height};
 }
 
 SharedPicture DecodePicture(Bytes bytes) {
-  PictureSize(bytes);
+  Header header = Looked(bytes);
   bool png = Begins(bytes, kPng);
 
   static const int loaders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, whichever thread comes first
@@ -96,7 +136,9 @@ SharedPicture DecodePicture(Bytes bytes) {
   SDL_SetSurfaceBlendMode(read.get(), SDL_BLENDMODE_NONE);
   if (!argb || SDL_BlitSurface(read.get(), nullptr, argb.get(), nullptr) != 0)
     throw PictureError(fmt::format("damaged picture: {}", SDL_GetError()));
-  return Picture::Of(read->w, read->h, std::move(pixels));
+  pixels = Upright(std::move(pixels), read->w, read->h, header.Turned);
+  glm::ivec2 size = header.Turned >= 5 ? glm::ivec2(read->h, read->w) : glm::ivec2(read->w, read->h);
+  return Picture::Of(size.x, size.y, std::move(pixels));
 }
 
 std::vector<std::uint8_t> EncodePng(const Picture& picture) {
