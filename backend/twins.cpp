@@ -22,6 +22,7 @@ constexpr Twin kTwins[] = {
     {"goods/all", "name", "title"},
     {"goods/all", "price", "sale_price"},
     {"goods/all", "sale_price", "min_price"},
+    {"goods/variants", "id", "goods_id"},
     {"level/get-level-names", "level_icon", "mine_level_icon"},
     {"level/get-user-level-data", "level_icon", "mine_level_icon"},
     {"line/my-lines", "id", "travel_package_id"},
@@ -29,7 +30,9 @@ constexpr Twin kTwins[] = {
     {"line/my-lines", "id", "user_travel_package_id"},
     {"orders/purchased", "parent_id", "parent_goods_id"},
     {"place/get-place-list", "image_name", "details_image_name"},
+    {"place/get-place-togethers", "pos_in_unity_map", "next_pos_in_unity_map"},
     {"place/get-public-places", "image_name", "details_image_name"},
+    {"route/get-route-explore-together", "pos_in_unity_map", "next_pos_in_unity_map"},
 };
 
 }  // namespace
