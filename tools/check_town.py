@@ -42,6 +42,8 @@ NUMBERS = {"line/my-lines": "user_line_id", "line/travel-info": "tline_id", "fig
            "luckdraw/get-award-list": None}
 CLUSTERS = {SIGHTS: "place/get-place-togethers", SERVICES: "place/get-place-togethers",
             FINDS: "route/get-route-explore-together"}
+OF_CITIES = {"index/scenics": "city", "goods/all": "city", "slide/banner": "city", "awards/coupons": "city",
+             "amap/weather": "adcode", "index/get-tags-list": "code"}
 # A line has an entry in each of these, which names it so.
 WITH_EACH_LINE = {"line/my-lines": "id", "line/travel-info": "tline_id", "audio/line-sets": "tourism_line_id",
                   "figure/sets": "tourism_line_id"}
@@ -315,9 +317,9 @@ def check_together(files):
     check_home(files)
     areas = {area["id"]: corners(area["id"]) for area in files["index/scenics"]}
     floors = {area["id"]: {floor["floor_id"] for floor in area["floor_infos"]} for area in files["index/scenics"]}
-    for name in ("index/scenics", "goods/all"):
+    for name, key in OF_CITIES.items():
         for record in files[name]:
-            need(name, record, "city", record["city"], "china-area/get-city-list", "code")
+            need(name, record, key, record[key], "china-area/get-city-list", "code")
     for name in (SIGHTS, SERVICES, FINDS):
         for record in files[name]:
             need(name, record, "scenic_id", record["scenic_id"], "index/scenics")
