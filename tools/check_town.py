@@ -181,10 +181,19 @@ def check_captions():
 
 
 def check_drawings():
-    """They are XML, as is the file with the colours."""
+    """They are XML, as is the file with the colours. A picture that they only link isn't found where they are drawn."""
     for path in [STYLE, *Path("content").rglob("*.svg")]:
         parser, begun = expat.ParserCreate(), []
-        parser.StartElementHandler = lambda tag, _: begun.append((tag, parser.CurrentLineNumber))
+
+        def begin(tag, values):
+            link = values.get("href", values.get("xlink:href", "data:"))
+            if tag == "image" and not link.startswith("data:"):
+                stop(f"{path}, line {parser.CurrentLineNumber}", f"links {link}: embed that picture in the drawing")
+            if not begun and path != STYLE and (tag != "svg" or not {"width", "viewBox"} & set(values)):
+                stop(path, "isn't an SVG drawing with a width and a height")
+            begun.append((tag, parser.CurrentLineNumber))
+
+        parser.StartElementHandler = begin
         parser.EndElementHandler = lambda _: begun.pop()
         try:
             parser.Parse(path.read_bytes(), True)

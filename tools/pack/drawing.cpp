@@ -16,7 +16,7 @@ extern char** environ;
 namespace citywalk::pack {
 namespace {
 
-void Convert(std::string svg, std::string png) {
+void Convert(const std::string& file, std::string svg, std::string png) {
   std::string program = "rsvg-convert", option = "--output";
   char* arguments[] = {program.data(), option.data(), png.data(), svg.data(), nullptr};
   pid_t child;
@@ -24,7 +24,7 @@ void Convert(std::string svg, std::string png) {
     throw std::runtime_error("rsvg-convert can't be started: install librsvg2-bin");
   int status = 0;
   waitpid(child, &status, 0);
-  if (status != 0) throw std::runtime_error("rsvg-convert can't draw " + svg);
+  if (status != 0) throw std::runtime_error(file + " can't be drawn");
 }
 
 // As many at a time as there are processors.
@@ -35,11 +35,12 @@ struct Place {
 };
 
 // Two builds may draw the same picture at the same time: each under a name of its own.
-std::string DrawOnce(const std::string& svg, const std::filesystem::path& png, bool few_colors) {
+std::string DrawOnce(const std::string& file, const std::string& svg, const std::filesystem::path& png,
+                     bool few_colors) {
   Place place;
   auto mine = fmt::format("{}.{}", png.string(), getpid());
   Write(mine + ".svg", svg);
-  Convert(mine + ".svg", mine);
+  Convert(file, mine + ".svg", mine);
   std::filesystem::remove(mine + ".svg");
   if (few_colors) Write(mine, WithFewColors(ReadFile(mine)));
   std::filesystem::rename(mine, png);
@@ -54,13 +55,15 @@ Content Ready(std::string bytes) {
   return done.get_future().share();
 }
 
-Content Drawing::Draw(std::string svg, bool few_colors) {
+Content Drawing::Draw(const std::filesystem::path& file, std::string svg, bool few_colors) {
   auto name = Md5(svg) + (few_colors ? "-few.png" : ".png");
   Content& drawn = drawn_[name];
   if (!drawn.valid()) {
     auto png = kept_ / name;
-    drawn = exists(png) ? Ready(ReadFile(png))
-                        : std::async(std::launch::async, DrawOnce, std::move(svg), png, few_colors).share();
+    drawn = exists(png)
+                ? Ready(ReadFile(png))
+                : std::async(std::launch::async, DrawOnce, file.string(), std::move(svg), png, few_colors)
+                      .share();
   }
   return drawn;
 }

@@ -16,8 +16,8 @@ Content Ready(std::string bytes);
 class Drawing {
  public:
   explicit Drawing(std::filesystem::path kept) : kept_(std::move(kept)) {}
-  // Pixel size is the SVG's own.
-  Content Draw(std::string svg, bool few_colors = false);
+  // Pixel size is the SVG's own. `file`: whose text it is, for whoever has to mend it
+  Content Draw(const std::filesystem::path& file, std::string svg, bool few_colors = false);
 
  private:
   std::filesystem::path kept_;
