@@ -120,12 +120,12 @@ def background():
 # The guide's texts: pinyin for the speaker, who reads few characters, and the same in characters for the captions.
 GUIDE = {
     "bridge": [("huan1ying2 lai2dao4 zhen3xi1 gu3zhen4.", "欢迎来到枕溪古镇。"),
-               ("nin2 mian4qian2 de5 zhe4 zuo4 shi2 gong3 qiao2, jiao4 chang2hong2 qiao2,", "您面前的这座石拱桥，叫长虹桥，"),
+               ("zhen4 shang4 you3 zuo4 shi2 gong3 qiao2, jiao4 chang2hong2 qiao2,", "镇上有座石拱桥，叫长虹桥，"),
                ("jian4 yu2 ming2 dai4, yi3 you3 si4 bai3 duo1 nian2.", "建于明代，已有四百多年。"),
                ("qing1chen2, qiao2 dong4 he2 ta1 de5 dao4ying3 he2cheng2 yi2 ge4 yuan2,", "清晨，桥洞和它的倒影合成一个圆，"),
                ("dang1di4 ren2 shuo1, na4 shi4 zhen3xi1 de5 yue4liang5.", "当地人说，那是枕溪的月亮。"),
-               ("qing3 yan2zhe5 qiao2 dong1 de5 shi2jie1 man4man4 zou3, ting1yu3 cha2lou2 jiu4 zai4 qian2mian4.",
-                "请沿着桥东的石阶慢慢走，听雨茶楼就在前面。")],
+               ("ting1yu3 cha2lou2 jiu4 zai4 qiao2 bian1, zou3 lei4 le5, jiu4 jin4qu4 zuo4 yi2 zuo4.",
+                "听雨茶楼就在桥边，走累了，就进去坐一坐。")],
     # Near places on the way
     "near_bridge": [("guo4 qiao2 qing3 zou3 zhong1jian1, liang3bian1 de5 shi2ban3 xia4yu3 hui4 hua2.", "过桥请走中间，两边的石板下雨会滑。"),
                     ("qiao2lan2 shang4 de5 shi2 shi1zi5, mei3 zhi1 dou1 bu4 yi2yang4.", "桥栏上的石狮子，每只都不一样。")],
