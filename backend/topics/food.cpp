@@ -22,7 +22,8 @@ json::object Dish(Call& call, const json::object& more) {
   for (auto* name : {"supplier", "store_name"}) dish[name] = place.at("name");
   dish["store_address"] = place.at("address");
   dish["store_opening_hours"] = place.at("open_time");
-  if (auto* phone = place.if_contains("phone")) dish["store_contact"] = *phone;
+  auto* phone = place.if_contains("phone");
+  dish["store_contact"] = phone ? *phone : call.Data("index/service-tel").at("service_tel");
   dish["category_name"] = Find(call.Data("goods/food-categories"), "id", Text(more.at("cate_id"))).at("name");
   dish["stock"] = Number(more.at("stock")) - Number(Sold(call, Text(more.at("id"))));
   return dish;
