@@ -57,12 +57,20 @@ json::object Detail(Call& call) {
   return dish;
 }
 
+void NameGoods(Call& call, json::object& voucher) {
+  auto& goods = voucher.at("goods").as_object();
+  auto& dish = Find(call.Data("goods/all"), "id", Text(goods.at("goods_id")));
+  goods["goods_name"] = dish.at("name");
+  goods["goods_img"] = dish.at("image");
+}
+
 json::array Vouchers(Call& call) {
   json::array found = call.Matching(call.Mine("goods/my-food"));
   for (auto& each : found) {
     json::object& voucher = each.as_object();
     voucher["start_time"] = call.Date(-1);
     voucher["end_time"] = call.Date(voucher.at("days").to_number<int>());
+    NameGoods(call, voucher);
   }
   return call.Page(found);
 }
@@ -72,6 +80,7 @@ json::object Voucher(Call& call) {
   json::object dish =
       Dish(call, Find(call.Data("goods/dishes"), "id", Text(voucher.at("goods").at("goods_id"))));
   for (auto* where : {"store_name", "store_address"}) voucher[where] = dish.at(where);
+  NameGoods(call, voucher);
   return voucher;
 }
 
