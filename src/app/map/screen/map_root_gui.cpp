@@ -167,6 +167,7 @@ Task<> MapRootGui::fill() {
   std::string wanted = BundleOf(*scenic);
   bool there = std::exchange(shown_, wanted) == wanted && !levels_.empty();
   if (levels || !there) showLevels(levels ? *levels : MapLevels());
+  if (!there) Core::Instance->PostNotification(NotificationName::ClearItems);  // of the map before
   if (!levels || levels_.empty()) co_return;
   if (ForEditor) co_return ForEditor();
 
