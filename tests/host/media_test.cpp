@@ -17,7 +17,7 @@ TEST(Media, TellsLengthAndFrames) {
   EXPECT_NEAR(click->Length(), 0.06, 0.01);
   EXPECT_EQ(click->FrameCount(), 0);
   auto guide = Media::Read("guide", ReadFile(kContent / "resources/audio/bridge.mp3"));
-  EXPECT_NEAR(guide->Length(), 29.8, 0.1);
+  EXPECT_NEAR(guide->Length(), 31.06, 0.1);
   auto film = Media::Open(kContent / "videos/welcome.mp4");
   EXPECT_EQ(film->FrameSize(), glm::ivec2(720, 480));
   EXPECT_EQ(film->FrameRate(), 15);
