@@ -100,7 +100,7 @@ def why(error, text):
 def entry(name, record):
     if not isinstance(record, dict):
         return f"{DATA / name}.json"
-    title = next((record[key] for key in ("name", "question", "content") if record.get(key)), "an entry")
+    title = next((record[key] for key in ("name", "question", "content", "desc", "start") if record.get(key)), "an entry")
     number = record.get("id", record.get("tourism_site_id", "without id"))
     return f"{DATA / name}.json, {str(title)[:20]} ({number})"
 
@@ -400,5 +400,9 @@ def main():
 
 if __name__ == "__main__":
     main()
-    print("\n".join(dict.fromkeys(wrong)), end="\n" if wrong else "")
+    told = list(dict.fromkeys(wrong))
+    if len(told) > 20:  # mostly for one reason
+        told[20:] = [f"... and {len(told) - 20} more"]
+    for line in told:
+        print(line)
     sys.exit(2 if unusable else 1 if wrong else 0)
