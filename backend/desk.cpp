@@ -45,8 +45,9 @@ std::optional<json::object> Desk::Answer(const Question& question) {
 // The two APIs are apart, as the real ones are.
 bool Desk::answers(const Question& question) {
   constexpr std::string_view kOldApi = "old-api";
-  const std::string& path = question.Target.Path;
+  std::string path = question.Target.Path;
   if (path.ends_with("/login") || !store_.Has(kOldApi)) return true;
+  path += '?';  // with which a whole path is listed that others begin like
   auto begins = [&](const json::value& with) { return path.starts_with(with.as_string()); };
   return std::ranges::any_of(store_.Data(kOldApi).as_array(), begins) == question.OldApi;
 }

@@ -5,6 +5,7 @@
 #include "host/data/json.hpp"
 #include "host/host.hpp"
 #include "host/space/mesh.hpp"
+#include "host/stage/scene.hpp"
 #include "net/files/platform_path.hpp"
 
 namespace citywalk {
@@ -53,13 +54,18 @@ void AssetBundleManager::SetSourceAssetBundleURL(std::string absolutePath) {
 bool AssetBundleManager::Initialize() {
   initialized_ = true;
   auto text = LoadAsset(Utility::GetPlatformName(), AssetKind::Text, "AssetBundleManifest");
+  UnloadAssetBundle(Utility::GetPlatformName(), true);  // the next time another source may be set
   auto manifest = text ? FromJson<AssetBundleManifest>(*text) : std::nullopt;
   if (!manifest) {
     LogError("[AssetBundleManager] the manifest of the built-in bundles can't be read");
     return false;
   }
   uses_.clear();
-  for (auto& bundle : manifest->Bundles) uses_[bundle.Name] = std::move(bundle.Dependencies);
+  variants_.clear();
+  for (auto& bundle : manifest->Bundles) {
+    if (bundle.Name.find('.') != bundle.Name.npos) variants_.push_back(bundle.Name);
+    uses_[bundle.Name] = std::move(bundle.Dependencies);
+  }
   return true;
 }
 
@@ -83,20 +89,34 @@ LoadedAssetBundle* AssetBundleManager::open(const std::string& name) {
   }
 }
 
+std::string AssetBundleManager::RemapVariantName(const std::string& assetBundleName) const {
+  std::string base = assetBundleName.substr(0, assetBundleName.find('.')) + '.';
+  std::vector<std::string> variants;
+  for (auto& name : variants_)
+    if (name.starts_with(base)) variants.push_back(name);
+  auto rank = [&](const std::string& name) {
+    return std::ranges::find(m_ActiveVariants, name.substr(base.size())) - m_ActiveVariants.begin();
+  };
+  auto best = std::ranges::min_element(variants, {}, rank);
+  return best == variants.end() ? assetBundleName : *best;
+}
+
 LoadedAssetBundle* AssetBundleManager::LoadAssetBundle(const std::string& assetBundleName) {
   if (!initialized_) Initialize();
-  bool first = !GetLoadedAssetBundle(assetBundleName);
-  auto* loaded = open(assetBundleName);
+  std::string name = RemapVariantName(assetBundleName);
+  bool first = !GetLoadedAssetBundle(name);
+  auto* loaded = open(name);
   if (!loaded || !first) return loaded;
-  for (auto& used : uses_[assetBundleName]) LoadAssetBundle(used);
+  for (auto& used : uses_[name]) LoadAssetBundle(used);
   return loaded;
 }
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName, bool force) {
-  auto* loaded = GetLoadedAssetBundle(assetBundleName);
+  std::string name = RemapVariantName(assetBundleName);
+  auto* loaded = GetLoadedAssetBundle(name);
   if (!loaded || (--loaded->ReferencedCount > 0 && !force)) return;
-  loaded_.erase(assetBundleName);
-  for (auto& used : uses_[assetBundleName]) UnloadAssetBundle(used);
+  loaded_.erase(name);
+  for (auto& used : uses_[name]) UnloadAssetBundle(used);
 }
 
 void AssetBundleManager::AddOtherAssetAsync(const std::string& assetBundleName,
@@ -127,6 +147,14 @@ std::unique_ptr<Node> AssetBundleManager::LoadLayout(const std::string& assetBun
       return own || assetBundleName == "gui" ? own : LoadAsset("gui", AssetKind::Xml, name);
     });
   return loaded->Layouts->Load(assetName);
+}
+
+bool AssetBundleManager::LoadLevelAsync(const std::string& assetBundleName, const std::string& levelName,
+                                        bool isAdditive) {
+  auto scene = LoadLayout(assetBundleName, levelName);
+  if (!scene) return false;
+  OpenScene(std::move(scene), isAdditive);
+  return true;
 }
 
 std::vector<SharedPicture> AssetBundleManager::LoadSprites(const std::string& assetBundleName,

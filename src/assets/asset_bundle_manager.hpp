@@ -32,6 +32,10 @@ class AssetBundleManager : public Component {
   LoadedAssetBundle* LoadAssetBundle(const std::string& assetBundleName);
   LoadedAssetBundle* GetLoadedAssetBundle(const std::string& assetBundleName);  // null unless it is open
   void UnloadAssetBundle(const std::string& assetBundleName, bool force = false);
+  // "ui.small" and "ui.large" are variants of "ui". Whoever asks for any of them gets the active one that
+  // stands first here, or else the manifest's first.
+  std::vector<std::string> m_ActiveVariants;
+  std::string RemapVariantName(const std::string& assetBundleName) const;
   void AddOtherAssetAsync(const std::string& assetBundleName, std::shared_ptr<const Bundle> assetBundle);
   bool ExistAssetAsync(const std::string& assetBundleName) const { return loaded_.contains(assetBundleName); }
 
@@ -39,6 +43,8 @@ class AssetBundleManager : public Component {
   std::optional<std::string> LoadAsset(const std::string& assetBundleName, AssetKind kind,
                                        const std::string& assetName);
   std::unique_ptr<Node> LoadLayout(const std::string& assetBundleName, const std::string& assetName);
+  // A scene, beside the open ones or in their place. False when there is none.
+  bool LoadLevelAsync(const std::string& assetBundleName, const std::string& levelName, bool isAdditive);
   // The pieces that a picture is cut into, or all pictures of the bundle when no name is given
   std::vector<SharedPicture> LoadSprites(const std::string& assetBundleName, const std::string& assetName);
 
@@ -51,7 +57,9 @@ class AssetBundleManager : public Component {
 
   std::filesystem::path source_;
   std::map<std::string, LoadedAssetBundle> loaded_;
-  std::map<std::string, std::vector<std::string>> uses_;  // the manifest
+  // The manifest: which bundle uses which others, and those that are variants, in its order
+  std::map<std::string, std::vector<std::string>> uses_;
+  std::vector<std::string> variants_;
   bool initialized_ = false;
 };
 

@@ -4,7 +4,6 @@
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
 #include "host/host.hpp"
-#include "host/stage/scene.hpp"
 #include "net/files/platform_path.hpp"
 #include "net/tables/table_parser.hpp"
 #include "net/url_helper.hpp"
@@ -54,7 +53,7 @@ Task<std::shared_ptr<Node>> ResourceService::LoadTemplateAsync(std::string guiNa
 }
 
 void ResourceService::LoadScene(const std::string& sceneName, Callback<> finishCallback) {
-  if (auto scene = Bundles().LoadLayout("scene", sceneName)) OpenScene(std::move(scene));
+  Bundles().LoadLevelAsync("scene", sceneName, false);
   Utils::ResourcesUnloadUnusedAssets();
   finishCallback();
 }

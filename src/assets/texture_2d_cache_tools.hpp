@@ -34,7 +34,7 @@ class Texture2DCacheTools {
   // Releases all, which stay for so long
   static void CleanTexture(std::vector<std::string>& cachedTextures, float seconds = 0);
 
-  // Names that are never released. The app fills it at start.
+  // Names that are never released: the map tells.
   inline static std::function<bool(const std::string& img)> Kept = [](auto&) { return false; };
 };
 

@@ -5,7 +5,9 @@
 #include "app/guide/audio/page_audio.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -96,6 +98,19 @@ TEST_F(GuideVoiceTest, NothingOfAnAreaIsHeardInTheNext) {
   EXPECT_FALSE(Plays("audio/bridge.mp3"));
   map.UpdateLocation(120.42, 30.88, true);
   EXPECT_FALSE(Plays("audio/bridge.mp3")) << "the old area's map is still in view";
+}
+
+TEST_F(GuideVoiceTest, ThePictureOfWhoSpokeStaysWhoeverGivesItBack) {
+  AudioService::Instance->AudioBtnHeadImgStr = "story/zhou.png";
+  Core::Instance->PostNotification(NotificationName::Voice_IsPlaying, {true});
+  RunFor(1);
+  std::vector<std::string> names = MapRootGui::Instance->AudioCachedTextures;
+  ASSERT_EQ(names.size(), 1u);
+  auto& items = Core::Instance->textureCachedItems;
+  EXPECT_TRUE(items[names[0]].texture);
+  Texture2DCacheTools::CleanTexture(names);
+  RunFor(1);
+  EXPECT_TRUE(items[MapRootGui::Instance->AudioCachedTextures[0]].texture);
 }
 
 TEST_F(GuideVoiceTest, TheNoticesHearWhereTheVisitorIs) {

@@ -151,6 +151,29 @@ TEST_F(LocationTest, TheNearestStationWithinItsRadiusIsReached) {
   }
 }
 
+TEST_F(LocationTest, SwitchesLetWhatIsDoneBeReachedAgain) {
+  auto site = Site(1, 0);
+  auto explore = std::make_shared<ExploreDto>();
+  auto expert = std::make_shared<ExpertDto>();
+  site->is_complete = explore->is_complete = true;
+  expert->is_talent_complete = 1;
+  explore->id = 2;
+  expert->id = 3;
+  explore->pos_in_unity_map = expert->pos_in_unity_map = At(0);
+  Map().SetLineSiteInfo({site});
+  Map().SetExploreInfo({explore});
+  Map().ExpertDtos = {expert};
+  for (auto [name, change] :
+       {std::pair("ReSite", "3: -1 to 1"), {"ReExplore", "1: -1 to 2"}, {"ReExpert", "6: -1 to 3"}}) {
+    Walk(300);
+    Changes();
+    CoreSettings::Set(name, true);
+    Walk(0);
+    CoreSettings::Set(name, false);
+    EXPECT_THAT(Changes(), ElementsAre(change));
+  }
+}
+
 TEST_F(LocationTest, TheTipToZoomInWaitsUntilNoPageComes) {
   auto& settings = *SettingService::Instance;
   settings.SetTipMapCount(0);

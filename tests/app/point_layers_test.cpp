@@ -401,6 +401,27 @@ TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
   EXPECT_EQ(Open(), 1);
 }
 
+TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {
+  auto explore = std::make_shared<ExploreDto>();
+  explore->name = "桥灯";
+  explore->historical_intro = "它照了百年。";
+  explore->figure = std::make_shared<FigureResultDto>();
+  explore->figure->un_name = "发亮的东西";
+  auto expert = std::make_shared<ExpertDto>();
+  expert->nick_name = "阿沅";
+  expert->trigger_behavior = TriggerBehavior{.un_name = "船娘"};
+  for (auto [secrets, point, person] : {std::tuple(true, "发亮的东西", "船娘"), {false, "桥灯", "阿沅"}}) {
+    CoreSettings::ReNewApiPrepara = secrets;
+    Windows->SetExploreItemData(explore, nullptr, false);
+    RunFor(0.5);
+    EXPECT_EQ(Shown("Node/PlaceName"), point);
+    Windows->SetExpertItemData(expert, false);
+    RunFor(0.5);
+    EXPECT_EQ(Shown("Node/ExpertName"), person);
+  }
+  CoreSettings::ReNewApiPrepara = true;
+}
+
 TEST_F(PoiWindowsTest, ServicePointsSayTheirKind) {
   struct Case {
     PublicPlaceType Type;

@@ -3,6 +3,7 @@
 #include "app/rewards/favourites/collection_ctrl.hpp"
 #include "app/rewards/mail/email_gui.hpp"
 #include "app/rewards/pushed/travel_report_image_url.hpp"
+#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -96,6 +97,13 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   EXPECT_FALSE(sight::Find("Manage")) << "there is nothing to manage";
 }
 
+TEST_F(RewardsTest, TheAppItselfTellsOfTheCity) {
+  Open("SelfGuidedTourGui");
+  SelfGuidedTourGui::Instance->CityGeneralSituation();
+  RunFor(2);
+  EXPECT_TRUE(sight::FindText("枕溪怎么逛"));
+}
+
 TEST_F(RewardsTest, ANoteThatDidNotComeIsAskedForAgain) {
   AddFile("notes/way.json", R"({"Content": ["Text=从水门进"]})");
   Server->Faults.Order("/notes/way.json error");
@@ -166,10 +174,13 @@ TEST_F(RewardsTest, WhatIsGivenIsShownThoughTheAnswerGotLost) {
 
 TEST_F(RewardsTest, FavouritesAreKnownByKind) {
   auto& favourites = *Core::Instance->GetController<CollectionCtrl>(CtrlName::CollectionCtrl);
-  favourites.RefreshCollectionStatus({GoodType::FineFood, true, 301});
+  auto& common = *CommonService::Instance;
+  common.AddCollection(301, GoodType::FineFood);
+  RunFor(1);
   EXPECT_TRUE(favourites.GetCollectionById(GoodType::FineFood, 301));
   EXPECT_FALSE(favourites.GetCollectionById(GoodType::SetMeal, 301));
-  favourites.RefreshCollectionStatus({GoodType::FineFood, false, std::vector<std::string>{"301"}});
+  common.DelCollection({"301"}, GoodType::FineFood);
+  RunFor(1);
   EXPECT_FALSE(favourites.GetCollectionById(GoodType::FineFood, 301));
 }
 

@@ -44,6 +44,24 @@ TEST_F(SwitchesTest, HelpLeadsToTheWalkAtHome) {
   EXPECT_TRUE(Opened("NoviceExperienceGui"));
 }
 
+TEST_F(SwitchesTest, ADialogueCanLeaveThePagesBehindIt) {
+  ServePictures();
+  Enter();
+  TipManager::Instance->CloseNewPop();
+  for (bool toMap : {true, false}) {
+    CoreSettings::ReBagDlgToMap = toMap;
+    GuiManager::Instance->Open("FigureDetailGui", {1, true});
+    RunFor(3);
+    GuiManager::Instance->Open("RoleDialogGui", {1});
+    RunFor(3);
+    EXPECT_TRUE(Opened("RoleDialogGui"));
+    EXPECT_EQ(Opened("FigureDetailGui"), !toMap);
+    GuiManager::Instance->Close("RoleDialogGui");
+    RunFor(1);
+  }
+  CoreSettings::ReBagDlgToMap = true;
+}
+
 TEST_F(SwitchesTest, ACardCanBeSharedAsAPicture) {
   EnterWith("ReShareUI");
   GuiManager::Instance->Open("FigureDetailGui", {1, true});

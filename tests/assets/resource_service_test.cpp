@@ -1,9 +1,13 @@
 #include "assets/resource_service.hpp"
 
+#include "../folder.hpp"
 #include "../framework/kernel_fixture.hpp"
 #include "assets/node_tools.hpp"
 #include "assets/resource_utils.hpp"
+#include "host/base/files.hpp"
 #include "host/stage/node_ref.hpp"
+#include "net/files/platform_path.hpp"
+#include "net/files/zip_adapter.hpp"
 
 namespace citywalk {
 namespace {
@@ -78,6 +82,26 @@ TEST_F(ResourceServiceTest, ABundleOpensWithThoseThatItUsesAndClosesWithItsLastU
   EXPECT_TRUE(Bundles().ExistAssetAsync("renderer"));
   Bundles().UnloadAssetBundle("renderer");
   EXPECT_FALSE(Bundles().ExistAssetAsync("renderer") || Bundles().ExistAssetAsync("shader"));
+}
+
+TEST_F(ResourceServiceTest, TheActiveVariantOfABundleIsTaken) {
+  TestFolder folder;
+  auto add = [&](const std::string& bundle, const char* asset, const char* text) {
+    WriteFile(folder / asset, text);
+    ZipAdapter::CompressFile(folder / asset, folder / Utility::GetPlatformName() / bundle);
+  };
+  std::filesystem::create_directory(folder / Utility::GetPlatformName());
+  add("words.small", "Size.txt", "small");
+  add("words.large", "Size.txt", "large");
+  add(Utility::GetPlatformName(), "AssetBundleManifest.json",
+      R"({"Bundles":[{"Name":"words.small"},{"Name":"words.large"},{"Name":"other"}]})");
+  Bundles().SetSourceAssetBundleURL(folder / "");
+  ASSERT_TRUE(Bundles().Initialize());
+  auto size = [&] { return Bundles().LoadAsset("words", AssetKind::Text, "Size").value_or("none"); };
+  EXPECT_EQ(size(), "small");
+  Bundles().m_ActiveVariants = {"huge", "large"};
+  EXPECT_EQ(size(), "large");
+  EXPECT_EQ(Bundles().RemapVariantName("other"), "other");
 }
 
 // A tile that is asked for too early must not leave the area blank for the rest of the run.

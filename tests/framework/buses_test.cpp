@@ -143,7 +143,11 @@ struct Figure {
   virtual ~Figure() = default;
   int age = 3;
 };
-struct Poet : Figure {
+struct Writer {
+  virtual ~Writer() = default;
+  int works = 100;
+};
+struct Poet : Writer, Figure {
   explicit Poet(Figure* friendOf = nullptr) { age = friendOf ? friendOf->age + 1 : 0; }
 };
 
@@ -160,7 +164,7 @@ TEST(ServiceContainer, ResolvesInstancesAndBuildsWhatIsMapped) {
   container.Describe(typeid(Poet), {.constructors = {{{}, make}, {{{typeid(Figure), "friend"}}, make}}});
   EXPECT_EQ(container.Resolve<Figure>("poet", true), nullptr);
   EXPECT_EQ(container.Resolve<Figure>("poet")->age, 4);  // with the friend that is known
-  auto given = std::make_shared<Poet>();
+  std::shared_ptr<Figure> given = std::make_shared<Poet>();
   EXPECT_EQ(container.Resolve<Figure>("poet", false, {given})->age, 1);
   auto named = container.ResolveAll<Figure>();
   ASSERT_EQ(named.size(), 1u);  // the known one has no name

@@ -272,6 +272,8 @@ TEST_F(LayoutTest, ASceneTakesTheLastOnesPlace) {
   EXPECT_FALSE(first || logo);
   EXPECT_TRUE(Stage.Find("Popups"));
   EXPECT_EQ(Stage.Find("Start/Map"), second.Child(0));
+  OpenScene(scene("Street"), true);
+  EXPECT_EQ(Stage.Find("Start/Map"), second.Child(0));
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ void SocketHelper::onHeart(const SocketDataDto&) {
   if (bHeart_ != Heart::Waiting) return;
   fHeartTime_ = 0;
   bHeart_ = Heart::Answered;
+  if (!CoreSettings::strMoniSocket.empty()) GetRecvStr(std::exchange(CoreSettings::strMoniSocket, ""));
 }
 
 void SocketHelper::onMail(const SocketDataDto& frame) {

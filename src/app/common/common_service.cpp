@@ -42,9 +42,9 @@ RestService& Rest() { return *RestService::Instance; }
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
 
-void FavouritesChanged() {
+void FavouritesChanged(const Args& status) {
   Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList);
+  Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList, status);
 }
 
 }  // namespace
@@ -199,7 +199,7 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
       co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("收藏成功");
-  FavouritesChanged();
+  FavouritesChanged({type, true, goodId});
   co_return reply->data.value_or(false);
 }
 
@@ -211,7 +211,7 @@ Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodTy
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,
                                      {type, goodids});
-  FavouritesChanged();
+  FavouritesChanged({type, false, goodids});
   co_return reply->data.value_or(false);
 }
 

@@ -1,5 +1,6 @@
 #include "app/main/main_gui_floor.hpp"
 
+#include "framework/developer/debugger.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -24,6 +25,7 @@ void MainGuiFloor::Init() {
     singleFloor = row.Get<SingleFloor>();
     singleFloors.push_back(singleFloor);
     singleFloor->Init(floor, this);
+    if (CoreSettings::DebugFloor) Debugger::Log("floor {}: {}", floor.floor_order, floor.floor_id);
     if (floor.floor_order == 1) singleFloor->IsGroundFloor();
   });
   int chosen = Utils::GetIndexByCityScenics(*current);

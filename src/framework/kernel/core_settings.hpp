@@ -51,14 +51,13 @@ struct CoreSettings {
   // Features, read by the screens and services that they belong to
   inline static bool ReNewApiPrepara = true, ReBackListen = true, ReFTipMap = true,
                      ReCheckGPSTipWindow = true, ReRotateLocation = true, ReMoniNoGps = true,
-                     ReNewMapLine = true, ReCancelLine = true, ReHasJudge = true, ReExpolre4 = true,
-                     ReBagDlgToMap = true, ReMapGray = true, ReUseCamSelf = true, TestModelARVector = true,
-                     ReduceMem = true, IsShowCdKey = true, HideMax = true;
+                     ReNewMapLine = true, ReCancelLine = true, ReBagDlgToMap = true, ReMapGray = true,
+                     ReUseCamSelf = true, IsShowCdKey = true, HideMax = true;
   inline static bool ReShareUI = false, SwitchLottery = false, ReSendFriend = false, ReLoginWxOpen = false,
                      ReExperienceBtnState = false, ReNoviceGuideGui = false, ReUISmooth = false,
                      RePreGetLine = false, ReMapMultiLine = false, ReMapPtRot = false, RePointAll = false,
                      RePtArea = false, ReExpert = false, ReSite = false, ReExplore = false,
-                     ReSeExploreAr = false, ReUseOldTexture = false;
+                     ReUseOldTexture = false;
   inline static int ReCamLocal = 0;  // update of the AR camera: 0 local, 1 world, 2 relative to the world
   inline static float UserBgScaleValueX = 0.25f, UserBgScaleValueY = 0.35f;
 
@@ -73,12 +72,11 @@ struct CoreSettings {
                      DebugMobileAudio = false, ReDebugCreate = false, ReDebugAreaAb = false;
 
   // Developer's simulation
-  inline static bool ReMoniJudge = false, ReMoniLineData = false, ReMoniAst = false, ReSetLocByChat = false,
-                     Re100Scan = false, RefigureRemoveTexture = false, BtnFlowerText = false,
+  inline static bool ReMoniJudge = false, ReMoniLineData = false, ReSetLocByChat = false, Re100Scan = false,
                      ReMapUseTest = false;
-  inline static int MoniRot = 0, RePlayerNum = 0, ReRoleId = 0;
+  inline static int RePlayerNum = 0, ReRoleId = 0;
   inline static std::map<int, int> rMoniIds;  // user to role
-  inline static std::string strMoniSocket, ReAccount, ReZiMu;
+  inline static std::string strMoniSocket, ReZiMu;
   inline static std::vector<int> ReGet;
 
   // Written while the app runs

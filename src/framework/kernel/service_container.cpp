@@ -21,13 +21,15 @@ ServiceContainer::Instance ServiceContainer::Resolve(Type base, const std::strin
   if (auto found = instances_.find({base, name}); found != instances_.end()) return found->second;
   if (requireInstance) return nullptr;
   auto mapped = mappings_.find({base, name});
-  return mapped == mappings_.end() ? nullptr : CreateInstance(mapped->second, arguments);
+  if (mapped == mappings_.end()) return nullptr;
+  return cast(CreateInstance(mapped->second, arguments), mapped->second, base);
 }
 
 ServiceContainer::Instance ServiceContainer::ResolveRelation(Type tfor, Type tbase,
                                                              const Arguments& arguments) {
   auto found = relations_.find({tfor, tbase});
-  return found == relations_.end() ? nullptr : CreateInstance(found->second, arguments);
+  if (found == relations_.end()) return nullptr;
+  return cast(CreateInstance(found->second, arguments), found->second, tbase);
 }
 
 // Only what has a name counts, so the services aren't among them.
@@ -36,9 +38,9 @@ std::vector<ServiceContainer::Instance> ServiceContainer::ResolveAll(Type type) 
   for (auto& [key, instance] : instances_)
     if (key.first == type && !key.second.empty()) all.push_back(instance);
   for (auto& [key, target] : mappings_) {
-    auto& bases = types_[key.first].standsFor;
-    bool fits = key.first == type || std::ranges::find(bases, type) != bases.end();
-    if (fits && !key.second.empty()) all.push_back(build(target, 0, {}));
+    bool fits = key.first == type || casts_.contains({key.first, type});
+    if (fits && !key.second.empty())
+      all.push_back(cast(cast(build(target, 0, {}), target, key.first), key.first, type));
   }
   return all;
 }
@@ -75,6 +77,12 @@ void ServiceContainer::Inject(Type type, void* object) {
 
 void ServiceContainer::InjectAll() {
   for (auto& [key, instance] : std::map(instances_)) Inject(key.first, instance.get());
+}
+
+// A base may begin elsewhere in the object.
+ServiceContainer::Instance ServiceContainer::cast(Instance instance, Type from, Type to) const {
+  auto found = casts_.find({from, to});
+  return found == casts_.end() ? instance : found->second(instance);
 }
 
 void* ServiceContainer::keep(Instance instance) {

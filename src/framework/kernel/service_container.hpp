@@ -14,8 +14,8 @@ namespace citywalk {
 // Instances, type mappings and relations by type and optional name. The app asks it for its services; a
 // service is reached by its class without a name.
 //
-// What can be built on demand is made known once with Buildable: its constructors with their parameters, what
-// it can stand for, and the members to be injected.
+// What can be built on demand is made known once with Buildable: its constructors with their parameters, and
+// the members to be injected.
 class ServiceContainer {
  public:
   using Type = std::type_index;
@@ -42,11 +42,20 @@ class ServiceContainer {
   // Mappings and relations
   template <class Source, class Target>
   void Register(const std::string& name = "") {
+    StandsFor<Target, Source>();
     mappings_.insert_or_assign({typeid(Source), name}, Type(typeid(Target)));
   }
   template <class For, class Base, class Concrete>
   void RegisterRelation() {
+    StandsFor<Concrete, Base>();
     relations_.insert_or_assign({typeid(For), typeid(Base)}, Type(typeid(Concrete)));
+  }
+  // Mappings and relations tell this of their classes by themselves.
+  template <class Derived, class Base>
+  void StandsFor() {
+    casts_[{typeid(Derived), typeid(Base)}] = [](const Instance& derived) -> Instance {
+      return std::shared_ptr<Base>(std::static_pointer_cast<Derived>(derived));
+    };
   }
 
   // Null when nothing is registered, or only a mapping while an instance is required. The arguments go to the
@@ -86,7 +95,6 @@ class ServiceContainer {
   };
   struct Buildable {
     std::vector<Constructor> constructors;
-    std::vector<Type> standsFor;
     std::vector<Member> members;
   };
   void Describe(Type type, Buildable description) { types_[type] = std::move(description); }
@@ -98,12 +106,14 @@ class ServiceContainer {
 
  private:
   Instance build(Type type, size_t parameters, const Arguments& arguments);
+  Instance cast(Instance instance, Type from, Type to) const;
   void* keep(Instance instance);  // what was built lives as long as the container
 
   TypeInstanceCollection instances_;
   TypeMappingCollection mappings_;
   TypeRelationCollection relations_;
   std::map<Type, Buildable> types_;
+  std::map<std::pair<Type, Type>, std::function<Instance(const Instance&)>> casts_;  // from a class to a base
   std::vector<Instance> built_;
 };
 using IGameContainer = ServiceContainer;

@@ -11,10 +11,10 @@ HOST_COMPONENT(Scene);
 
 }  // namespace
 
-Node& OpenScene(std::unique_ptr<Node> scene) {
+Node& OpenScene(std::unique_ptr<Node> scene, bool beside) {
   std::vector<Ref<Node>> last;
   for (auto& child : host().Root.Children())
-    if (child->Get<Scene>()) last.emplace_back(child.get());
+    if (!beside && child->Get<Scene>()) last.emplace_back(child.get());
   for (auto& node : last)
     if (node) node->DestroyNow();
   scene->Add<Scene>();

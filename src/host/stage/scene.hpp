@@ -3,8 +3,9 @@
 
 namespace citywalk {
 
-// Puts a scene, loaded like any layout, on the stage in place of the last one, which ends first.
-Node& OpenScene(std::unique_ptr<Node> scene);
+// Puts a scene, loaded like any layout, on the stage: beside those that are open, or in their place, and then
+// they end first.
+Node& OpenScene(std::unique_ptr<Node> scene, bool beside = false);
 // The node goes from its scene to the stage itself and outlives it.
 void KeepAcrossScenes(Node& node);
 

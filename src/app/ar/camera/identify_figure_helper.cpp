@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "framework/kernel/core_settings.hpp"
 #include "framework/utils/utils.hpp"
 
 namespace citywalk {
@@ -25,6 +26,10 @@ std::uint64_t IdentifyFigureHelper::Hash(const CameraSelf& seen) {
   std::uint64_t bits = 0;
   for (int bit : bright) bits = bits << 1 | static_cast<std::uint64_t>(bit);
   return bits;
+}
+
+bool IdentifyFigureHelper::Sees(std::uint64_t reference, int limit) {
+  return CoreSettings::Re100Scan || Distance(Hash(*CameraSelf::Instance), reference) <= limit;
 }
 
 }  // namespace citywalk

@@ -10,6 +10,8 @@ class IdentifyFigureHelper {
   static std::optional<std::uint64_t> Reference(const std::string& discern_code);
   static std::uint64_t Hash(const CameraSelf& seen);
   static int Distance(std::uint64_t a, std::uint64_t b) { return std::popcount(a ^ b); }
+  // Whether at most so many of the places differ
+  static bool Sees(std::uint64_t reference, int limit);
 
   static constexpr float kFrame = 588;  // what counts, in the middle of the page
 };

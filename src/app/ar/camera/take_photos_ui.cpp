@@ -40,8 +40,7 @@ void TakePhotosUI::review(bool reviewing) {
 void TakePhotosUI::shoot() {
   auto version = VersionService::Instance->versionDto;
   int limit = version ? version->takphoto_diff : 0;
-  const CameraSelf& camera = *CameraSelf::Instance;
-  isSuccess_ = IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(camera), reference_) <= limit;
+  isSuccess_ = IdentifyFigureHelper::Sees(reference_, limit);
   photo->picture = CameraSelf::Instance->Photo();
   constexpr float kRim = 24;  // of the frame, which is as high as the phone's picture asks
   glm::vec2 view = node().Size();

@@ -19,7 +19,7 @@ void FigureCollectItem::OnCreate() {
 
 void FigureCollectItem::Show(const SharedFigure& figure, Scope& filling) {
   figure_ = figure;
-  bool known = figure->is_obtain || figure->un_image.empty();
+  bool known = figure->is_obtain || figure->un_image.empty() || !CoreSettings::ReNewApiPrepara;
   nameInput->SetText(known ? figure->name : figure->un_name);
   redPoint->SetActive(figure->is_obtain && !figure->is_check);
   redTip->SetActive(figure->hasTip);

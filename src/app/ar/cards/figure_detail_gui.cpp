@@ -12,6 +12,7 @@
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/line_breaks.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureDetailGui);
@@ -60,23 +61,22 @@ Task<> FigureDetailGui::OnInitDataStart(Scope& opening) {
 
 void FigureDetailGui::show(Scope& opening) {
   const FigureResultDto& card = *figure_;
-  bool won = card.is_obtain || args.Get<bool>(1);
-  nameText->SetText(won ? card.name : "未知线索");
+  bool won =
+      (card.is_obtain || args.Get<bool>(1)) && !std::ranges::count(CoreSettings::ReGet, card.explore_id);
+  bool secret = CoreSettings::ReNewApiPrepara;
+  nameText->SetText(won ? card.name : secret ? "未知线索" : "");
   owned->SetActive(won);
-  Say(noUnlockText, won ? "" : WithLineBreaks(card.un_collect));
+  Say(noUnlockText, won || !secret ? "" : WithLineBreaks(card.un_collect));
 
-  auto& points = LineService::Instance->dictAllAr;
-  auto point = points.find(card.explore_id);
-  bool known = point != points.end();
+  auto point = Lookup(LineService::Instance->dictAllAr, card.explore_id);
   static const std::map<FigureType, const char*> kKinds = {
       {FigureType::Person, "线索"}, {FigureType::Object, "线索"}, {FigureType::Building, "建筑特征"}};
-  auto kind = kKinds.find(card.figure_type);
-  kindText->SetText(kind == kKinds.end() ? "" : kind->second);
+  kindText->SetText(Lookup(kKinds, card.figure_type, ""));
   bool place = card.figure_type == FigureType::Person || card.figure_type == FigureType::Object;
-  Say(placeText, place ? known ? point->second->name : card.explore_name : "");
+  Say(placeText, place ? point ? point->name : card.explore_name : "");
   Say(introText, WithLineBreaks(card.intro));
   Say(introOriginText, card.intro_origin);
-  Say(storyText, WithLineBreaks(known ? point->second->card_story : card.brief));
+  Say(storyText, WithLineBreaks(point ? point->card_story : card.brief));
 
   talkBtn->SetActive(won && card.figure_type == FigureType::Person);
   talkRedPoint->SetActive(card.hasTip);
@@ -84,11 +84,12 @@ void FigureDetailGui::show(Scope& opening) {
   talkAnalyzeBtn->SetActive(won && card.number > 0 &&
                             !LineService::Instance->GetExploreRoleDialogDtos(card.role_dlg_id).empty());
   exchangeBtn->SetActive(card.exchangeable == 1 && card.number > 0 && LineService::Instance->IsMutiPlay());
-  gotolBtn->SetActive(known);
+  gotolBtn->SetActive(point != nullptr);
   shareBtn->SetActive(won && Core::ReShareUI);
 
   Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(opening, won || card.un_image.empty() ? card.detail_images : card.un_image,
+  Texture2DCacheTools::DrawImage(opening,
+                                 won || !secret || card.un_image.empty() ? card.detail_images : card.un_image,
                                  figureBigIcon, cachedTextures_, 590, 739);
   figureSmallIcon->node().SetActive(won && !card.circle_icon.empty());
   Texture2DCacheTools::DrawImage(opening, card.circle_icon, figureSmallIcon, cachedTextures_, 150);

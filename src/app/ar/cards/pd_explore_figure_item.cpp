@@ -16,8 +16,9 @@ void PdExploreFigureItem::Show(const SharedFigure& figure, Scope& filling) {
   constexpr int kWidth = 226;
   data_ = figure;
   Texture2DCacheTools::CleanTexture(cachedTextures_);
-  Texture2DCacheTools::DrawImage(filling, figure->is_obtain ? figure->figure_picture : figure->image_uninfo,
-                                 _icon, cachedTextures_, kWidth);
+  bool known = figure->is_obtain || !CoreSettings::ReNewApiPrepara;
+  Texture2DCacheTools::DrawImage(filling, known ? figure->figure_picture : figure->image_uninfo, _icon,
+                                 cachedTextures_, kWidth);
 }
 
 void PdExploreFigureItem::open() {

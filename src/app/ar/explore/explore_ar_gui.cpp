@@ -136,9 +136,7 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
   co_await Seconds(rules.min_time);
   double end = host().Clock.Now() + rules.max_time;
   co_await Until([reference, rules, end] {
-    const CameraSelf& seen = *CameraSelf::Instance;
-    return host().Clock.Now() > end ||
-           IdentifyFigureHelper::Distance(IdentifyFigureHelper::Hash(seen), reference) <= rules.scan_diff;
+    return host().Clock.Now() > end || IdentifyFigureHelper::Sees(reference, rules.scan_diff);
   });
   identifyUI->SetActive(false);
   found();

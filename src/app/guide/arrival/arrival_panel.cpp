@@ -10,6 +10,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/line_breaks.hpp"
+#include "records/lookup.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -64,8 +65,7 @@ void ArrivalPanel::reportDone() {
   lines.SetLinePoint(type, line_, arrival_.Id);
   if (!std::ranges::count(*done, arrival_.Id)) done->push_back(arrival_.Id);
   if (arrival_.Kind != PopupType::ExpertPoint) return;
-  if (auto marker = lines.itemExperts.find(arrival_.Id); marker != lines.itemExperts.end() && marker->second)
-    marker->second->doneExpert();
+  if (auto marker = Lookup(lines.itemExperts, arrival_.Id)) marker->doneExpert();
 }
 
 void ArrivalPanel::onClick(const Ref<citywalk::Node>& control, Callback<> action) {

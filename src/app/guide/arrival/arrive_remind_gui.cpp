@@ -21,6 +21,7 @@
 #include "host/stage/node_ref.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ArriveRemindGui);
@@ -75,9 +76,7 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
-  auto known = lines.dictFigure.find(placeId_);
-  SharedFigure building =
-      known == lines.dictFigure.end() ? nullptr : known->second;  // the map may be read anew
+  SharedFigure building = Lookup(lines.dictFigure, placeId_);  // the map may be read anew
   bool flashes = building && building->figure_type == FigureType::Building;
   if (!flashes && IdentifyView::IsFor(*point)) {
     identifyView->Show(*point, opening);
@@ -106,17 +105,16 @@ void ArriveRemindGui::closeRemind_OnClick() {
 
 void ArriveRemindGui::explore() {
   if (RouteStationsGui::Instance->Shown()) RouteStationsGui::Instance->DownPlane();
-  auto& points = LineService::Instance->dictAr;
-  auto point = points.find(placeId_);
-  if (point == points.end() || !IdentifyView::IsFor(*point->second)) return (void)enterAr();
+  auto point = Lookup(LineService::Instance->dictAr, placeId_);
+  if (!point || !IdentifyView::IsFor(*point)) return (void)enterAr();
   exploreView->SetActive(false);
-  identifyView->Show(*point->second, Opening());
+  identifyView->Show(*point, Opening());
 }
 
 Task<> ArriveRemindGui::enterAr() {
   int id = placeId_;
-  auto known = LineService::Instance->dictAr.find(id);
-  bool photo = known != LineService::Instance->dictAr.end() && known->second->recog_type == 3;
+  auto known = Lookup(LineService::Instance->dictAr, id);
+  bool photo = known && known->recog_type == 3;
   if (!co_await CameraAllowed(photo ? "拍摄识别" : "AR")) co_return;
   SharedExplore point = co_await RouteService::Instance->GetExploreById(id);
   if (point) ExploreEvenSelect::SelectExplore(point, isExperience_);
@@ -154,20 +152,19 @@ Task<Arrival> ArriveRemindGui::reached() {
   if (popupType_ == PopupType::SitePoint) {
     auto site = lines.GetLineSiteDetail(placeId_);
     if (!site) co_return arrival;
-    take(*site, site->is_complete, lines.Site_list);
+    take(*site, site->is_complete && !CoreSettings::ReSite, lines.Site_list);
     arrival.Name = site->name;
   }
   if (popupType_ == PopupType::ExpertPoint) {
     ExpertInfoDto expert = co_await lines.GetTalentPointDetail(placeId_);
-    take(expert, expert.is_talent_complete, lines.Point_list);
+    take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
     int trigger = arrival.Behavior ? arrival.Behavior->trigger_type : 0;
     if (trigger == kVerdict || trigger == kVote) arrival.Judge = co_await lines.GetLineJudge(placeId_);
   }
   if (popupType_ == PopupType::RoleExplore) {
     CoreMgr().FigureDetailSubState = CoverFrom::Arrival;
     arrival.Kind = PopupType::ExplorePoint;
-    if (auto point = lines.dictAr.find(placeId_); point != lines.dictAr.end())
-      take(*point->second, point->second->is_complete, lines.Explore_list);
+    if (auto point = Lookup(lines.dictAr, placeId_)) take(*point, point->is_complete, lines.Explore_list);
   }
   co_return arrival;
 }

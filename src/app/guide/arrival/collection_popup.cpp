@@ -3,6 +3,7 @@
 #include "app/ar/cards/pd_explore_figure_item.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "host/stage/node_ref.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CollectionPopup);
@@ -11,9 +12,8 @@ namespace {
 
 // The line's own list knows best what is owned.
 bool Owned(const FigureResultDto& card) {
-  auto& cards = LineService::Instance->dictFigure;
-  auto known = cards.find(card.explore_id);
-  return known != cards.end() ? known->second->is_obtain : card.is_obtain;
+  auto known = Lookup(LineService::Instance->dictFigure, card.explore_id);
+  return known ? known->is_obtain : card.is_obtain;
 }
 
 void ShowCard(const SharedFigure& card, citywalk::Node& row, Scope& filling) {

@@ -1,6 +1,7 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -40,11 +41,11 @@ void IntelligentVoiceSelect::audioPlaying(const Args& args) {
 
 void IntelligentVoiceSelect::showHead(const std::string& image) {
   speaking_.End();
-  Texture2DCacheTools::CleanTexture(heads_);
   for (auto& icon : iconImg) icon->SetActive(image.empty());
   for (auto& head : headImg) {
     head->node().SetActive(!image.empty());
-    if (!image.empty()) Texture2DCacheTools::DrawImage(speaking_, image, head, heads_, 90);
+    if (!image.empty())
+      Texture2DCacheTools::DrawImage(speaking_, image, head, MapRootGui::Instance->AudioCachedTextures, 90);
   }
 }
 

@@ -28,7 +28,6 @@ class IntelligentVoiceSelect : public BaseComponent {
   FIELDS(IntelligentVoiceSelect, BaseComponent, closeAudioBtn, closeAudioBtnNoCaption, closeBtn, closeBtnNoC,
          headImg, iconImg)
 
-  Texture2DCacheTools::Names heads_;
   Scope speaking_{*this};
   bool shown_ = false;
 };

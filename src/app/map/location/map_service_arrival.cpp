@@ -100,7 +100,8 @@ void MapService::CheckArriveSiteAsync(int arriveId) {
   bool given = arriveId != kNone;
   if (!given) {
     auto site = Nearest(*this, lineSiteDtos_, minADist_, [](LineSite& site) {
-      return site.is_virtual_gps != 1 && (!site.is_complete || site.is_more) && site.IsShow();
+      return site.is_virtual_gps != 1 && (!site.is_complete || site.is_more || CoreSettings::ReSite) &&
+             site.IsShow();
     });
     if (site) arriveId = site->tourism_site_id;
     if (arriveId != kNone && arriveId == cacheArriveSiteId) {
@@ -118,7 +119,7 @@ void MapService::CheckArriveSiteAsync(int arriveId) {
 void MapService::CheckArriveExploreAsync(int arriveId) {
   if (arriveId != kNone) return OnStayChanged(PointType::Explore, arriveExploreId, arriveId);
   auto point = Nearest(*this, exploreDtos_, minADist_, [](ExploreDto& point) {
-    return point.is_virtual_gps != 1 && !point.is_complete && point.IsShow();
+    return point.is_virtual_gps != 1 && (!point.is_complete || CoreSettings::ReExplore) && point.IsShow();
   });
   changeStay(PointType::Explore, arriveExploreId, point ? point->id : kNone);
 }
@@ -130,8 +131,8 @@ void MapService::CheckArriveExpertAsync(int arriveId) {
     return;
   }
   auto expert = Nearest(*this, ExpertDtos, minADist_, [](ExpertDto& expert) {
-    return expert.is_virtual_gps != 1 && (expert.is_more || expert.is_talent_complete != 1) &&
-           expert.IsShow();
+    return expert.is_virtual_gps != 1 &&
+           (expert.is_more || expert.is_talent_complete != 1 || CoreSettings::ReExpert) && expert.IsShow();
   });
   int now = expert ? expert->id : kNone;
   if (now != arriveExpertId && AudioService::Instance)

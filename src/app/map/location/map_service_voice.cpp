@@ -13,7 +13,9 @@
 namespace citywalk {
 namespace {
 
-constexpr double kEarshot = 30, kBlockedSeconds = 30;
+constexpr double kBlockedSeconds = 30;
+
+double Earshot() { return CoreSettings::HideMax ? 30 : 15; }
 
 MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
 
@@ -107,7 +109,7 @@ void MapService::setPlayVoice(double longitude, double latitude) {
   if (!voiceOn_ || silenced_ || SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch)
     return;
   const VoicePacketDto* nearest = nullptr;
-  double way = kEarshot;
+  double way = Earshot();
   for (auto& packet : voicePacketDtos) {
     auto place = TwoNumbers(packet.gps);
     double metres = place ? LBSService::GetDistance(longitude, latitude, place->x, place->y) : way;

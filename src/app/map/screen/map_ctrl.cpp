@@ -10,6 +10,7 @@
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapCtrl);
@@ -139,16 +140,16 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;
-  auto point = lines.dictAr.find(exploreId);
-  if (point != lines.dictAr.end()) point->second->is_complete = true;
-  if (auto card = lines.dictFigure.find(exploreId); card != lines.dictFigure.end() && card->second) {
-    card->second->is_obtain = true;
-    card->second->number = std::max(card->second->number, 1);
+  auto point = Lookup(lines.dictAr, exploreId);
+  if (point) point->is_complete = true;
+  if (auto card = Lookup(lines.dictFigure, exploreId)) {
+    card->is_obtain = true;
+    card->number = std::max(card->number, 1);
   }
   CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;
-  if (lines.IsMutiPlay() && point != lines.dictAr.end() && point->second->trigger_times != 0)
+  if (lines.IsMutiPlay() && point && point->trigger_times != 0)
     SocketHelper::Instance->SendETrigger(exploreId);
 }
 

@@ -8,6 +8,7 @@
 #include "app/town/area/public_place_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/route_service.hpp"
+#include "framework/developer/debugger.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -159,6 +160,7 @@ Task<> MapCtrl::publicPointsInfo(Scope&, PlaceType placeType) {
   for (auto& point : found) {
     point->placeType = placeType;
     map.PublicPlaceDtos.push_back(point);
+    if (CoreSettings::DebugPublicPlace) Debugger::Log("service point {}: {}", point->id, point->name);
   }
   map.LineOffPublicPlaceDtos = map.PublicPlaceDtos;
 }

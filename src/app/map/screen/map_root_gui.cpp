@@ -75,6 +75,9 @@ float MaxCoef(const CityScenicsDto& scenic) { return scenic.id == 2 ? 1.0f : 1.5
 void MapRootGui::OnCreate() {
   Instance = this;
   mapPointScale = Get<MapPointScale>();
+  Texture2DCacheTools::Kept = [](auto& name) {
+    return Instance && std::ranges::count(Instance->AudioCachedTextures, name) > 0;
+  };
 }
 
 void MapRootGui::Loaded() {

@@ -4,6 +4,7 @@
 #include "app/map/levels/map_texture_load.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/weather/map_weather_effect.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/device/device.hpp"
 #include "ui/input/qt_pinch.hpp"
@@ -45,6 +46,9 @@ class MapRootGui : public BaseComponent {
   Ref<Node> bubbleList;
   bool mapIsComplete = true;  // no loading screen is over it
   Callback<> ForEditor;       // set by the line editor: only the levels are shown, then it is told
+
+  // Pictures of who speaks: they stay for the next word
+  Texture2DCacheTools::Names AudioCachedTextures;
 
   // A story for several players
   int iMutlScene = 0;               // 1 while it is on

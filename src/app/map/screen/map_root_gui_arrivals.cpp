@@ -10,6 +10,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "host/tasks/waits.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
@@ -28,8 +29,8 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
   AudioManager::Instance().PlayAudio("bullet");
   if (type == PointType::Site) completeSite(stay);
   LineService& lines = *LineService::Instance;
-  if (auto met = lines.itemExperts.find(stay); type == PointType::Expert && met != lines.itemExperts.end())
-    if (met->second) met->second->SetCompleted(1);
+  if (type == PointType::Expert)
+    if (auto met = Lookup(lines.itemExperts, stay)) met->SetCompleted(1);
   lines.RefreshPoint = true;
 }
 
@@ -38,9 +39,8 @@ void MapRootGui::goToExplore(int id) {
   auto times = lines.dictArTimes.find(id);
   if (lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0)
     return TipManager::Tell("该线索已被其他玩家先获得了噢");
-  for (auto& point : MapService::Instance->ExploreDtos())
-    if (point->id == id)
-      if (auto pixel = TwoNumbers(point->PosInMapUI())) MoveTo(*pixel, mapPointScale->curScale);
+  auto point = WithId(MapService::Instance->ExploreDtos(), id);
+  if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) MoveTo(*pixel, mapPointScale->curScale);
 }
 
 // A station counts as reached once the server knows it. Only the first attempt tells the visitor that it

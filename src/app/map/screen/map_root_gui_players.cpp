@@ -2,18 +2,9 @@
 #include "app/town/lines/line_service.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "host/drawing/raw_image.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
-namespace {
-
-template <class Map>
-int Find(const Map& map, int key) {
-  auto found = map.find(key);
-  return found == map.end() ? -1 : found->second;
-}
-
-}  // namespace
-
 void MapRootGui::EndStory() {
   iMutlScene = 0;
   for (auto& [uid, player] : std::exchange(mPlayers, {}))
@@ -34,7 +25,7 @@ Task<> MapRootGui::SetUserLocation(int uid) {
   const LineService& lines = *LineService::Instance;
   auto other = mPlayers.find(uid);
   Ref<Node> marker = lines.IsMe(uid) || other == mPlayers.end() ? userLocation : other->second.mUL;
-  int role = Find(lines.dictRoleArray, Find(lines.dictRoleSelect, uid));
+  int role = Lookup(lines.dictRoleArray, Lookup(lines.dictRoleSelect, uid, -1), -1);
   auto& travel = lines.travelInfoDto;
   if (!marker || !travel || role < 0 || role >= static_cast<int>(travel->play_role.size())) co_return;
   auto picture =

@@ -12,6 +12,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/utils/engine_utils.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PointClicks);
@@ -55,12 +56,6 @@ SharedPoint Alone(const std::shared_ptr<Record>& record,
   return point;
 }
 
-template <class Record>
-std::shared_ptr<Record> ById(const std::vector<std::shared_ptr<Record>>& records, int id) {
-  auto found = std::ranges::find_if(records, [id](auto& record) { return record->id == id; });
-  return found == records.end() ? nullptr : *found;
-}
-
 SharedPoint Wanted(const ClickPoiDto& click) {
   MapService& map = *MapService::Instance;
   switch (click.itemType) {
@@ -69,12 +64,12 @@ SharedPoint Wanted(const ClickPoiDto& click) {
     case PointType::ExploreTogether:
       return Alone(click.explore, &DataExplore::exploreDto);
     case PointType::Place:  // also one without a marker of its own, at the spot of a find
-      return Alone(ById(map.PlaceDtos(), click.itemId), &DataPlace::placeDto);
+      return Alone(WithId(map.PlaceDtos(), click.itemId), &DataPlace::placeDto);
     default:
       if (auto point = PointManager::Instance->Find(KindOf(click.itemType), click.itemId)) return point;
   }
   if (click.itemType == PointType::Explore)
-    return Alone(ById(map.ExploreDtos(), click.itemId), &DataExplore::exploreDto);
+    return Alone(WithId(map.ExploreDtos(), click.itemId), &DataExplore::exploreDto);
   return nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/newcomers/walk/tutorial.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "app/town/area/public_place_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -21,6 +22,7 @@
 #include "framework/utils/engine_utils.hpp"
 #include "framework/utils/qr_code_helper.hpp"
 #include "host/stage/tween.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SimuTravelGuide);
@@ -37,18 +39,9 @@ void Say(const char* audio) {
   AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, {});
 }
 
-std::optional<glm::dvec2> PlaceOf(std::string_view text) {
-  auto comma = text.find(',');
-  if (comma == text.npos) return {};
-  return glm::dvec2(std::stod(std::string(text.substr(0, comma))),
-                    std::stod(std::string(text.substr(comma + 1))));
-}
-
-template <class Points>
-glm::dvec2 PlaceOf(const Points& points, int id, glm::dvec2 otherwise) {
-  for (auto& point : points)
-    if (point->id == id) return PlaceOf(point->pos_in_unity_map).value_or(otherwise);
-  return otherwise;
+template <class Point>
+glm::dvec2 PlaceOf(const std::shared_ptr<Point>& point, glm::dvec2 otherwise) {
+  return point ? TwoNumbers(point->pos_in_unity_map).value_or(otherwise) : otherwise;
 }
 
 }  // namespace
@@ -98,22 +91,22 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   co_await showLine();
 
   here_ = kStart;
-  co_await walkTo(PlaceOf(first->pos_in_unity_map).value_or(kStart));
+  co_await walkTo(PlaceOf(first, kStart));
   co_await arrive(PopupType::SitePoint, first->tourism_site_id, sitePosGuideView);
-  co_await walkTo(PlaceOf(map.ExpertDtos, kFirstExpert, here_));
+  co_await walkTo(PlaceOf(WithId(map.ExpertDtos, kFirstExpert), here_));
   co_await arrive(PopupType::ExpertPoint, kFirstExpert, placePointView);
-  co_await walkTo(PlaceOf(map.ExploreDtos(), kTreasure, here_));
+  co_await walkTo(PlaceOf(WithId(map.ExploreDtos(), kTreasure), here_));
   co_await show(treasureView);
   co_await search();
 
   auto service = co_await PublicPlaceService::Instance->GetPublicPlacesById(kService);
-  co_await walkTo(service ? PlaceOf(service->pos_in_unity_map).value_or(here_) : here_);
+  co_await walkTo(PlaceOf(service, here_));
   codeImage->overridePicture = QrCodeHelper::GenerateQRCode(kCode, 349, 349);
   codeText->SetText(kCode);
   co_await show(couponCodeView);
 
   co_await walkTo(kBridge);
-  co_await walkTo(PlaceOf(map.ExpertDtos, kSecondExpert, here_));
+  co_await walkTo(PlaceOf(WithId(map.ExpertDtos, kSecondExpert), here_));
   Say("audio/near_lanterns.mp3");
   co_await show(collectionPopupView);
   Say("audio/near_bridge.mp3");

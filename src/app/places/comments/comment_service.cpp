@@ -32,7 +32,7 @@ Task<int> CommentService::GetCommentNums(CommentType type, int typeId) {
 }
 
 Task<SharedList<CommentDto>> CommentService::GetComments(CommentType type, int typeId) {
-  return AskList<CommentDto>(Path(type, typeId, "get-comments", "get-comments-list"));
+  return AskList<CommentDto>(Path(type, typeId, "get-comments", "get-comments-list"), {.New = false});
 }
 
 Task<SharedList<CommentDto>> CommentService::GetCommentsPage(CommentType type, int typeId, int page,

@@ -61,7 +61,6 @@ Task<> PlaceInfoGui::showPublicPlace(Scope& opening) {
   if (!place) throw std::runtime_error(fmt::format("there is no service point {}", placeId_));
   placeName_ = place->name;
   mainView->SetPublicPlace(place, opening);
-  mainView->SetCard(std::nullopt);
 }
 
 // The name stands on the page as long as its beginning is in view.

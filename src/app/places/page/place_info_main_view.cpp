@@ -37,7 +37,7 @@ void PlaceInfoMainView::SetPublicPlace(const SharedPublicPlace& place, Scope& sh
         {"开放时间：", place->open_time},
         {"地        址：", place->address}},
        showing);
-  audio->node().SetActive(false);
+  HideSomeGo();
   noteView->node().SetActive(!place->image_text_json.empty());
   if (!place->image_text_json.empty()) noteView->Load(place->image_text_json, true, false, false);
 }

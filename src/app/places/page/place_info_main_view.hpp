@@ -16,11 +16,11 @@ class PlaceInfoMainView : public Component {
   void SetPlace(const SharedPlace& place, int exploreId, Scope& showing);
   void SetPublicPlace(const SharedPublicPlace& place, Scope& showing);
   void SetCard(const std::optional<std::vector<SharedFigure>>& figures);
-  // Whether a point of this kind needs no more than its facts and its article, and what it then does without
+  // Whether facts and an article are all that there is of this kind
   static bool OnlyInfoAndNoteView(PublicPlaceType type) {
     return type == PublicPlaceType::Hot || type == PublicPlaceType::Cate;
   }
-  void HideSomeGo();
+  void HideSomeGo();                                                     // what only sights have
   static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
 
   void OnCreate() override;

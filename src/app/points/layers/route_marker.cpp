@@ -72,7 +72,7 @@ void ViewExplore::showPoint(const ExploreDto& explore) {
   bool taken = !explore.is_complete && lines.IsMutiPlay() && lines.dictArTimes.contains(explore.id);
   show({.Done = explore.is_complete,
         .Name = explore.name,
-        .LockedName = explore.figure ? explore.figure->un_name : "",
+        .LockedName = explore.figure && CoreSettings::ReNewApiPrepara ? explore.figure->un_name : "",
         .Bubble = taken ? "" : explore.bubble,
         .NameColor = taken                 ? kTaken
                      : explore.is_complete ? kFound
@@ -85,7 +85,7 @@ void ViewExplore::showPoint(const ExploreDto& explore) {
     complete->SetActive(false);
     imComplete->SetActive(false);
     setIcon(box, explore.is_complete ? "BoxComplete" : "BoxNoComplete");
-  } else if (explore.is_complete && explore.figure) {
+  } else if (explore.is_complete && explore.figure && CoreSettings::ReNewApiPrepara) {
     Texture2DCacheTools::DrawImage(Tasks(), explore.figure->head_img, headImage, cachedTextures_, 96);
   }
 }
@@ -146,7 +146,7 @@ void ViewExpert::InitData() {
   bool met = record().is_talent_complete == 1;
   show({.Done = met,
         .Name = record().name,
-        .LockedName = "未知线索",
+        .LockedName = CoreSettings::ReNewApiPrepara ? "未知线索" : "",
         .Bubble = record().bubble,
         .NameColor = met ? kMet : kUnknown});
 }

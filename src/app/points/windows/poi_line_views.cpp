@@ -28,6 +28,7 @@ void ShowText(const Ref<Label>& label, const std::string& text) {
 
 // What the button says that opens once more what somebody has closed. A task may still be unsolved.
 std::string AgainText(const std::optional<TriggerBehavior>& behavior, const TriggerPages& pages = {}) {
+  if (!CoreSettings::ReBackListen) return "";
   constexpr int kPages = 1, kDialogue = 7, kVote = 8;
   int trigger = behavior ? behavior->trigger_type : 0;
   if (trigger == kVote) return "一起投票";
@@ -104,11 +105,12 @@ bool PoiExpertView::fill(const Args& record, Scope& shown) {
   if (!expert) return false;
   bool met = expert->is_talent_complete == 1;
   std::string name = expert->nick_name, image = expert->head_img, intro = expert->intro;
-  if (auto& line = LineService::Instance->MapLine(); met && expert->head_img_type == 1 && line) {
+  bool secret = CoreSettings::ReNewApiPrepara;
+  if (auto& line = LineService::Instance->MapLine(); secret && met && expert->head_img_type == 1 && line) {
     name = line->talent.name;
     image = line->talent.image;
   }
-  if (!met && expert->trigger_behavior) {
+  if (secret && !met && expert->trigger_behavior) {
     name = expert->trigger_behavior->un_name;
     image = expert->trigger_behavior->un_image;
     intro = expert->trigger_behavior->un_collect;
@@ -149,7 +151,7 @@ void PoiExploreView::Init() {
 
 const std::string& PoiExploreView::NameOf(const ExploreDto& point) {
   const SharedFigure& card = point.figure;
-  if (point.is_complete || !card) return point.name;
+  if (point.is_complete || !card || !CoreSettings::ReNewApiPrepara) return point.name;
   if (card->is_obtain) return card->name;
   return card->un_name.empty() ? point.name : card->un_name;
 }
@@ -161,7 +163,10 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   const SharedFigure& card = point.figure;
   bool done = point.is_complete, held = card && card->is_obtain;  // perhaps on an earlier walk
   placeName->SetText(TextLineExtensions::AstrictText(NameOf(point), 10));
-  ShowText(placeIntroduction, !card ? "" : done || held ? card->intro : card->un_collect_ar);
+  if (CoreSettings::ReNewApiPrepara)
+    ShowText(placeIntroduction, !card ? "" : done || held ? card->intro : card->un_collect_ar);
+  else
+    ShowText(placeIntroduction, done ? "" : point.historical_intro);
   type->SetActive(done && !point.tag.empty());
   typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
   showCard(shown);
@@ -171,7 +176,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   subPlaceType->SetActive(sight_ != nullptr);
   if (sight_) sightName->SetText(sight_->name);
 
-  bool person = done && card && card->figure_type == FigureType::Person;
+  bool person = CoreSettings::ReBackListen && done && card && card->figure_type == FigureType::Person;
   bool listen = person && MapService::Instance->GetHasAudio(point.trigger_info);
   aim({.Point = &point,
        .Name = point.name,
@@ -189,7 +194,7 @@ void PoiExploreView::showCard(Scope& shown) {
   figure->node().SetActive(card != nullptr);
   if (!card) return;
   card->is_obtain = card->is_obtain || exploreDto_->is_complete;
-  card->image_uninfo = card->un_image_ar;
+  if (CoreSettings::ReNewApiPrepara) card->image_uninfo = card->un_image_ar;
   figure->Show(card, shown);
 }
 

@@ -20,8 +20,10 @@ bool CollectionCtrl::GetCollectionById(GoodType type, int id) const {
   return kind != collectionStatusDic_.end() && kind->second.contains(id) && kind->second.at(id);
 }
 
-AnyValue CollectionCtrl::ExecuteCommand(const std::string& command, const Args&) {
-  if (command == CmdName::RefreshCollectionList) PostNotification(NotificationName::Collection_RefreshList);
+AnyValue CollectionCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command != CmdName::RefreshCollectionList) return {};
+  RefreshCollectionStatus(args);
+  PostNotification(NotificationName::Collection_RefreshList);
   return {};
 }
 

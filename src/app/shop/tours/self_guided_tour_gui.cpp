@@ -196,4 +196,8 @@ Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
   if (overview) GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
 }
 
+void SelfGuidedTourGui::CityGeneralSituation() {
+  GuiManager::Instance->Open("NoteGui", {"攻略", LBSService::Instance->CityCode(), true});
+}
+
 }  // namespace citywalk

@@ -16,6 +16,7 @@ class SelfGuidedTourGui : public BaseGui {
   static void LeadTo(BaseGui& from);  // closes that page
   void ResetCityChoose();             // looks anew, as at every return to the page
   Callback<> BackAction;              // of the back button: to the map
+  void CityGeneralSituation();        // opens what the app itself tells of the city
 
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;

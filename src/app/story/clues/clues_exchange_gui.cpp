@@ -8,6 +8,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CluesExchangeGui);
@@ -25,8 +26,7 @@ SharedFigure NothingToGive() {
 
 // What the partner offers, of which the line may know no more than its number.
 SharedFigure OfferOfOther() {
-  auto known = Lines().dictFigure.find(Lines().TradeEid);
-  if (known != Lines().dictFigure.end()) return known->second;
+  if (auto known = Lookup(Lines().dictFigure, Lines().TradeEid)) return known;
   return Lines().TradeMid ? std::make_shared<FigureResultDto>(FigureResultDto{.id = Lines().TradeMid})
                           : NothingToGive();
 }
@@ -111,9 +111,7 @@ void CluesExchangeGui::begin() {
   TipManager::Instance->Toast("开始与对方进行线索交换");
   cipherPanel->SetActive(false);
   exchangeFigurePanel->SetActive(true);
-  auto role = Lines().dictRoleSelect.find(Lines().TradeUid);
-  std::string name =
-      role == Lines().dictRoleSelect.end() ? "" : LineService::Instance->GetRoleName(role->second);
+  std::string name = Lines().GetRoleName(Lookup(Lines().dictRoleSelect, Lines().TradeUid));
   exchangeTittleText->SetText(fmt::format("交换对象：<{}>", name));
 
   cards_ = ownCards();

@@ -5,6 +5,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CluesGui);
@@ -19,9 +20,8 @@ struct Place {
 
 template <class Points, class Name>
 std::optional<Place> Find(const Points& points, int id, Name name) {
-  auto found = points.find(id);
-  if (found == points.end() || !found->second) return std::nullopt;
-  return Place{(*found->second).*name, found->second->pos_in_unity_map};
+  auto found = Lookup(points, id);
+  return found ? std::optional(Place{(*found).*name, found->pos_in_unity_map}) : std::nullopt;
 }
 
 std::optional<Place> PlaceOf(const ClueBtnFuncDto& point) {

@@ -17,6 +17,7 @@
 #include "framework/text/general_text.hpp"
 #include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RoleDialogGui);
@@ -64,10 +65,9 @@ Task<> RoleDialogGui::OnInitDataStart(Scope& opening) {
 }
 
 int RoleDialogGui::dialogOfPoint() const {
-  auto& points = LineService::Instance->dictTalents;
-  auto point = points.find(exploreId_);
-  if (point == points.end()) return 0;
-  int first = point->second->dlgs_id, next = point->second->re_dlgs_id;
+  auto point = Lookup(LineService::Instance->dictTalents, exploreId_);
+  if (!point) return 0;
+  int first = point->dlgs_id, next = point->re_dlgs_id;
   return first && next && LineService::Instance->CheckDlgIsComplete(next) ? next : first;
 }
 
@@ -175,10 +175,13 @@ Task<> RoleDialogGui::showEffect(Scope&, DialogEffect effect) {
 }
 
 void RoleDialogGui::OnAppearStart() {
-  if (type_ == DialogType::Judging) return;  // the statements stay behind it
+  if (!overMap()) return;
   CloseCardPages();
   showMap(false);
 }
+
+// The statements of a judging stay behind it.
+bool RoleDialogGui::overMap() const { return type_ != DialogType::Judging && CoreSettings::ReBagDlgToMap; }
 
 // The map stays alive behind the dialogue, without its buttons.
 void RoleDialogGui::showMap(bool buttons) {
@@ -196,7 +199,7 @@ void RoleDialogGui::Close() {
   silence();
   BaseGui::Close();
   Texture2DCacheTools::CleanTexture(pictures_);
-  if (type_ != DialogType::Judging) showMap(true);
+  if (overMap()) showMap(true);
   std::exchange(onDialogComplete_, {})();
   if (type_ == DialogType::Explore || type_ == DialogType::Card)
     if (auto card = std::exchange(MapService::Instance->Figure, nullptr)) card->is_obtain = true;

@@ -53,6 +53,7 @@ class RoleDialogGui : public BaseGui {
   Task<> showModel(Scope& opening);
   void closeFigure();
 
+  bool overMap() const;
   void showMap(bool buttons);
   void askToLeave();
 

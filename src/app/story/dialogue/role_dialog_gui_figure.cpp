@@ -15,23 +15,14 @@
 #include "framework/utils/utils.hpp"
 #include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
-namespace {
-
-template <class Record>
-std::shared_ptr<Record> Find(const std::map<int, std::shared_ptr<Record>>& records, int id) {
-  auto found = records.find(id);
-  return found == records.end() ? nullptr : found->second;
-}
-
-}  // namespace
-
 // A point that the line gives no dialogue has lines of its own.
 Task<> RoleDialogGui::meetFigure() {
   LineService& line = *LineService::Instance;
-  figure_ = Find(line.dictFigure, exploreId_);
-  explore_ = Find(line.dictAr, exploreId_);
+  figure_ = Lookup(line.dictFigure, exploreId_);
+  explore_ = Lookup(line.dictAr, exploreId_);
   roleItem_ = co_await ExploreEventService::Instance->GetExploreRoleByExploreId(exploreId_, false);
   if (!roleItem_) roleItem_ = std::make_shared<ExploreRoleDto>();
   if (explore_ && explore_->dlgs_id) {

@@ -5,16 +5,17 @@
 #include "framework/kernel/core.hpp"
 #include "host/drawing/canvas.hpp"
 #include "host/stage/node_copy.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
 
 // One player has found a point for all.
 void OnTriggered(const BETriggerDto& found) {
-  auto point = Lines().dictAllAr.find(found.eid);
-  if (point == Lines().dictAllAr.end() || !point->second) return;
+  auto point = Lookup(Lines().dictAllAr, found.eid);
+  if (!point) return;
   auto [times, first] =
-      Lines().dictArTimes.try_emplace(found.eid, TimesData{.leftTimes = point->second->trigger_times - 1});
+      Lines().dictArTimes.try_emplace(found.eid, TimesData{.leftTimes = point->trigger_times - 1});
   if (!first && times->second.leftTimes > 0) --times->second.leftTimes;
   Core::Instance->PostNotification(NotificationName::RefreshPoiExplore, {found.eid});
 }

@@ -5,6 +5,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
@@ -63,8 +64,7 @@ void Accepted(const SocketDataDto& frame) {
 }  // namespace
 
 void SocketModuleHelper::CompleteTrade() const {
-  auto point = Lines().dictAr.find(Lines().TradeEid);
-  if (point != Lines().dictAr.end() && point->second) point->second->is_complete = true;
+  if (auto point = Lookup(Lines().dictAr, Lines().TradeEid)) point->is_complete = true;
   Lines().ResetTradeState();
   DoTradeSuc();
 }

@@ -2,6 +2,7 @@
 
 #include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExploreEventService);
@@ -15,11 +16,8 @@ RestOptions Of(int exploreId, bool isNew) {
 }  // namespace
 
 Task<bool> ExploreEventService::CompleteExplore(int exploreId) {
-  auto answer = co_await RestService::Instance->HttpGet<JsonValue>(
-      fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
-                  SettingService::Instance->ChooseUserLineId()),
-      {.New = true, .Changes = true});
-  co_return answer && answer->status;
+  return RestService::Instance->Done(fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
+                                                 SettingService::Instance->ChooseUserLineId()));
 }
 
 Task<std::shared_ptr<ExploreEventDto>> ExploreEventService::GetExploreEventByExploreId(int exploreId) {
@@ -34,8 +32,7 @@ Task<std::shared_ptr<ExploreRoleDto>> ExploreEventService::GetExploreRoleByExplo
         "/explore/get-explore-role-info", Of(exploreId, true));
     if (answer && answer->status) roles_[exploreId] = answer->data ? *answer->data : nullptr;
   }
-  auto known = roles_.find(exploreId);
-  co_return known == roles_.end() ? nullptr : known->second;
+  co_return Lookup(roles_, exploreId);
 }
 
 Task<SharedList<ExploreRoleDialogDto>> ExploreEventService::GetExploreRoleDialogByExploreId(int exploreId) {

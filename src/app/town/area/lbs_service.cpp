@@ -11,6 +11,7 @@
 #include "host/host.hpp"
 #include "net/ask_list.hpp"
 #include "net/version_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LBSService);
@@ -25,11 +26,6 @@ std::string ShortName(std::string city) {
   constexpr std::string_view kCity = "市";
   if (city.ends_with(kCity)) city.resize(city.size() - kCity.size());
   return city;
-}
-
-SharedScenic WithId(const std::vector<SharedScenic>& scenics, int id) {
-  auto found = std::ranges::find(scenics, id, [](auto& scenic) { return scenic->id; });
-  return found == scenics.end() ? nullptr : *found;
 }
 
 SharedCity WithCode(const CityList& cities, const std::string& code) {
@@ -113,9 +109,7 @@ Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
   co_return list;
 }
 
-SharedScenic LBSService::GetScenicsDtoByIdx(int id) const {
-  return ScenicsList ? WithId(*ScenicsList, id) : nullptr;
-}
+SharedScenic LBSService::GetScenicsDtoByIdx(int id) const { return WithId(ScenicsList, id); }
 
 Task<> LBSService::SetDefaultCityScenic() {
   std::string code;

@@ -2,45 +2,38 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/core.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
 
-template <class Map>
-SharedFigure Find(const Map& cards, int exploreId) {
-  auto card = cards.find(exploreId);
-  return card == cards.end() ? nullptr : card->second;
-}
-
 // Core::IFigureDict: where a card was found
 enum Source { OfLine, OfSet, Locked = 3 };
 
-RestOptions Of(int figureId) {
-  return {.Parameters = {{"figure_id", std::to_string(figureId)}}, .New = true};
-}
+RestOptions Of(int figureId) { return {.Parameters = {{"figure_id", std::to_string(figureId)}}}; }
 
 }  // namespace
 
 Task<SharedList<FigureResultDto>> LBSService::GetFigures(bool restState) {
-  return AskList<FigureResultDto>("/figure/get-all-figures", {.Cache = !restState, .New = true});
+  return AskList<FigureResultDto>("/figure/get-all-figures", {.Cache = !restState});
 }
 
 SharedFigure LBSService::GetFigureInfo(int exploreId) {
   LineService& lines = *LineService::Instance;
   bool ofOtherLine = ShownSetMeal != -1 && !lines.IsLineChoose(ShownSetMeal);
-  SharedFigure card = ofOtherLine ? nullptr : Find(lines.dictFigure, exploreId);
+  SharedFigure card = ofOtherLine ? nullptr : Lookup(lines.dictFigure, exploreId);
   if (!card) {
     Core::Instance->IFigureDict = OfSet;
-    return Find(lines.dictFigureSetmeal, exploreId);
+    return Lookup(lines.dictFigureSetmeal, exploreId);
   }
-  auto point = lines.dictAr.find(card->explore_id);
-  bool shown = !lines.IsMutiPlay() || (point != lines.dictAr.end() && point->second->IsShow());
+  auto point = Lookup(lines.dictAr, card->explore_id);
+  bool shown = !lines.IsMutiPlay() || (point && point->IsShow());
   Core::Instance->IFigureDict = shown ? OfLine : Locked;
   return card;
 }
 
 std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {
-  auto card = Find(LineService::Instance->dictFigure, exploreId);
+  auto card = Lookup(LineService::Instance->dictFigure, exploreId);
   return card ? std::optional(std::vector{card}) : std::nullopt;
 }
 
@@ -59,9 +52,8 @@ Task<SharedList<ExplorePersonDto>> LBSService::GetExplorePersons() {
 }
 
 Task<bool> LBSService::SetFigureCheck(int figureId) {
-  auto answer = co_await RestService::Instance->HttpPost<JsonValue>(
-      "/figure/set-figure-check", fmt::format(R"({{"figure_id":"{}"}})", figureId), {.New = true});
-  co_return answer && answer->status;
+  return RestService::Instance->Posted("/figure/set-figure-check",
+                                       fmt::format(R"({{"figure_id":"{}"}})", figureId));
 }
 
 Task<bool> LBSService::GetIsAcquire(int figureId) {
@@ -87,14 +79,14 @@ Task<std::shared_ptr<PackageAward>> LBSService::SetSetmealProcessComplete(int pa
   return RestService::Instance->Value<std::shared_ptr<PackageAward>>(
       fmt::format("/figure/package-award-info?ar_figure_award_id={}&user_line_id={}", packageAwardId,
                   userLineId),
-      {.New = true, .Changes = true});
+      {.Changes = true});
 }
 
 Task<std::shared_ptr<FigureSetmealDetailResultDto>> LBSService::GetSetMeal(CollectionType type, int packageId,
                                                                            int apitag) {
   LineService& lines = *LineService::Instance;
   bool several = lines.IsMutiPlay();
-  RestOptions options{.New = true};
+  RestOptions options;
   if (type == CollectionType::JourneyCollection)
     options.Parameters["user_travel_package_id"] = std::to_string(packageId);
   else if (apitag == 0 || apitag == 1) {

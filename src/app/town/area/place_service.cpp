@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/rest_result.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PlaceService);
@@ -74,11 +75,7 @@ void PlaceService::ClearCache() {
 }
 
 Task<SharedPlace> PlaceService::GetPlacesByPlaceId(int id, bool isNew) {
-  auto places = co_await GetAllPlaces(isNew);
-  if (places)
-    for (auto& place : *places)
-      if (place->id == id) co_return place;
-  co_return nullptr;
+  co_return WithId(co_await GetAllPlaces(isNew), id);
 }
 
 Task<SharedPlace> PlaceService::GetPlaceByExploreId(int exploreId) {
@@ -94,7 +91,7 @@ Task<SharedPlace> PlaceService::GetPlaceProject(int placeId) {
 
 Task<bool> PlaceService::IsComplete(int placeId) {
   auto answer = co_await RestService::Instance->Value<BoolDto>(
-      "/place/get-complete", {.Parameters = {{"place_id", std::to_string(placeId)}}, .New = true});
+      "/place/get-complete", {.Parameters = {{"place_id", std::to_string(placeId)}}});
   co_return answer.result;
 }
 

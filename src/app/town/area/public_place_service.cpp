@@ -1,6 +1,7 @@
 #include "app/town/area/public_place_service.hpp"
 
 #include "app/town/area/place_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PublicPlaceService);
@@ -10,11 +11,7 @@ Task<SharedList<PublicPlaceDto>> PublicPlaceService::GetPublicPlaces() {
 }
 
 Task<SharedPublicPlace> PublicPlaceService::GetPublicPlacesById(int id) {
-  auto points = co_await GetPublicPlaces();
-  if (points)
-    for (auto& point : *points)
-      if (point->id == id) co_return point;
-  co_return nullptr;
+  co_return WithId(co_await GetPublicPlaces(), id);
 }
 
 Task<PublicPlaceType> PublicPlaceService::GetPublicPlaceTypeByPlaceId(int placeId) {

@@ -22,13 +22,15 @@ std::string WithLine(std::string_view path, int userLineId) {
 }
 
 template <class Record>
-Task<std::optional<Record>> Ask(std::string url, RestOptions options = {.New = true}) {
+Task<std::optional<Record>> Ask(std::string url, RestOptions options = {}) {
   return RestService::Instance->Value<std::optional<Record>>(std::move(url), std::move(options));
 }
 template <class Record>
-Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {.New = true}) {
+Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {}) {
   return RestService::Instance->Value<std::shared_ptr<Record>>(std::move(url), std::move(options));
 }
+
+Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>("/line/my-lines?limit=1000"); }
 
 }  // namespace
 
@@ -68,7 +70,7 @@ void LineService::CancleLine() {
 // The visitor's lines
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
-  auto lines = co_await AskList<MyLineInfo>("/line/my-lines?limit=1000");
+  auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
   dictLines.clear();
   SharedMyLine chosen;
@@ -93,7 +95,7 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
 
 Task<SharedMyLine> LineService::GetChooseLine() {
   if (!HaveRouteLine()) co_return nullptr;
-  auto lines = co_await AskList<MyLineInfo>("/line/my-lines?limit=1000");
+  auto lines = co_await AskMyLines();
   if (lines)
     for (auto& line : *lines)
       if (line->isChoose()) co_return line;
@@ -155,7 +157,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
   auto spoken = AudioService::Instance->GetTourismLineAudio(line);
   auto answer = co_await RestService::Instance->HttpPost<std::shared_ptr<TravelInfoDto>>(
       WithLine("/route/travel-info", line), "",
-      {.Cache = Core::Instance->CachedWharfState == 1, .New = true, .Changes = false});
+      {.Cache = Core::Instance->CachedWharfState == 1, .Changes = false});
   auto audio = co_await spoken;
   if (!answer || !answer->status || !answer->data) co_return nullptr;
   std::shared_ptr<TravelInfoDto> info = *answer->data;
@@ -173,8 +175,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
 Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
   return RestService::Instance->Value<ExpertInfoDto>(
       "/talents_point/detail",
-      {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}},
-       .New = true});
+      {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}}});
 }
 
 Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
@@ -183,14 +184,14 @@ Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
 }
 
 Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {
-  return AskShared<LineInfoDto>(fmt::format("/line/info?id={}", lineId), {.Cache = true, .New = true});
+  return AskShared<LineInfoDto>(fmt::format("/line/info?id={}", lineId), {.Cache = true});
 }
 
 Task<> LineService::UpdateLineClues() {
   if (CluesDto || !mapLine_ || mapLine_->is_clue != 1) co_return;
   std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
   if (IsMutiPlay()) path += fmt::format("&role_id={}", RoleId);
-  CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true, .New = true});
+  CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true});
   if (CluesDto)
     for (auto& group : *CluesDto) group->Shown(true);
 }
@@ -198,8 +199,7 @@ Task<> LineService::UpdateLineClues() {
 // What has been done
 
 Task<std::optional<LineState>> LineService::GetLineState(int userLineId) {
-  return Ask<LineState>(WithLine("/line/line-is-play", userLineId),
-                        {.Cache = CoreSettings::RePreGetLine, .New = true});
+  return Ask<LineState>(WithLine("/line/line-is-play", userLineId), {.Cache = CoreSettings::RePreGetLine});
 }
 
 Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int userLineId) {
@@ -210,8 +210,7 @@ Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int user
 Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
   co_await sendReports();
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
-  auto answer = co_await RestService::Instance->HttpPost<JsonValue>("/line/reset", body, {.New = true});
-  co_return answer && answer->status;
+  co_return co_await RestService::Instance->Posted("/line/reset", body);
 }
 
 // Stations

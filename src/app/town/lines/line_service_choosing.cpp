@@ -24,8 +24,7 @@ Task<bool> LineService::CutOverLine(int userLineId, int pointId) {
 
 Task<bool> LineService::CheckLineCustom(int userLineId) {
   auto support = co_await RestService::Instance->Value<LineSuportCustom>(
-      fmt::format("/line/check-tourism-line-custom?user_line_id={}", userLineId),
-      {.Cache = true, .New = true});
+      fmt::format("/line/check-tourism-line-custom?user_line_id={}", userLineId), {.Cache = true});
   co_return support.is_support_custom;
 }
 

@@ -1,17 +1,9 @@
 #include <algorithm>
 
 #include "app/town/lines/line_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
-namespace {
-
-template <class Map>
-auto Find(const Map& map, int id) {
-  auto found = map.find(id);
-  return found == map.end() ? nullptr : found->second;
-}
-
-}  // namespace
 
 SiteList LineService::GetSiteDtos() const { return HaveRouteLine() ? GetChooseRouteStation() : SiteList(); }
 
@@ -62,19 +54,19 @@ void LineService::ProcessDict() {
 
 bool LineService::CheckPointIsComplete(OptionPointType optionPointType, int pointId) const {
   if (optionPointType == OptionPointType::AR) {
-    auto point = Find(dictAr, pointId);
+    auto point = Lookup(dictAr, pointId);
     return point && point->is_complete;
   }
   if (optionPointType == OptionPointType::Interactive) {
-    auto point = Find(dictTalents, pointId);
+    auto point = Lookup(dictTalents, pointId);
     return point && point->is_talent_complete == 1;
   }
-  auto site = optionPointType == OptionPointType::Site ? Find(dictSite, pointId) : nullptr;
+  auto site = optionPointType == OptionPointType::Site ? Lookup(dictSite, pointId) : nullptr;
   return site && site->is_complete;
 }
 
 bool LineService::CheckFigureIsGet(int exploreId) const {
-  auto card = Find(dictFigure, exploreId);
+  auto card = Lookup(dictFigure, exploreId);
   return card && card->is_obtain;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/town/lines/line_service.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteService);
@@ -10,16 +11,9 @@ namespace {
 
 constexpr const char* kRoutes = "/route/get-all-routes";
 
-std::shared_ptr<RouteResultDto> WithId(const SharedList<RouteResultDto>& routes, int id) {
-  if (routes)
-    for (auto& route : *routes)
-      if (route->id == id) return route;
-  return nullptr;
-}
-
 Task<SharedExplore> AskExplore(int id, bool cache) {
   return RestService::Instance->Value<SharedExplore>(
-      fmt::format("/explore/get-explore-info?explore_id={}", id), {.Cache = cache, .New = true});
+      fmt::format("/explore/get-explore-info?explore_id={}", id), {.Cache = cache});
 }
 
 Task<std::optional<PlayIntroductionChartDto>> AskPictures(std::string path) {
@@ -89,14 +83,12 @@ Task<std::string> RouteService::GetExploreName(int exploreId) {
 }
 
 SharedExplore RouteService::GetExploreByIdMeal(int exploreId) const {
-  auto& known = LineService::Instance->dictAr;
-  auto point = known.find(exploreId);
-  return point == known.end() ? nullptr : point->second;
+  return Lookup(LineService::Instance->dictAr, exploreId);
 }
 
 Task<int> RouteService::GetExperiencePlaceId() {
-  auto place = co_await RestService::Instance->Value<std::optional<IntDto>>(
-      "/scenic-area/get-scenic-explores", {.New = true});
+  auto place =
+      co_await RestService::Instance->Value<std::optional<IntDto>>("/scenic-area/get-scenic-explores");
   co_return place ? place->result : 1;
 }
 
