@@ -43,6 +43,7 @@ json::object& Frame::Ours(std::string_view name) { return desk_.store_.Copy("all
 double Frame::Now() const {
   return std::chrono::duration<double>(desk_.clock_.Today().time_since_epoch()).count();
 }
+bool Frame::Online(int user) const { return desk_.Online.contains(user); }
 bool Frame::Alone() const { return std::set(desk_.Online.begin(), desk_.Online.end()).size() < 2; }
 
 void Frame::Take(const std::function<void(Frame&)>& play) {

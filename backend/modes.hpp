@@ -29,6 +29,7 @@ class Frame {
   json::object& Ours(std::string_view name);                            // one copy for all
 
   double Now() const;  // by the calendar, so that it goes on when the server starts again
+  bool Online(int user) const;
   bool Alone() const;  // nobody else is online
 
   // In the same module. What one user is told goes out in its order.

@@ -1,8 +1,8 @@
 #include "backend/requests.hpp"
 #include "backend/topics/rooms.hpp"
 
-// The fellows who play a story with whoever is alone. They are members of the room without a phone: what they
-// do goes the way of everybody's frames.
+// The fellows who play a story with whoever is alone, until friends come for their places. They are members
+// of the room without a phone: what they do goes the way of everybody's frames.
 namespace citywalk::backend {
 namespace {
 

@@ -62,6 +62,10 @@ void RunLoop::Run(const std::function<bool()>& done) {
   while (!host().Quitting() && !done()) {
     if (window) TakeEvents(*window);
     host().Arrivals.Wait();
+    if (Ahead()) {
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+      continue;
+    }
     double step = kFrame;
     if (speed_ > 0) {
       if (host().Arrivals.StandStill) {

@@ -12,7 +12,7 @@ class RunLoop {
   // App seconds for each real one; 0: no pause between frames, each 1/60 s of app time.
   explicit RunLoop(double speed) : speed_(speed) {}
   void Run(const std::function<bool()>& done);
-  void SetSpeed(double speed) { speed_ = speed; }
+  std::function<bool()> Ahead = [] { return false; };  // of others: then no frame comes for now
 
   // What the frames cost in processor time, without the waiting for replies.
   struct Costs {

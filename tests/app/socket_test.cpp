@@ -416,8 +416,6 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   lines.UserId = [me] { return me; };
   BJoinRoomDto room;
   storyScreens().RefreshRoleTip = {&Socket(), [&](const BJoinRoomDto& joined) { room = joined; }};
-  storyScreens().RoleSelectOk = {
-      &Socket(), [&](const BProtoRoleDto& choice) { lines.dictRoleSelect[choice.uid] = choice.rid; }};
   auto send = [&](const char* module, const char* mode, auto record) {
     SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
     RunFor(0.2);

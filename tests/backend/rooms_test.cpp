@@ -199,6 +199,32 @@ TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
   EXPECT_EQ(Hear()[0], "re-cipher-room 0");
 }
 
+TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
+  for (int who : {1, 2}) Friends[who].Socket.reset();
+  Frames(3);
+  Do(0, kCode);
+  RunFor(4);
+  Do(0, R"(room/role_select {"rid":2})");
+  RunFor(4);
+  EXPECT_EQ(
+      Hear()[0],
+      "re-cipher-room 2, re-cipher-room 1, re-cipher-room 0, brole_select 1001 2, brole_select 900001 1, "
+      "brole_select 900002 3");
+  Do(0, R"(trade/cipher-exchange {"cipher":815})");
+  RunFor(200);
+  Open(1);
+  Open(2);
+  Hear();
+  Do(1, kCode);
+  auto heard = Hear();
+  EXPECT_EQ(heard[0],
+            "re-cancel-trade 900001, re-tmp-leave-room 900001, brole_reselect 900001, re-cipher-room 0");
+  EXPECT_EQ(heard[1], "re-cipher-room 0, brole_select 1001 2, brole_select 900002 3");
+  Do(1, R"(room/role_select {"rid":1})");
+  Do(2, kCode);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 2, brole_select 1002 1");
+}
+
 TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("\"枕溪旅人3号\"")) << "who logged in last";
 }

@@ -19,6 +19,7 @@
 #include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
+#include "host/journey/common_time.hpp"
 #include "host/journey/journey.hpp"
 #include "host/media/speakers.hpp"
 #include "host/net/http.hpp"
@@ -28,7 +29,6 @@ namespace citywalk {
 namespace {
 
 namespace fs = std::filesystem;
-constexpr double kPaceOfFriends = 5;  // time can't stand still for what another app sends
 
 // A journey's own data folder goes with it.
 class DataFolder {
@@ -174,10 +174,12 @@ class Run {
     RunLoop loop(options_.Speed.value_or(0));
     fs::path costs_before = data_.Path() / "frame_costs";
     if (options_.FirstStep > 0 && fs::exists(costs_before)) loop.AddCosts(costs_before);
-    double pace = options_.Speed.value_or(kPaceOfFriends);
     Friends friends;
     fs::path signs = options_.Server.empty() ? options_.Out / "friends" : options_.Out.parent_path();
     if (options_.Server.empty() && options_.FirstStep == 0) fs::remove_all(signs);
+    std::optional<CommonTime> time;
+    if (fs::exists(signs / "time")) time.emplace(signs / "time", options_.Seed);
+    loop.Ahead = [&] { return time && time->Ahead(options_.SecondsBefore + host_.Clock.Now()); };
     Journey journey({.File = options_.Journey,
                      .Out = options_.Out,
                      .FirstStep = options_.FirstStep,
@@ -194,13 +196,14 @@ class Run {
                          },
                      .Friend =
                          [&](const fs::path& file) {
+                           unsigned seed = options_.Seed + friends.Count() + 1;
+                           if (!time) time.emplace(signs / "time", options_.Seed);
+                           time->Expect(seed);
                            friends.Start({"citywalk", "--journey", file.string(), "--out",
                                           (signs / file.stem()).string(), "--server",
-                                          "http://" + backend_->Authority(), "--seed",
-                                          std::to_string(options_.Seed + friends.Count() + 1)});
+                                          "http://" + backend_->Authority(), "--seed", std::to_string(seed)});
                          },
-                     .Signs = signs,
-                     .KeepPace = [&loop, pace] { loop.SetSpeed(pace); }});
+                     .Signs = signs});
     double usable = 0;
     Task<bool> held = journey.Play(scope_);
     loop.Run([&] {

@@ -25,8 +25,7 @@ struct JourneyOptions {
 
   // Journeys of several apps at one back end
   std::function<void(const std::filesystem::path& journey)> Friend;  // starts another one
-  std::filesystem::path Signs;             // the folder of what they tell each other
-  std::function<void()> KeepPace = [] {};  // nobody runs ahead of the others
+  std::filesystem::path Signs;  // the folder of what they tell each other
 };
 
 // Plays what a visitor does, one step a line, and judges what the screen shows.

@@ -50,10 +50,10 @@ void RoleSelectGui::Init() {
   screens.Reconnected.Add(this, &RoleSelectGui::reconnected);
   screens.RefreshRoleTip = {this, &RoleSelectGui::joined};
   screens.RoomIsFull = {this, &RoleSelectGui::full};
-  screens.RoleSelectOk = {this, &RoleSelectGui::taken};
+  screens.RoleSelectOk = {this, &RoleSelectGui::rolesChanged};
   screens.RefreshRoleLeave = {this, &RoleSelectGui::left};
   screens.RefreshRoleExitRoom = {this, &RoleSelectGui::otherLeft};
-  screens.RefreshReRoleSelect = {this, &RoleSelectGui::givenUp};
+  screens.RefreshReRoleSelect = {this, &RoleSelectGui::rolesChanged};
 }
 
 Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
@@ -144,13 +144,14 @@ void RoleSelectGui::full() {
   txtTimer->SetText("暗号房间已经满员，请换个暗号吧");
 }
 
-// Comes again with everybody who joins.
+// Comes again with everybody who joins, even when the story has begun.
 void RoleSelectGui::joined(const BJoinRoomDto& room) {
+  if (!panelWait->ActiveInTree() && room.room != Lines().strRoom) return;
+  Lines().Players = room.users;
+  for (auto& player : Lines().Players) player.nickname = PlainName(player.nickname);
   if (!panelWait->ActiveInTree()) return;
   waiting_.End();
   Lines().strRoom = room.room;
-  Lines().Players = room.users;
-  for (auto& player : Lines().Players) player.nickname = PlainName(player.nickname);
   showPlayers();
   if (room.left_num > 0) {
     waitForOthers(waiting_, room.left_time / 1000);
@@ -211,18 +212,12 @@ int RoleSelectGui::holder(int rid) const {
   return 0;
 }
 
-void RoleSelectGui::taken(const BProtoRoleDto& choice) {
-  if (choice.uid == 0 || choice.rid == 0) return;
-  Lines().dictRoleSelect[choice.uid] = choice.rid;
+// On the map, too, when a friend comes late.
+void RoleSelectGui::rolesChanged() {
+  if (!IsOpened) return;
   counting_.End();
   showRole();
   if (static_cast<int>(Lines().dictRoleSelect.size()) == travel_->max_player_num) countDown(counting_);
-}
-
-void RoleSelectGui::givenUp(int uid, int) {
-  counting_.End();
-  Lines().dictRoleSelect.erase(uid);
-  showRole();
 }
 
 void RoleSelectGui::showRole() {

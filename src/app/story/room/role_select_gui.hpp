@@ -52,8 +52,7 @@ class RoleSelectGui : public BaseGui {
   // The roles
   const PlayerDto& role() const { return travel_->play_role[roles->Current()]; }
   int holder(int rid) const;  // 0: nobody
-  void taken(const BProtoRoleDto& choice);
-  void givenUp(int uid, int rid);
+  void rolesChanged();
   void showRole();
   Task<> countDown(Scope& counting);
   void otherLeft(int uid);

@@ -50,9 +50,14 @@ void OnJoined(const SocketDataDto& frame) {
   if (auto room = frame.data.As<BJoinRoomDto>()) storyScreens().RefreshRoleTip(*room);
 }
 
-void OnRoleTaken(const BProtoRoleDto& choice) { storyScreens().RoleSelectOk(choice); }
+void OnRoleTaken(const BProtoRoleDto& choice) {
+  if (choice.uid == 0 || choice.rid == 0) return;
+  Lines().dictRoleSelect[choice.uid] = choice.rid;
+  storyScreens().RoleSelectOk();
+}
 void OnRoleGivenUp(const BProtoReRoleDto& choice) {
-  storyScreens().RefreshReRoleSelect(choice.uid, choice.rid);
+  Lines().dictRoleSelect.erase(choice.uid);
+  storyScreens().RefreshReRoleSelect();
 }
 void OnLeft(const BLeaveRoomDto& player) { storyScreens().RefreshRoleLeave(player.uid); }
 

@@ -18,9 +18,8 @@ struct StoryScreens {
   Callback<> CloseReleSelectGui;
   Callback<const BJoinRoomDto&> RefreshRoleTip;
   Callback<> RoomIsFull;
-  Callback<const BProtoRoleDto&> RoleSelectOk;
+  Callback<> RoleSelectOk, RefreshReRoleSelect;         // somebody takes a role, or gives it up
   Callback<int> RefreshRoleLeave, RefreshRoleExitRoom;  // a user
-  Callback<int, int> RefreshReRoleSelect;               // a user gives up a role
 
   // The common judgement, RoleJudgeGui
   Callback<int, int> TipState;  // 2: the user's own vote, 1: that user's
