@@ -121,7 +121,9 @@ TEST(TextLayout, ShrinksUntilItFits) {
   TextStyle style{.Overflow = TextOverflow::Shrink, .SmallestFontSize = 20};
   EXPECT_EQ(LayOutText("青枫漫游", style, {128, 40}).Looks[0].Size, 32);
   EXPECT_EQ(LayOutText("青枫漫游", style, {100, 40}).Looks[0].Size, 25);
-  EXPECT_EQ(LayOutText("青枫漫游", style, {10, 10}).Looks[0].Size, 20);
+  auto smallest = LayOutText("青枫漫游", style, {62, 24});
+  EXPECT_EQ(smallest.Looks[0].Size, 20);
+  EXPECT_EQ(Lines(smallest), "青枫…");
 }
 
 TEST(TextLayout, PlacesCountCharactersOfTheText) {

@@ -195,7 +195,8 @@ def guide(name):
     for number, (pinyin, text) in enumerate(GUIDE[name], 1):
         voice = speak(pinyin)
         parts.append((at, voice))
-        captions.append(f"{number}\n{stamp(at)} --> {stamp(at + len(voice) / RATE)}\n{text}\n")
+        # The first is there with the chime, so that the guide's bar doesn't open empty
+        captions.append(f"{number}\n{stamp(at if captions else 0)} --> {stamp(at + len(voice) / RATE)}\n{text}\n")
         at += len(voice) / RATE + 0.25
     if name.startswith("page_"):
         (CONTENT / f"resources/audio/{name}.srt").write_text("\n".join(captions))

@@ -197,7 +197,7 @@ class TextArranger {
   TextLayout out_;
 };
 
-// The largest whole font size at which everything fits.
+// The largest whole font size at which everything fits; what doesn't even at the smallest ends in dots.
 TextLayout Shrink(std::string_view text, const TextStyle& style, glm::vec2 room) {
   auto at = [&](float size) { return TextArranger(style, room, size / style.FontSize).Arrange(text); };
   auto fits = [&](const TextLayout& layout) {
@@ -210,7 +210,9 @@ TextLayout Shrink(std::string_view text, const TextStyle& style, glm::vec2 room)
     int middle = (low + high) / 2;
     (fits(at(static_cast<float>(middle))) ? low : high) = middle;
   }
-  return at(static_cast<float>(low));
+  TextStyle cut = style;
+  cut.Overflow = TextOverflow::Ellipsis;
+  return TextArranger(cut, room, static_cast<float>(low) / style.FontSize).Arrange(text);
 }
 
 }  // namespace

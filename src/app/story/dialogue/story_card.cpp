@@ -21,6 +21,7 @@ void StoryCard::Show(Scope& filling, const std::string& picture, const std::stri
   text->node().SetAnchoredPosition({0, 0});  // from its beginning
   bubble->SetActive(!says.empty());
   bubbleText->SetText(TextLineExtensions::AstrictText(says, kMost));
+  blank->SetActive(picture.empty());
   pictures_.Show(filling, picture, image, kWidth);
 }
 

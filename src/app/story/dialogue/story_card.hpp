@@ -17,7 +17,8 @@ class StoryCard : public Component {
   Ref<Label> title, text, bubbleText;
   Ref<ScrollArea> about;       // the text's
   Ref<citywalk::Node> bubble;  // what they say
-  FIELDS(StoryCard, Component, image, title, text, about, bubbleText, bubble)
+  Ref<citywalk::Node> blank;   // in place of a picture
+  FIELDS(StoryCard, Component, image, title, text, about, bubbleText, bubble, blank)
   Texture2DCacheTools::Names pictures_;
 };
 
