@@ -58,7 +58,7 @@ TEST(CommentTextTest, NobodyPushesTheOthersAway) {
     shown += fmt::format("{}{}", i, i < 10 ? '\n' : ' ');
   }
   EXPECT_EQ(CommentText(lines), shown);
-  EXPECT_EQ(CommentText("茶很好\n还会来"), "茶很好\n还会来");
+  for (const char* sound : {"茶很好\n还会来", "good tea \nand cake"}) EXPECT_EQ(CommentText(sound), sound);
   std::string word(300, 'a');
   EXPECT_EQ(CommentText(word), word);
   EXPECT_EQ(CommentText(word + "b"), word + "...");

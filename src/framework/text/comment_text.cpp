@@ -8,12 +8,14 @@ std::string CommentText(const std::string& written) {
   constexpr int kMostBreaks = 9, kMostCharacters = 300;
   std::string text;
   int breaks = 0;
+  bool in_a_row = false;
   for (char c : written) {
     bool is_break = c == '\n' || c == '\r';
     if (!is_break)
       text += c;
-    else if (!text.ends_with('\n') && !text.ends_with(' '))
+    else if (!in_a_row)
       text += ++breaks <= kMostBreaks ? '\n' : ' ';
+    in_a_row = is_break;
   }
   if (Utf16Length(text) <= kMostCharacters) return text;
   return std::string(Utf16Cut(text, kMostCharacters)) + "...";
