@@ -34,13 +34,12 @@ void SocketService::tryWebSocket() {
 
 void SocketService::ReConnectWebSocket(int joinRoom) { open(fmt::format("&join_room={}", joinRoom)); }
 
-// Closes the connection that it replaces, so that no frame arrives twice. A setting that names its scheme is
-// the whole address.
+// Closes the connection that it replaces, so that no frame arrives twice.
 void SocketService::open(const std::string& room) {
-  bool whole = ipString_.find("://") != ipString_.npos;
+  std::string address =
+      UrlHelper::NamesScheme(ipString_) ? ipString_ : fmt::format("ws://{}:{}", ipString_, port_);
   ws_ = std::make_unique<WebSocket>(
-      fmt::format("{}?token={}{}", whole ? ipString_ : fmt::format("ws://{}:{}", ipString_, port_),
-                  UrlHelper::Escaped(account().Token()), room));
+      fmt::format("{}?token={}{}", address, UrlHelper::Escaped(account().Token()), room));
   ws_->Opened = {this, &SocketService::onOpen};
   ws_->Received = {this, &SocketService::onMessage};
   ws_->Failed = {this, &SocketService::onError};

@@ -81,9 +81,8 @@ std::string UrlHelper::EscapedPath(std::string_view path) {
   return escaped;
 }
 
-// A setting that names its scheme is the whole address.
 std::string UrlHelper::GetSocketIp() {
-  if (SocketSetting().find("://") != std::string::npos) return SocketSetting();
+  if (NamesScheme(SocketSetting())) return SocketSetting();
   std::string address = SocketAddress();
   return address.substr(0, address.rfind(':'));
 }

@@ -31,7 +31,8 @@ class UrlHelper {
   // A path as people write it, perhaps with a query: blanks and other letters in the form that may travel
   static std::string EscapedPath(std::string_view path);
 
-  // WebSocket
+  // WebSocket. A setting that names its scheme is the whole address.
+  static bool NamesScheme(std::string_view address) { return address.find("://") != address.npos; }
   static std::string GetSocketIp();
   static int GetSocketPort();
 };

@@ -364,6 +364,19 @@ TEST_F(InputTest, OfTwoQuickTapsTheSecondWasMeantForWhatWasThereAtTheFirst) {
   }
 }
 
+// A guide that any touch ends asks in its update, when a quick tap is over already.
+TEST_F(InputTest, ASlowFrameDoesNotMakeATapItsOwnSecondOne) {
+  RunFor(1);
+  for (double shown : {-0.1, 0.0, -0.1, -0.9}) {
+    shown += Stage.Clock.Now() + 1 / 60.0;
+    input.Press(0, {0, 0});
+    input.Release(0, {0, 0});
+    Frames();
+    heard.push_back(input.PressMeant(shown) ? "meant" : "not");
+  }
+  EXPECT_EQ(Heard(), (Words{"meant", "not", "not", "meant"}));
+}
+
 TEST_F(InputTest, ATapMadeByTheAppReachesACoveredNodeAtOnce) {
   Node& button = Square(root, "button", {0, 0});
   button.Add<Presses>();

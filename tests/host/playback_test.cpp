@@ -149,6 +149,7 @@ TEST_F(PlaybackTest, FilmShowsTheFrameOfTheMoment) {
 // A download that was overtaken by another, or stopped, changes nothing any more.
 class PlaybackFromServerTest : public BackendTest {};
 TEST_F(PlaybackFromServerTest, TheLastWishCounts) {
+  Stage.DataFolder = Folder / "phone";
   AddFile("long.mp3", ReadFile(kContent / "resources/audio/bridge.mp3"));
   AddFile("short.ogg", ReadFile(kContent / "audio/gold.ogg"));
   auto& source = Stage.Root.Add("Guide").Add<SoundSource>();
@@ -158,11 +159,16 @@ TEST_F(PlaybackFromServerTest, TheLastWishCounts) {
   RunFor(4);
   EXPECT_TRUE(first.Done() && second.Done());
   EXPECT_LT(source.Length(), 3);
+  auto kept = [&] {
+    return std::distance(std::filesystem::directory_iterator(Stage.DataFolder / "Played"), {});
+  };
+  EXPECT_EQ(kept(), 1) << "a film may be larger than the memory";
 
   source.Load(Url("/long.mp3"));
   source.Stop();
   RunFor(4);
   EXPECT_EQ(source.Length(), 0);
+  EXPECT_EQ(kept(), 0);
 }
 
 TEST_F(PlaybackTest, SoundsAreMixedForTheSoundCard) {
@@ -193,6 +199,27 @@ TEST_F(PlaybackTest, ADestroyedPlayerFallsSilent) {
   next.Play();
   Frames();
   EXPECT_TRUE(speakers.Open());
+}
+
+TEST_F(PlaybackTest, WhatPassedWithoutASoundCardIsNotHeardLater) {
+  auto card = std::filesystem::path(testing::TempDir()) / "card";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", card.c_str(), 1);
+  Speakers speakers;
+  RunFor(11);
+  EXPECT_FALSE(speakers.Open());
+  setenv("SDL_DISKAUDIOFILE", "/proc/nowhere", 1);
+  auto play = [](bool loop) { return Speakers::Play(Media::Open(kContent / "audio/gold.ogg"), 0, 1, loop); };
+  auto music = play(true), voice = play(false);
+  Frames(2);
+  setenv("SDL_DISKAUDIOFILE", card.c_str(), 1);
+  RunFor(1);
+  EXPECT_FALSE(speakers.Open()) << "asking the system each frame costs more than the frame";
+  RunFor(10);
+  EXPECT_TRUE(speakers.Open());
+  EXPECT_EQ(speakers.Playing(), 1) << "the music goes on";
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  std::filesystem::remove(card);
 }
 
 }  // namespace

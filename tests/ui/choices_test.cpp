@@ -68,6 +68,17 @@ TEST_F(ChoicesTest, AQuantityKeepsItsLimits) {
   EXPECT_EQ(over.back(), 3500);
   counter.SetBuyNum(0);
   EXPECT_EQ(counter.Num, 0);
+
+  counter.addBtnGo->Add<TouchArea>();
+  counter.addBtnGo->SetSize({100, 100});
+  for (int i = 0; i < 3; ++i) Tap({0, 0});
+  EXPECT_EQ(counter.Num, 3) << "at any pace";
+  RunFor(1);
+  Stage.Input.Press(0, {0, 0});
+  Frames();
+  Stage.Input.Cancel();
+  Frames();
+  EXPECT_EQ(counter.Num, 3) << "a press isn't a tap yet";
 }
 
 TEST_F(ChoicesTest, StarsShowTheRating) {

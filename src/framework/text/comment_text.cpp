@@ -8,14 +8,14 @@ std::string CommentText(const std::string& written) {
   constexpr int kMostBreaks = 9, kMostCharacters = 300;
   std::string text;
   int breaks = 0;
-  bool after_break = false;
+  bool in_a_row = false;
   for (char c : written) {
     bool is_break = c == '\n' || c == '\r';
     if (!is_break)
       text += c;
-    else if (!after_break)
+    else if (!in_a_row)
       text += ++breaks <= kMostBreaks ? '\n' : ' ';
-    after_break = is_break;
+    in_a_row = is_break;
   }
   if (Utf16Length(text) <= kMostCharacters) return text;
   return std::string(Utf16Cut(text, kMostCharacters)) + "...";

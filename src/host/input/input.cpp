@@ -107,7 +107,7 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   pointer.Click = Meant(at);
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
-    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node};
+    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node, again(at), host().Clock.Now()};
     primary_finger_ = finger;
   }
 
@@ -287,14 +287,18 @@ double Input::since(Node& taker) {
   return neighbours_.emplace_back(taker, host().Clock.Now()).Since;
 }
 
+bool Input::again(glm::vec2 at) const { return last_tap_ && glm::distance(at, *last_tap_) <= kFinger; }
+
 bool Input::Meant(glm::vec2 at) {
-  if (Meant(at, host().Clock.Now())) return true;
+  if (!again(at)) return true;
   Node* taker = Nearest<PointerHandler>(NodeAt(at));
-  return !taker || (went_back_ && LeadsBack(*taker)) || Meant(at, since(*taker));
+  return !taker || (went_back_ && LeadsBack(*taker)) || host().Clock.Now() - since(*taker) >= kFirstMoment;
 }
 
-bool Input::Meant(glm::vec2 at, double since) const {
-  return !last_tap_ || glm::distance(at, *last_tap_) > kFinger || host().Clock.Now() - since >= kFirstMoment;
+// What the press itself brought isn't ended by it.
+bool Input::PressMeant(double since) const {
+  double shown = primary_.Since - since;
+  return primary_.Again ? shown >= kFirstMoment : shown > 0;
 }
 
 void Input::Renew(const Node& filled) {

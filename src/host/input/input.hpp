@@ -69,10 +69,10 @@ class Input {
 
   // Of two quick taps the second was meant for what was there at the first. So what has come to the place of
   // the last tap takes no click in its first moment; a drag ends that.
-  bool Meant(glm::vec2 at);                      // a tap there would count now
-  bool Meant(glm::vec2 at, double since) const;  // for what any touch ends, shown since then
-  void Renew(const Node& filled);                // as if it had just come, with all its buttons
-  std::function<bool(const Node&)> LeadsBack;    // the app's back buttons take one tap after the other
+  bool Meant(glm::vec2 at);                    // a tap there would count now
+  bool PressMeant(double since) const;         // the last press, for what any touch ends, shown since then
+  void Renew(const Node& filled);              // as if it had just come, with all its buttons
+  std::function<bool(const Node&)> LeadsBack;  // the app's back buttons take one tap after the other
 
   // What runs right now was set off by a finger or a key.
   bool Handling() const { return handling_; }
@@ -96,6 +96,8 @@ class Input {
     bool WentDown = false, Held = false, WentUp = false;
     glm::vec2 Position{0}, PressPosition{0};
     Ref<Node> PressNode;
+    bool Again = false;  // pressed where the last tap was
+    double Since = 0;
   };
   struct Pair {  // two fingers, or the wheel
     bool Held = false, Pinching = false, Twisting = false;
@@ -117,6 +119,7 @@ class Input {
   void keyUp(KeyEvent key);
   void goTo(Pointer& pointer, glm::vec2 at, Node* node);
   void startDrag(Pointer& pointer);
+  bool again(glm::vec2 at) const;  // at the last tap's place
   void remember(glm::vec2 at, Node* taker);
   void followNeighbours();
   double since(Node& taker);

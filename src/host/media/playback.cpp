@@ -9,6 +9,24 @@ namespace citywalk {
 
 HOST_COMPONENT(SoundSource);
 
+namespace {
+
+// A film or sound from a server. Its file goes with the last who plays it; what a crash left is written over.
+struct Fetched {
+  Fetched() {
+    static int number = 0;
+    File = host().DataFolder / "Played" / std::to_string(++number);
+  }
+  ~Fetched() {
+    std::error_code none;
+    std::filesystem::remove(File, none);
+  }
+  std::filesystem::path File;
+  SharedMedia Medium;
+};
+
+}  // namespace
+
 void Playback::SetMedia(SharedMedia media) {
   Stop();
   media_ = std::move(media);
@@ -21,13 +39,12 @@ Task<bool> Playback::Load(std::string address) {
   try {
     SharedMedia media;
     if (address.starts_with("http")) {
+      auto fetched = std::make_shared<Fetched>();
       HttpReply reply =
-          co_await host().Http.Send({.Address = address, .Longest = 3600, .Largest = kLargestFilm});
-      if (load != loads_) co_return false;
-      if (!reply.Ok()) throw MediaError(fmt::format("{} can't be fetched: {}", address, reply.Error));
-      media = co_await host().Workers.Run([address, bytes = std::move(reply.Body)]() mutable {
-        return Media::Read(address, std::move(bytes));
-      });
+          co_await host().Http.Send({.Address = address, .Largest = kLargestFilm, .File = fetched->File});
+      if (!reply.Ok()) throw MediaError("it can't be fetched: " + reply.Error);
+      fetched->Medium = co_await host().Workers.Run([file = fetched->File] { return Media::Open(file); });
+      media = {fetched, fetched->Medium.get()};
     } else {
       media = co_await host().Workers.Run([address] { return Media::Open(address); });
     }
@@ -35,7 +52,7 @@ Task<bool> Playback::Load(std::string address) {
     SetMedia(std::move(media));
     co_return true;
   } catch (const MediaError& error) {
-    LogError("{}", error.what());
+    LogError("{}: {}", address, error.what());
   }
   co_return false;
 }

@@ -45,6 +45,7 @@ Speakers::~Speakers() {
 }
 
 void Speakers::open() {
+  voices_ = started_;
   SDL_AudioSpec wanted{};
   wanted.freq = SoundTrack::kRate;
   wanted.format = AUDIO_F32SYS;
@@ -61,20 +62,31 @@ void Speakers::close() {
 }
 
 bool Speakers::Poll() {
-  constexpr double kSilence = 10;
-  SDL_LockAudioDevice(device_);
-  bool sounds = std::ranges::any_of(voices_, [](auto& voice) { return !voice->Paused && !voice->Stopped; });
-  SDL_UnlockAudioDevice(device_);
+  constexpr double kRest = 10;
+  std::erase_if(started_, [](auto& voice) { return voice->Stopped.load(); });
+  bool sounds = std::ranges::any_of(started_, [](auto& voice) { return !voice->Paused; });
   double now = host().Clock.Now();
   if (sounds) heard_ = now;
-  if (sounds && device_ == 0) open();
-  if (now - heard_ > kSilence) close();
+  if (now - heard_ > kRest) close();
+  if (!sounds || device_ != 0) return false;
+  if (now >= next_try_) {
+    open();
+    next_try_ = now + kRest;
+  }
+  if (device_ == 0) passUnheard();
   return false;
+}
+
+// The card is gone. What was to be heard now isn't heard later.
+void Speakers::passUnheard() {
+  for (auto& voice : started_)
+    if (!voice->Paused && !voice->Loop) voice->Stopped = true;
 }
 
 std::shared_ptr<Voice> Speakers::Play(const SharedMedia& media, double from, float volume, bool loop) {
   if (!heard || !media->HasSound()) return nullptr;
   auto voice = std::make_shared<Voice>(media, from, volume, loop);
+  heard->started_.push_back(voice);
   SDL_LockAudioDevice(heard->device_);
   heard->voices_.push_back(voice);
   SDL_UnlockAudioDevice(heard->device_);
@@ -82,10 +94,7 @@ std::shared_ptr<Voice> Speakers::Play(const SharedMedia& media, double from, flo
 }
 
 long Speakers::Playing() const {
-  SDL_LockAudioDevice(device_);
-  long count = std::ranges::count_if(voices_, [](auto& voice) { return !voice->Stopped; });
-  SDL_UnlockAudioDevice(device_);
-  return count;
+  return std::ranges::count_if(started_, [](auto& voice) { return !voice->Stopped; });
 }
 
 // On the sound card's own thread.

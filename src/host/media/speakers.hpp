@@ -40,11 +40,14 @@ class Speakers : public Outside {
  private:
   void open();
   void close();
+  void passUnheard();
   static void fill(void* self, std::uint8_t* to, int bytes);
 
   unsigned device_ = 0;
   double heard_ = host().Clock.Now();  // when there was the last sound
-  std::vector<std::shared_ptr<Voice>> voices_;
+  double next_try_ = 0;                // to open a card
+  std::vector<std::shared_ptr<Voice>> started_;
+  std::vector<std::shared_ptr<Voice>> voices_;  // the same ones, for the open card's own thread
 };
 
 }  // namespace citywalk

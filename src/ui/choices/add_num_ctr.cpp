@@ -1,13 +1,13 @@
 #include "ui/choices/add_num_ctr.hpp"
 
-#include "framework/screens/event_trigger_listener.hpp"
+#include "host/controls/button.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AddNumCtr);
 
 void AddNumCtr::OnCreate() {
-  EventTriggerListener::Get(*addBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(1); });
-  EventTriggerListener::Get(*reduceBtnGo).OnClickDown.Add(this, [this](citywalk::Node*) { AddBuyNum(-1); });
+  addBtnGo->GetOrAdd<Button>().onClick.Add(this, [this] { AddBuyNum(1); });
+  reduceBtnGo->GetOrAdd<Button>().onClick.Add(this, [this] { AddBuyNum(-1); });
   numInput->onValueChanged.Add(this, &AddNumCtr::typed);
   numInput->onEndEdit.Add(this, [this](const std::string& text) { setWithinLimits(read(text)); });
 }

@@ -4,7 +4,7 @@
 
 namespace citywalk {
 
-// A quantity: typed, or changed by one with each press of a button.
+// A quantity: typed, or changed by one with each tap, however quick, on a button.
 class AddNumCtr : public Component {
  public:
   void AddBuyNum(int isAdd);

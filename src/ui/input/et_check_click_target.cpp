@@ -34,13 +34,10 @@ void ETCheckClickTarget::add(std::vector<Ref<citywalk::Node>>& areas, citywalk::
 }
 
 void ETCheckClickTarget::OnUpdate() {
-  Input& input = host().Input;
+  const Input& input = host().Input;
   double now = host().Clock.Now();
-  if (input.WentDown()) {
-    touchTimeDown_ = now;
-    meant_ = input.Meant(input.PressPosition(), shown_);
-  }
-  if (!input.WentUp() || !meant_ || now - touchTimeDown_ > kLongestTap) return;
+  if (input.WentDown()) touchTimeDown_ = now;
+  if (!input.WentUp() || !input.PressMeant(shown_) || now - touchTimeDown_ > kLongestTap) return;
   if (AnyHolds(OutTargets, input.Position()))
     OnHitTarget(false);
   else if (!targets.empty())

@@ -30,7 +30,6 @@ class ETCheckClickTarget : public Component {
  private:
   static void add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area);
   double touchTimeDown_ = 0, shown_ = 0;
-  bool meant_ = false;
 };
 
 // Tells when a touch begins outside its own rectangle.

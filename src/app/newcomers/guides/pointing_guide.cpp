@@ -26,8 +26,8 @@ void PointingGuide::SetData(const Args& data) {
 
 void PointingGuide::OnUpdate() {
   if (target_) pointAt(node().FromWorld(target_->Position()));
-  Input& input = host().Input;
-  if (input.WentDown() && input.Meant(input.PressPosition(), shown_)) touched();
+  const Input& input = host().Input;
+  if (input.WentDown() && input.PressMeant(shown_)) touched();
 }
 
 // What lies outside the screen is told of from its middle. The text takes the larger half.

@@ -77,8 +77,8 @@ Task<> FirstGuideGui::OnInitDataStart(Scope& opening) {
 void FirstGuideGui::OnAppearEnd() { shown_ = host().Clock.Now(); }
 
 void FirstGuideGui::OnUpdate() {
-  Input& input = host().Input;
-  if (IsOpened && input.WentDown() && input.Meant(input.PressPosition(), shown_)) CloseVideo();
+  const Input& input = host().Input;
+  if (IsOpened && input.WentDown() && input.PressMeant(shown_)) CloseVideo();
 }
 
 void FirstGuideGui::CloseVideo() {
