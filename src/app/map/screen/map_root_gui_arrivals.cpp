@@ -40,7 +40,7 @@ void MapRootGui::goToExplore(int id) {
     return TipManager::Tell("该线索已被其他玩家先获得了噢");
   for (auto& point : MapService::Instance->ExploreDtos())
     if (point->id == id)
-      if (auto pixel = TwoNumbers(point->PosInMapUI())) MoveTo(*pixel, mapPointScale->curScale);
+      if (auto pixel = TwoNumbers(point->PosInMapUI())) glide(*pixel, mapPointScale->curScale);
 }
 
 // A station counts as reached once the server knows it. Only the first attempt tells the visitor that it
