@@ -1,7 +1,6 @@
 #include "app/lines/choosing/line_item_helper.hpp"
 
 #include "app/channel/socket_helper.hpp"
-#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "app/town/lines/line_service.hpp"
