@@ -143,8 +143,12 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
+  constexpr double kMapSeconds = 10;
   LineService& lines = *LineService::Instance;
-  co_await Until([&lines] { return !lines.iChangeMap; });
+  double late = host().Clock.Now() + kMapSeconds;
+  co_await Until([&lines, late] {
+    return !lines.iChangeMap && (lines.MapLine() || lines.WaitsForRoles() || host().Clock.Now() > late);
+  });
   if (refresh_.Running()) co_await refresh_;
   auto site = lines.GetFirstNoCompleteSite();
   if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
