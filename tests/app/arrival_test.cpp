@@ -67,6 +67,14 @@ TEST_F(ArrivalTest, NobodyIsToldWhereToBeginWhoHasArrived) {
   EXPECT_FALSE(sight::Find("GuideGui"));
 }
 
+TEST_F(ArrivalTest, AGuideGoesWithWhatItPointsAt) {
+  OpenArrival(PointType::Explore, LineService::Instance->dictAr.begin()->first);
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("这里藏着东西"));
+  Reach(kTypedQuiz);
+  EXPECT_FALSE(sight::Find("GuideGui"));
+}
+
 TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
   LineSite& station = Station(kPages);
   for (int trigger : {0, 7, 8, 9}) {
