@@ -1,3 +1,4 @@
+#include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
@@ -63,6 +64,14 @@ TEST_F(ArrivalTest, NobodyIsToldWhereToBeginWhoHasArrived) {
   RunFor(1);
   EXPECT_TRUE(sight::Find("GuideGui"));
   Reach(kPages);
+  EXPECT_FALSE(sight::Find("GuideGui"));
+}
+
+TEST_F(ArrivalTest, AGuideGoesWithWhatItPointsAt) {
+  OpenArrival(PointType::Explore, LineService::Instance->dictAr.begin()->first);
+  RunFor(3);
+  EXPECT_TRUE(sight::FindText("这里藏着东西"));
+  Reach(kTypedQuiz);
   EXPECT_FALSE(sight::Find("GuideGui"));
 }
 
@@ -134,6 +143,24 @@ TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   EXPECT_FALSE(Open()) << "what an earlier position has reached is at its marker";
 }
 
+TEST_F(ArrivalTest, WhatWaitsDisturbsNoPageThatIsOnItsWay) {
+  auto& stays = MapService::Instance->OnStayChanged;
+  SharedExplore find = std::ranges::find_if(LineService::Instance->dictAr, [](auto& entry) {
+                         return entry.second->recog_type == 0;
+                       })->second;
+  stays(PointType::Explore, -1, find->id);
+  stays(PointType::Site, -1, kTypedQuiz);
+  RunFor(3);
+  ExploreEvenSelect::SelectExplore(find);
+  for (int second = 0; second < 8; ++second) {
+    RunFor(1);
+    EXPECT_FALSE(sight::Find("QandAPopup")) << "in the search with the camera";
+  }
+  Core::Instance->PostNotification(NotificationName::ExitArScanMode);
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("QandAPopup"));
+}
+
 TEST_F(ArrivalTest, WithThePhoneInThePocketADialogueStopsNobody) {
   OpenArrival(PointType::Expert, kBoatwoman);
   RunFor(61);
@@ -159,6 +186,16 @@ TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {
   EXPECT_FALSE(Open() || Station(kTypedQuiz).is_complete);
   stand(120.421106, 30.883105, 5);
   EXPECT_TRUE(Open() && Station(kTypedQuiz).is_complete) << "nothing else came";
+}
+
+TEST_F(ArrivalTest, WhoeverTravelsFastIsFollowed) {
+  LocationManager::Instance().StartPlay();
+  double latitude = 30.8819;
+  for (int second = 0; second < 7; ++second, latitude += 0.0004) {
+    Stage.Device.Location.Report(120.4245, latitude);
+    RunFor(1);
+  }
+  EXPECT_NEAR(MapService::Instance->CurLa, latitude, 0.0016) << "some seconds late";
 }
 
 TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {

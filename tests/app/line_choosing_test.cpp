@@ -156,6 +156,35 @@ TEST_F(LineChoosingTest, AStoryWhoseRoomIsGoneBeginsAnewFromTheMap) {
   EXPECT_EQ(resets, 1);
 }
 
+TEST_F(LineChoosingTest, AStoryBegunAnewShowsThatInTheOpenList) {
+  Lines().ChooseLine(3);
+  Lines().SetSiteComplete(21);
+  RunFor(1);
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
+  OpenPanel();
+  auto shows = [](citywalk::Node& row, const char* text) {
+    return std::ranges::any_of(row.GetBelow<Label>(), [text](Label* label) { return label->Text() == text; });
+  };
+  auto rows = Stage.Root.GetBelow<LineItem>();
+  auto found = std::ranges::find_if(rows, [&](auto* row) { return shows(row->node(), "灯笼街夜游故事"); });
+  ASSERT_NE(found, rows.end());
+  citywalk::Node& story = (*found)->node();
+  EXPECT_TRUE(shows(story, "(1/4)"));
+  Server->Faults.Order("/line/line-is-play slow 3");
+  citywalk::Node* open = story.Find("Bottom/Buttons/Open");
+  EventTriggerListener::Get(*open).OnClick(open);
+  RunFor(1);
+  Click("我知道了");
+  RunFor(1);
+  EXPECT_TRUE(sight::Find("Busyness")) << "something goes on";
+  RunFor(3);
+  for (int question = 0; question < 2; ++question) {
+    Click("确定重置");
+    RunFor(1);
+  }
+  EXPECT_TRUE(shows(story, "(0/4)"));
+}
+
 TEST_F(LineChoosingTest, OnlyLinesOfTheShownAreaAreOffered) {
   auto count = [this] {
     auto lines = Lines().GetMyLines();

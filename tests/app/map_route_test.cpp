@@ -131,6 +131,12 @@ TEST_F(MapScreenTest, AReachedStationIsKept) {
   EXPECT_FALSE(reached());
 
   Server->Faults.Order("clear");
+  Server->Faults.Order("/line/site-complete refuse");
+  for (int second = 0; second < 45; ++second) {
+    RunFor(1);
+    EXPECT_FALSE(sight::FindText("服务器繁忙")) << "they were told once";
+  }
+  Server->Faults.Order("clear");
   RunFor(30);
   EXPECT_TRUE(reached()) << "it is saved later";
   choose();

@@ -26,9 +26,11 @@ namespace {
 class StoryTest : public StartTest, public Object {
  protected:
   StoryTest() {
+    Stage.Clock.SetDate(Stage.Clock.Today());  // by which a control takes one tap a second
     ServePictures();
     Enter();
     RunFor(5);
+    TipManager::Instance->CloseNewPop(1);  // the question for the position
     Lines().ChooseLine(2);
     Tell(R"({"dlgs": [
         {"id": 1, "content": [{"content": "早", "pos": 1}, {"content": "吃了吗", "pos": 2}], "options": [7, 8]},
@@ -59,6 +61,13 @@ class StoryTest : public StartTest, public Object {
     RunFor(1);
   }
   bool Says(const char* text) { return sight::FindText(text); }
+  void Tap(glm::vec2 at) {  // with a quick finger
+    host().Input.Press(0, at);
+    RunFor(0.1);
+    host().Input.Release(0, at);
+    RunFor(0.2);
+  }
+  static glm::vec2 Middle(const char* node) { return sight::Find(node)->Position(); }
 };
 
 TEST_F(StoryTest, ADialogueOffersOnlyWhatCanBeSaidNowAndIsReportedOnce) {
@@ -72,6 +81,19 @@ TEST_F(StoryTest, ADialogueOffersOnlyWhatCanBeSaidNowAndIsReportedOnce) {
   Choose("再聊聊");
   ReadOn();
   EXPECT_TRUE(Says("走吧"));
+}
+
+TEST_F(StoryTest, WhoeverTapsOnAnswersNothingUnread) {
+  Talk(DialogType::Judging, 1);
+  ReadOn();
+  EXPECT_TRUE(Says("吃了吗"));
+  constexpr float kAnswer = 88;  // from the lower edge, where it will stand
+  glm::vec2 answer{0, host().Root.LocalRect().Min.y + kAnswer};
+  for (int tap = 0; tap < 2; ++tap) Tap(answer);
+  EXPECT_TRUE(Says("再聊聊")) << "it is to be read first";
+  RunFor(1);
+  Tap(answer);
+  EXPECT_FALSE(Says("再聊聊"));
 }
 
 TEST_F(StoryTest, OnlyALineWithAVoiceGoesOnByItself) {
@@ -238,6 +260,23 @@ TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
   EXPECT_FALSE(Lines().ShowRouteGuide)
       << "for whoever plays the story doesn't begin again with a late friend";
   EXPECT_EQ(Lines().dictRoleSelect, (OrderedMap<int, int>{{me, 1}, {902, 3}, {903, 2}}));
+}
+
+TEST_F(StoryRoomTest, TwoQuickTapsDontGiveARoleBack) {
+  MeetAll();
+  glm::vec2 button = Middle("RsSOkBtn");
+  Tap(button);
+  storyScreens().RoleSelectOk({me, 1});
+  RunFor(0.1);
+  int given = 0;
+  EventTriggerListener::Get(*sight::Find("RsReSelectBtn")).OnClick.Add(this, [&](citywalk::Node*) {
+    ++given;
+  });
+  Tap(button);
+  EXPECT_EQ(given, 0);
+  RunFor(1);
+  Tap(button);
+  EXPECT_EQ(given, 1);
 }
 
 TEST_F(StoryRoomTest, OneRefusalStopsTheVoteAndSilenceIsAnAbstention) {

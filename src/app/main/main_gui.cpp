@@ -29,7 +29,7 @@ void MainGui::Init() {
     hidden->SetActive(false);
   wireButtons();
   AddObserver(NotificationName::OnOpenExMainUI, {this, &MainGui::OnOpenExMainUI});
-  AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showCluesList});
+  AddObserver(NotificationName::UpdateUserLineInfo, {this, &MainGui::showLineButtons});
   AddObserver(NotificationName::Line_Close,
               {this, [this](const Args&) {
                  for (auto& ofStory : {goMutlBtn, goDisMutiBtn, exchangeCluesBtn}) ofStory->SetActive(false);

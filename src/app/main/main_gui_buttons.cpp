@@ -113,9 +113,12 @@ void MainGui::askForChat() {
 
 void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }
 
-void MainGui::showCluesList() {
+// Whoever has no line yet reads where they are.
+void MainGui::showLineButtons() {
   auto& line = LineService::Instance->MapLine();
-  (*Get<NodeRef>())["FigureSetMealBtn"]->SetActive(line != nullptr);
+  auto& refs = *Get<NodeRef>();
+  refs["LinesHint"]->SetActive(!LineService::Instance->HaveRouteLine());
+  refs["FigureSetMealBtn"]->SetActive(line != nullptr);
   cluesListBtn->SetActive(line && line->is_clue == 1);
 }
 

@@ -41,6 +41,7 @@ void Busyness::AppearEnd(const Args& args) {
 
 Task<> Busyness::later(float seconds, bool shown) {
   co_await Seconds(seconds);
+  if (shown) LoadBusyType();
   show(shown);
   shown ? AddTimer() : RemoveTimer();
 }

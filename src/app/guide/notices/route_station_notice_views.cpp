@@ -34,6 +34,7 @@ std::string ShortName(const LineSite& site) {
 
 void RouteStationNoticeBaseView::OnCreate() {
   Wire(*this, putAwayBtnGo, {this, [this] { SetPutAway(!isPutAway_); }});
+  Wire(*this, curSite, {this, [this] { tapHead(); }});
 }
 
 void RouteStationNoticeBaseView::Open() {
@@ -75,9 +76,10 @@ void RouteStationNoticeJustArriveView::SetSite(const SharedSite& first, const Sh
 
 void RouteStationNoticeWhithinRangeView::OnCreate() {
   RouteStationNoticeBaseView::OnCreate();
-  Wire(*this, curSite, {this, [this] { ClickPoi(PointType::Site, curSiteId_); }});
   Wire(*this, nextSite, {this, [this] { ClickPoi(PointType::Site, nextSiteId_); }});
 }
+
+void RouteStationNoticeWhithinRangeView::tapHead() { ClickPoi(PointType::Site, curSiteId_); }
 
 // A finished line has its last station only.
 void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, const SharedSite& next) {

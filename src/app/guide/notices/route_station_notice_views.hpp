@@ -20,11 +20,12 @@ class RouteStationNoticeBaseView : public BaseComponent {
 
  protected:
   Ref<Label> sceneName;
-  std::string sceneText;                   // with the area's name in it
-  Ref<citywalk::Node> putAwayBtnGo, more;  // the arrow, and what it shows
+  std::string sceneText;  // with the area's name in it
+  virtual void tapHead() { SetPutAway(!isPutAway_); }
+  Ref<citywalk::Node> curSite, putAwayBtnGo, more;  // the first row, its arrow, and what that shows
   bool isPutAway_ = false;
-  FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, putAwayBtnGo,
-         more)
+  FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, curSite,
+         putAwayBtnGo, more)
 };
 
 class RouteStationNoGpsView : public RouteStationNoticeBaseView {};
@@ -63,13 +64,14 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
   void OnCreate() override;
 
  private:
+  void tapHead() override;
   void fill(const Ref<ItemList>& list, const std::vector<StationLabel>& labels);
 
   Ref<Label> nextSiteName;
-  Ref<citywalk::Node> curSite, nextSite;
+  Ref<citywalk::Node> nextSite;
   Ref<ItemList> arList, starList, placeList, serverList;
-  FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, curSite, nextSite,
-         arList, starList, placeList, serverList)
+  FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, nextSite, arList,
+         starList, placeList, serverList)
   int curSiteId_ = 0, nextSiteId_ = 0;
 };
 

@@ -20,12 +20,21 @@ namespace {
 
 MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
 
-bool ShowsArrival() { return ArriveRemindGui::Instance && ArriveRemindGui::Instance->node().ActiveSelf(); }
+// A page counts from the moment in which it is asked for.
+bool IsThere(const char* page) {
+  BaseGui* screen = GuiManager::Instance->GetGui(page);
+  return screen && screen->node().ActiveSelf();
+}
+
+bool ShowsArrival() { return IsThere("ArriveRemindGui"); }
+
+bool Searches() { return IsThere("ExploreARGui"); }
 
 // Somebody is heard out, or the friends decide together.
 bool Talks() {
-  return GuiManager::Instance->IsAnyOpen(
-      {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui", "GuideVideoGui"});
+  constexpr const char* kPages[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
+                                    "GuideVideoGui"};
+  return std::ranges::any_of(kPages, IsThere);
 }
 
 }  // namespace
@@ -60,6 +69,7 @@ AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args
   }
   if (command == CmdName::Line_Cancle) {
     ClearAudio();
+    showing_.Stop();
     RouteStationDetailView::ResetTab();
     LineService::Instance->CancleLine();
     PostNotification(NotificationName::Line_CloseNotice, args);
@@ -90,13 +100,16 @@ void RouteStationCtrl::reach(PointType kind, int point) {
 }
 
 // One after the other. Who listens to somebody, or votes with the others, isn't disturbed unless the phone is
-// in the pocket.
+// in the pocket; a search with the camera never is.
 Task<> RouteStationCtrl::showArrivals() {
   constexpr double kLeftAloneSeconds = 60;
   auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
   while (!arrivals_.empty()) {
-    for (bool waits = Talks() && !ShowsArrival(); waits && in_use(); waits = Talks() || ShowsArrival())
+    bool waits = Talks() && !ShowsArrival();
+    while (Searches() || (waits && in_use())) {
       co_await Seconds(1);
+      waits = Talks() || ShowsArrival();
+    }
     auto [kind, point] = arrivals_.front();
     arrivals_.pop_front();
     OpenArrival(kind, point);
@@ -130,8 +143,12 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
+  constexpr double kMapSeconds = 10;
   LineService& lines = *LineService::Instance;
-  co_await Until([&lines] { return !lines.iChangeMap; });
+  double late = host().Clock.Now() + kMapSeconds;
+  co_await Until([&lines, late] {
+    return !lines.iChangeMap && (lines.MapLine() || lines.WaitsForRoles() || host().Clock.Now() > late);
+  });
   if (refresh_.Running()) co_await refresh_;
   auto site = lines.GetFirstNoCompleteSite();
   if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;

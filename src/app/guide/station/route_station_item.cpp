@@ -3,6 +3,7 @@
 #include "app/account/user_service.hpp"
 #include "app/guide/audio/page_audio.hpp"
 #include "app/guide/audio/panel_zi_mu.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -86,7 +87,9 @@ void RouteStationItemDrama::play(const SharedSite& station, size_t page) {
 
 void RouteStationItem::OnCreate() {
   Wire(*this, head, {this, [this] {
-                       if (downImage->ActiveSelf()) setItemOpen(!isOpen_);
+                       if (!downImage->ActiveSelf()) return;
+                       setItemOpen(!isOpen_);
+                       if (isOpen_) RouteStationsGui::Instance->Reveal(node());
                      }});
 }
 

@@ -11,6 +11,9 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "host/layout/arranger.hpp"
+#include "host/stage/tween.hpp"
+#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationsGui);
@@ -108,6 +111,23 @@ void RouteStationsGui::open(LinePanelType type) {
   }
 }
 
+void RouteStationsGui::Reveal(citywalk::Node& row) {
+  dragPanel->MoveTo(Status::FullScreen);
+  revealing_ = reveal(row);
+}
+
+Task<> RouteStationsGui::reveal(Ref<citywalk::Node> row) {
+  co_await Until([this] { return dragPanel->CurrentStatus == Status::FullScreen; });
+  if (!row) co_return;
+  citywalk::Node& list = *row->Parent();
+  citywalk::Node& view = *list.Parent();
+  LayOutNow(list);
+  auto in_view = [&](float height) { return view.FromWorld(row->ToWorld({0, height, 0})).y; };
+  Rect seen = view.LocalRect(), place = row->LocalRect();
+  float hidden = std::min(seen.Min.y - in_view(place.Min.y), seen.Max().y - in_view(place.Max().y));
+  if (hidden > 0) AnchorYTo(list, list.AnchoredPosition().y + hidden, 0.2f);
+}
+
 void RouteStationsGui::DownPlane() {
   AudioManager::Instance().PlayAudio("click");
   closePanel();
@@ -115,6 +135,7 @@ void RouteStationsGui::DownPlane() {
 
 void RouteStationsGui::closePanel() {
   if (!Shown() || std::exchange(closing_, true)) return;
+  revealing_.Stop();
   dragPanel->MoveTo(Status::Hide);
 }
 

@@ -13,6 +13,7 @@ class RouteStationsGui : public BaseComponent {
   Texture2DCacheTools::Names CachedTextures;  // of its rows
 
   bool Shown() const { return node().ActiveSelf(); }
+  void Reveal(citywalk::Node& row);  // the sheet rises, and its list scrolls to the row's end
   void DownPlane();
   citywalk::Node* WayOut() const { return maskGo; }  // which the back key taps
 
@@ -27,6 +28,7 @@ class RouteStationsGui : public BaseComponent {
   void closePanel();
   void open(LinePanelType type);
   void hidden();
+  Task<> reveal(Ref<citywalk::Node> row);
 
   Ref<DragPanel> dragPanel;
   Ref<RelationshipScrollRect> relationshipScrollRect;
@@ -36,6 +38,7 @@ class RouteStationsGui : public BaseComponent {
          failed)
   LinePanelType lastViewType = LinePanelType::None;
   bool closing_ = false;
+  Task<> revealing_;
 };
 
 }  // namespace citywalk

@@ -1,6 +1,5 @@
 #include "app/lines/choosing/line_item.hpp"
 
-#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
@@ -94,7 +93,6 @@ void LineItem::SwitchLine() {
                               .city = std::atoi(lbs.CityCode().c_str()),
                               .scenic_id = lbs.CurrCityScenic() ? lbs.CurrCityScenic()->id : 0,
                               .travel_package_name = myLineDto->name};
-  RouteStationDetailView::ResetTab();
   GuiManager::Instance->Open<ChooseWharfGui>({record, myLineDto->user_package_item_id.value_or(0)});
 }
 

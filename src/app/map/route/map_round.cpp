@@ -5,6 +5,7 @@
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -79,6 +80,8 @@ void MapRound::OnUpdate() {
   for (auto& drawer : drawers_) drawer->node().SetScale(scale);
   startPos->SetAnchoredPosition(start_ * scale);
   endPos->node().SetAnchoredPosition(end_ * scale);
+  if (endPos->node().ActiveSelf() && isThere())
+    Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
 }
 
 void MapRound::reset(void (DrawLineByImage::*line)()) {
@@ -195,19 +198,28 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
 
   auto from = GPSUtil::gps84_To_Gcj02(map.CurLa, map.CurLn), there = GPSUtil::gps84_To_Gcj02(to->y, to->x);
   glm::dvec2 apart{there.lat - from.lat, there.lng - from.lng};
-  if (glm::dot(apart, apart) < 6.4e-9) co_return TipManager::Tell("您当前已达目的地附近，无需导航");
+  constexpr const char* kThere = "您当前已达目的地附近，无需导航";
+  if (glm::dot(apart, apart) < 6.4e-9) co_return TipManager::Tell(kThere);
   auto way = co_await MapInfoService::Instance->MapTxDirection(from.lat, from.lng, there.lat, there.lng);
   Points points = way ? WayOnMap(*way) : Points();
   if (points.empty()) co_return;
 
   start_ = points.front();
   end_ = points.back();
+  if (isThere()) co_return TipManager::Tell(kThere);
   drawers_.front()->SetNodeList(std::move(points));
   endPos->SetName(posName);
   startPos->SetActive(true);
   endPos->node().SetActive(true);
   core.PostNotification(NotificationName::MapDiretionHint, {true});
   frame();
+}
+
+// At the end of the way, which is in the street before the point
+bool MapRound::isThere() const {
+  const MapService& map = *MapService::Instance;
+  glm::dvec2 user = map.UserPos(), end = MapPosService::Instance().GetLatitudeAndLongitude(0, end_);
+  return map.UserMapPos && LBSService::GetDistance(user.x, user.y, end.x, end.y) < MapService::ArriveMinDis;
 }
 
 // Both ends in view

@@ -11,7 +11,7 @@ struct MapTxDirectionDto;
 std::vector<glm::vec2> WayOnMap(const MapTxDirectionDto& way);
 
 // What leads the visitor over the map: the way of the chosen line, and the way on foot to a point that they
-// picked, until they end it.
+// picked, until they are there or end it.
 class MapRound : public BaseComponent {
  public:
   inline static Ref<MapRound> Instance;
@@ -36,6 +36,7 @@ class MapRound : public BaseComponent {
   void changeScenic(const Args& args);
   void reset(void (DrawLineByImage::*line)());
   DrawLineByImage& drawer(int number);
+  bool isThere() const;
   void frame();
 
   Ref<DrawLineByImage> direction;

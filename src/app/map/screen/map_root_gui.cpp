@@ -303,8 +303,9 @@ Task<> MapRootGui::startJourney() {
   co_await Until([this] { return mapIsComplete; });
   SharedSite next = lines.GetFirstNoCompleteSite();
   if (!next) co_return;
-  // Out from under the buttons at the map's edge
-  if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale);
+  // So near that a start at the map's edge comes out from under the bars there
+  constexpr float kNearer = 1.9f;
+  if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale * kNearer);
   core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, {GuideType::StartJourney, next});
 }
 

@@ -92,12 +92,13 @@ class MapRootGui : public BaseComponent {
   // Moving
   void pinch(const PinchEvent& event);
   void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
-  void place(glm::vec2 position);           // of the content; everything else follows
+  void glide(glm::vec2 pixel, float zoom, Callback<> there = {});
+  void place(glm::vec2 position);  // of the content; everything else follows
   glm::vec2 covering(glm::vec2 position, float scale) const;
   void fitView();
   void refresh();
   void endLevelBefore();
-  void letGo();  // the visitor moves the map on their own
+  void letGo();  // the map no longer moves with the visitor
   void scaleToMax(const Args&) { ScaleMapToAMax(); }
   void scaleToMin(const Args&) { ScaleMapToAMin(); }
   glm::vec2 picture() const { return {levels_.front()->pixel_width, levels_.front()->pixel_height}; }

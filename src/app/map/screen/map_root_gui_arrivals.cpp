@@ -40,7 +40,7 @@ void MapRootGui::goToExplore(int id) {
   if (lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0)
     return TipManager::Tell("该线索已被其他玩家先获得了噢");
   auto point = WithId(MapService::Instance->ExploreDtos(), id);
-  if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) MoveTo(*pixel, mapPointScale->curScale);
+  if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) glide(*pixel, mapPointScale->curScale);
 }
 
 // A station counts as reached once the server knows it. Only the first attempt tells the visitor that it

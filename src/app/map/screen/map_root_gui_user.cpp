@@ -32,7 +32,7 @@ void MapRootGui::updateUserPos() {
   userLocation->SetAnchoredPosition(*map.UserMapPos);
   if (!MapCtrl::Instance || !MapCtrl::Instance->FollowUserLocation || followed_ == map.UserMapPos) return;
   followed_ = map.UserMapPos;
-  MoveTo(*followed_, mapPointScale->curScale);
+  glide(*followed_, mapPointScale->curScale);
 }
 
 bool MapRootGui::IsFree() const {
@@ -78,7 +78,7 @@ void MapRootGui::MoveToSelfLoc() {
   if (!user) return TipManager::Tell("当前获取不到定位信息");
   MapCtrl::Instance->FollowUserLocation = true;
   followed_ = user;
-  MoveTo(*user, mapPointScale->MaxScale);
+  glide(*user, mapPointScale->MaxScale);
 }
 
 void MapRootGui::answerButton(const Args& args) {

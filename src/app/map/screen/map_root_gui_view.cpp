@@ -39,8 +39,14 @@ void MapRootGui::ScaleMapToAMax() { OnMapScaleChange(mapPointScale->MaxScale); }
 
 void MapRootGui::ScaleMapToAMin() { OnMapScaleChange(mapPointScale->MinScale); }
 
-// The way is straight on the screen, also while the zoom changes.
+// Who is shown a place isn't taken back to their own by the next fix.
 void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
+  letGo();
+  glide(pixel, zoom, std::move(there));
+}
+
+// The way is straight on the screen, also while the zoom changes.
+void MapRootGui::glide(glm::vec2 pixel, float zoom, Callback<> there) {
   if (levels_.empty()) return;
   mapScrollRect->StopMovement();
   KillTweens(*mapContent);

@@ -24,7 +24,9 @@ void PointingGuide::SetData(const Args& data) {
   shown_ = host().Clock.Now();
 }
 
+// With the phone in the pocket another page takes the place of what it points at.
 void PointingGuide::OnUpdate() {
+  if (target_ && !target_->ActiveInTree()) return CloseGuide();
   if (target_) pointAt(node().FromWorld(target_->Position()));
   const Input& input = host().Input;
   if (input.WentDown() && input.PressMeant(shown_)) touched();

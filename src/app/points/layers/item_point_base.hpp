@@ -40,6 +40,7 @@ class ItemPointBase : public BaseComponent {
  protected:
   virtual std::string posInMapUI() const = 0;  // "x,y" on the map's first level
   virtual ClickPoiDto click() = 0;
+  void onClick();
   void setIcon(Ref<RawImage> image, std::string iconName);
   template <class Data>
   Data& point() const {
@@ -52,7 +53,6 @@ class ItemPointBase : public BaseComponent {
 
  private:
   void updatePos();
-  void onClick();
   Task<> showIcon(Ref<RawImage> image, std::string iconName);
 
   SharedPoint point_;

@@ -4,6 +4,7 @@
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ViewExplore);
@@ -24,10 +25,10 @@ void RouteMarker::show(const Progress& progress) {
   name->node().TouchLook();
   complete->SetActive(progress.Done);
   imComplete->SetActive(!progress.Done);
-  if (progress.Done || progress.Bubble.empty())
-    bubble->StopBubbleAni();
-  else
-    bubble->SetBubble(progress.Bubble, posInMapUI());
+  if (progress.Done || progress.Bubble.empty()) return bubble->StopBubbleAni();
+  bubble->SetBubble(progress.Bubble, posInMapUI());
+  if (auto& copy = bubble->OnOverview())
+    EventTriggerListener::Get(copy->node()).OnClickCallback = {this, [this](citywalk::Node*) { onClick(); }};
 }
 
 std::vector<ItemPointBase::Words> RouteMarker::Said() const {

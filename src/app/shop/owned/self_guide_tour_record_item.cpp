@@ -1,6 +1,5 @@
 #include "app/shop/owned/self_guide_tour_record_item.hpp"
 
-#include "app/guide/station/route_station_detail_view.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -78,7 +77,6 @@ void SelfGuideTourRecordItem::openOrSwitchLine() {
 
 void SelfGuideTourRecordItem::switchLine() {
   const UserPackageItem* service = record_->UnUseMemberItem();
-  RouteStationDetailView::ResetTab();
   GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
 }
 
