@@ -76,8 +76,9 @@ Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int l
                                       {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
 }
 
-Task<int> CommonService::GetAwardCount() {
-  co_return (co_await Rest().Value<IntDto>("/my/get-award-num")).result;
+Task<std::optional<int>> CommonService::GetAwardCount() {
+  auto count = co_await Rest().Value<std::optional<IntDto>>("/my/get-award-num");
+  co_return count ? std::optional(count->result) : std::nullopt;
 }
 
 Task<bool> CommonService::UseAward(int userAwardId) {

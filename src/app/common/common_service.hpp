@@ -24,7 +24,7 @@ class CommonService : public ServiceBase {
 
   // Awards and the lucky wheel
   Task<Page<AwardDto>> GetUserAwards(int page, int limit);
-  Task<int> GetAwardCount();
+  Task<std::optional<int>> GetAwardCount();
   Task<bool> UseAward(int userAwardId);
   Task<std::optional<CouponDto>> GetCoupon(int awardId);
   Task<bool> GetNoviceAward();

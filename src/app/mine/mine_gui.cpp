@@ -52,8 +52,8 @@ Task<> MineGui::loadUserData() {
 Task<> MineGui::loadAwards() {
   auto& common = *CommonService::Instance;
   auto latest = common.GetUserAwards(1, 4);
-  int awards = co_await common.GetAwardCount();
-  awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", awards));
+  if (auto awards = co_await common.GetAwardCount())
+    awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", *awards));
   if (auto first = co_await latest) awardView->Fill(*first, &AwardItem::SetAward);
 }
 

@@ -7,7 +7,6 @@
 #include "framework/screens/on_tap.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
-#include "host/controls/input_field.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {
@@ -78,11 +77,8 @@ void BaseGui::GoWithout(double asked) {
   if (open && FillsAgain && asked >= opened_ && (arriving_ || asked < opened_ + kMoment)) lacks_ = true;
 }
 
-// Whoever has begun to write goes on.
 void BaseGui::FillAgain() {
   lacks_ = false;
-  auto written = [](InputField* field) { return !field->Text().empty(); };
-  if (std::ranges::any_of(node().GetBelow<InputField>(false), written)) return;
   SetArgsStart(args);
   SetArgs();
   busy_.emplace(Args{1});

@@ -13,6 +13,7 @@
 #include "framework/screens/safe_area_panel.hpp"
 #include "framework/screens/way_out.hpp"
 #include "host/base/log.hpp"
+#include "host/controls/input_field.hpp"
 #include "host/input/input.hpp"
 #include "host/stage/node_copy.hpp"
 
@@ -239,12 +240,15 @@ void GuiManager::GoWithout(double asked) {
   for (BaseGui* screen : GetAllLoadedGui()) screen->GoWithout(asked);
 }
 
-// The one that is looked at
+// The one that is looked at. Whoever has begun to write there goes on.
 void GuiManager::fillAgain() {
   if (!CheckNetwork::Instance || CheckNetwork::Instance->Offline()) return;
   auto lacks = [](auto& entry) { return entry.second && entry.second->Lacks(); };
   if (std::ranges::none_of(loadedGui_, lacks)) return;
-  if (BaseGui* front = Front(true); front && front->Lacks()) front->FillAgain();
+  BaseGui* front = Front(true);
+  if (!front || !front->Lacks()) return;
+  auto written = [](InputField* field) { return !field->Text().empty(); };
+  if (std::ranges::none_of(front->node().GetBelow<InputField>(false), written)) front->FillAgain();
 }
 
 void GuiManager::CloseScreen() {

@@ -1,24 +1,13 @@
 #include "app/mine/help/note_gui.hpp"
 
 #include "framework/screens/gui_header.hpp"
-#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(NoteGui);
 
-void NoteGui::Init() {
-  BaseGui::Init();
-  OnTap(*this, *failed->Find("Retry"), {this, [this] { askAgain(Opening()); }});
-}
-
 Task<> NoteGui::OnInitDataStart(Scope& opening) {
   if (args.Count() > 1) co_await fill(opening);
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> NoteGui::askAgain(Scope& opening) {
-  BusyHold busy;
-  co_await fill(opening);
 }
 
 // Always seen from its top.
@@ -30,7 +19,7 @@ Task<> NoteGui::fill(Scope&) {
   jsonName.clear();
   bool there = co_await noteView->Load(wanted, true, args.Count() > 2, false);
   if (there) jsonName = wanted;
-  failed->SetActive(!there);
+  empty->Show(false, !there);
 }
 
 }  // namespace citywalk

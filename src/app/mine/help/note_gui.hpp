@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/screens/base_gui.hpp"
 #include "host/controls/scroll_area.hpp"
+#include "ui/lists/list_note.hpp"
 #include "ui/media/image_text_view.hpp"
 
 namespace citywalk {
@@ -9,17 +10,15 @@ namespace citywalk {
 // argument says that it ships with the app.
 class NoteGui : public BaseGui {
  public:
-  void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  Task<> askAgain(Scope& opening);
   Task<> fill(Scope& opening);
 
   Ref<ScrollArea> page;
   Ref<ImageTextView> noteView;
-  Ref<Node> failed;
-  FIELDS(NoteGui, BaseGui, page, noteView, failed)
+  Ref<ListNote> empty;
+  FIELDS(NoteGui, BaseGui, page, noteView, empty)
   std::string jsonName;  // of the article that is shown
 };
 

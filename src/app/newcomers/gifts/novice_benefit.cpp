@@ -2,8 +2,6 @@
 
 #include "app/newcomers/gifts/novice_screens.hpp"
 #include "app/newcomers/gifts/novice_service.hpp"
-#include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -25,9 +23,7 @@ void SetButtonText(Node& button, const std::string& text) {
 // It may have been given although the answer got lost.
 Task<> AskWhetherReceived(SharedBenefit benefit) {
   SharedBenefit now = co_await NoviceService::Instance->GetNewcomerBenefit(benefit->activity_type);
-  if (!now) co_return;
-  benefit->received = now->received;
-  if (now->received == 1) Core::Instance->PostNotification(NotificationName::Award_Refresh);
+  if (now) benefit->received = now->received;
 }
 }  // namespace
 

@@ -26,7 +26,7 @@ Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
 
 Task<bool> NoviceService::claim(const char* path) {
   bool granted = co_await RestService::Instance->Posted(path, "", {.New = false});
-  if (granted) Core::Instance->PostNotification(NotificationName::Award_Refresh);
+  Core::Instance->PostNotification(NotificationName::Award_Refresh);  // given, though the answer may be lost
   co_return granted;
 }
 

@@ -3,7 +3,6 @@
 #include "app/town/area/place_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
-#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -26,19 +25,12 @@ void SearchGui::Init() {
   OnClick("ClearContentBtn", {this, [this] { searchField->SetText(""); }});
   OnClick("CancleBtn", {this, [this] { GuiManager::Instance->Close(this); }}, "exit");
   OnClick("DeleteBtn", {this, &SearchGui::clearHistory});
-  nullView->Retry = {this, [this] { askAgain(Opening()); }};
 }
 
 Task<> SearchGui::OnInitDataStart(Scope& opening) {
   co_await ctrl_->GetSearchData();
   search();
   co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> SearchGui::askAgain(Scope& opening) {
-  BusyHold busy;
-  co_await ctrl_->GetSearchData();
-  search();
 }
 
 void SearchGui::OnDisappearStart() {

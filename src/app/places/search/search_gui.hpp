@@ -28,7 +28,6 @@ class SearchGui : public BaseGui {
 
  private:
   void search();
-  Task<> askAgain(Scope& opening);
   void showHistory();
   void clearHistory();
   Task<> go(SearchData place, bool remember);

@@ -3,11 +3,9 @@
 #include "app/map/location/location_manager.hpp"
 #include "app/points/area/change_city_item.hpp"
 #include "app/points/area/switch_city.hpp"
-#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChangeCityGui);
@@ -16,34 +14,24 @@ void ChangeCityGui::Init() {
   BaseGui::Init();
   Header->DoClose = false;
   Header->BackHandle = {this, &ChangeCityGui::back};
-  OnTap(*this, *empty->Find("Retry"), {this, [this] { askAgain(Opening()); }});
 }
 
 // Nobody has to choose from an empty page.
 void ChangeCityGui::back() {
-  if (!LBSService::Instance->CurrCityCode() && !empty->ActiveSelf())
+  if (!LBSService::Instance->CurrCityCode() && !empty->Shown())
     return TipManager::Instance->Toast("请选择城市！");
   GuiManager::Instance->Close(this);
 }
 
 Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
-  co_await fill(opening);
-  location->SetActive(false);
-  locate(opening);
-  co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> ChangeCityGui::askAgain(Scope& opening) {
-  BusyHold busy;
-  co_await fill(opening);
-}
-
-Task<> ChangeCityGui::fill(Scope&) {
   CityList cities = co_await LBSService::Instance->GetCityList();
-  empty->SetActive(!cities || cities->empty());
+  empty->Show(cities);
   allCityView->Fill(
       cities ? *cities : std::vector<SharedCity>(),
       [this](const SharedCity& city, Node& row, Scope& filling) { drawCity(city, row, filling); });
+  location->SetActive(false);
+  locate(opening);
+  co_await BaseGui::OnInitDataStart(opening);
 }
 
 Task<> ChangeCityGui::locate(Scope& opening) {

@@ -2,6 +2,7 @@
 #include "app/town/area/lbs_service.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -14,16 +15,15 @@ class ChangeCityGui : public BaseGui {
 
  private:
   void back();
-  Task<> fill(Scope& opening);
-  Task<> askAgain(Scope& opening);
   Task<> locate(Scope& opening);
   void drawCity(const SharedCity& city, Node& row, Scope& filling);
   Task<> choose(SharedCity city, Scope& opening);
   void mark(const SharedCity& city);
 
   Ref<ItemList> allCityView;
-  Ref<Node> location, empty;  // the city around the visitor, while it is known
-  FIELDS(ChangeCityGui, BaseGui, allCityView, location, empty)
+  Ref<ListNote> empty;
+  Ref<Node> location;  // the city around the visitor, while it is known
+  FIELDS(ChangeCityGui, BaseGui, allCityView, empty, location)
   Task<> choosing_;
 };
 

@@ -5,11 +5,9 @@
 #include "app/points/weather/weather_ctrl.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/town/area/lbs_service.hpp"
-#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_header.hpp"
-#include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -55,28 +53,18 @@ void WeatherGui::Init() {
   BaseGui::Init();
   Header->SetIsTransparentBackground(true);
   Header->SetHasLine(false);
-  OnTap(*this, *empty->Find("Retry"), {this, [this] { askAgain(Opening()); }});
 }
 
 Task<> WeatherGui::OnInitDataStart(Scope& opening) {
-  co_await fill(opening);
-  co_await BaseGui::OnInitDataStart(opening);
-}
-
-Task<> WeatherGui::askAgain(Scope& opening) {
-  BusyHold busy;
-  co_await fill(opening);
-}
-
-Task<> WeatherGui::fill(Scope&) {
   RefreshView(co_await CoreMgr().GetController<WeatherCtrl>(CtrlName::WeatherCtrl)->RefreshData());
+  co_await BaseGui::OnInitDataStart(opening);
 }
 
 void WeatherGui::RefreshView(const SharedWeather& report) {
   bool known = report && !report->lives.empty();
   now->SetActive(known);
   days->SetActive(known);
-  empty->SetActive(!known);
+  empty->Show(false, !known);
   if (!known) return;
   showLive(report->lives.front());
   showDays(*report);

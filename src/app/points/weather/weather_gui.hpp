@@ -4,6 +4,7 @@
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -35,8 +36,6 @@ class WeatherGui : public BaseGui {
   void RefreshView(const SharedWeather& report);
 
  private:
-  Task<> fill(Scope& opening);
-  Task<> askAgain(Scope& opening);
   void showLive(const Live& live);
   void showDays(const WeatherDto& report);
   const WeatherTexture& textures(const std::string& weather) const;
@@ -44,7 +43,8 @@ class WeatherGui : public BaseGui {
   std::vector<WeatherTexture> weatherTexArr;  // one for each kind
   Ref<Image> icon;
   Ref<Label> city, tem, weather, windPower, windDir, humidity;
-  Ref<Node> now, days, empty;
+  Ref<Node> now, days;
+  Ref<ListNote> empty;
   Ref<ItemList> weatherItemViews;
   FIELDS(WeatherGui, BaseGui, weatherTexArr, icon, city, tem, weather, windPower, windDir, humidity, now,
          days, empty, weatherItemViews)

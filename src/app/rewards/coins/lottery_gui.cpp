@@ -24,6 +24,7 @@ void LotteryGui::Init() {
   Header->DoClose = false;
   Header->BackHandle = {this, &LotteryGui::back};
   OnClick("Pointer", {this, &LotteryGui::click});
+  OnClick("Guide", {this, [this] { guide->SetActive(false); }});  // elsewhere: nothing is drawn and paid
   OnClick("Rect", {this, [this] {
                      guide->SetActive(false);
                      click();

@@ -192,8 +192,10 @@ Task<> SelfGuidedTourGui::showPackages(Scope& loading, std::string city) {
 
 Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
   if (!currentScenicArea_) co_return;
+  BusyHold busy;
   auto overview = co_await ScenicSpotService::Instance->GetGeneralSituationById(currentScenicArea_->id);
-  if (overview) GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
+  if (!overview) co_return TipManager::Instance->Toast(GeneralText::NetFailTip);
+  GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
 }
 
 void SelfGuidedTourGui::CityGeneralSituation() {
