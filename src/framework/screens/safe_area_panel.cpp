@@ -4,6 +4,7 @@
 #include "host/device/device.hpp"
 #include "host/drawing/image.hpp"
 #include "host/drawing/mask.hpp"
+#include "host/layout/fitters.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SafeAreaPanel);
@@ -25,10 +26,16 @@ bool ReachesUp(const Node& node) {
   return node.AnchorMin().y == 0 && node.AnchorMax().y == 1 && node.OffsetMax().y == 0;
 }
 
+// Perhaps with the picture that fills it
+bool IsGround(const Node& node) {
+  return node.Get<Graphic>() &&
+         std::ranges::all_of(node.Children(), [](auto& each) { return each->template Get<AspectFitter>(); });
+}
+
 void RaiseBelow(Node& node, float by) {
   for (auto& child : node.Children()) {
     if (!ReachesUp(*child)) continue;
-    if (child->Get<Graphic>() && child->ChildCount() == 0)
+    if (IsGround(*child))
       child->SetOffsets(child->OffsetMin(), child->OffsetMax() + glm::vec2(0, by));
     else if (!child->Get<Mask>())
       RaiseBelow(*child, by);
@@ -49,7 +56,7 @@ void SafeAreaPanel::RaiseGrounds(citywalk::Node& page) {
 }
 
 void BelowNotch::OnCreate() {
-  node().SetAnchoredPosition(node().AnchoredPosition() - glm::vec2(0, SafeAreaPanel::TopLineMagin));
+  node().SetAnchoredPosition(node().AnchoredPosition() - glm::vec2(0, SafeAreaUtils::GetExtraBarHeight()));
 }
 
 Rect SafeAreaUtils::Get() { return ScreenManager::ScreenRect(); }

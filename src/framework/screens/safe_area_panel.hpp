@@ -15,7 +15,7 @@ class SafeAreaPanel : public Component {
   void OnCreate() override { ApplySafeAreaByAndroid(); }
 };
 
-// Marks what lies at the top of a tab's page, whose ground goes up to the edge: it begins below the notch.
+// Marks what lies at the top of a ground that goes up to the edge: it begins below the notch.
 class BelowNotch : public Component {
  public:
   void OnCreate() override;

@@ -36,13 +36,12 @@ struct DeviceAnswers {
   Outcome Share = Outcome::Success, Login = Outcome::Success, Payment = Outcome::Success;
   std::string OpenId = "desktop-visitor";  // who logs in with a social app
   std::string Model = "Desktop";
-  glm::vec4 SafeArea{0};          // left, top, right, bottom; in design pixels
   std::vector<TrackPoint> Track;  // walked from the start on
   std::string Camera;             // a picture that the camera sees, in place of the street
 };
 BOOST_DESCRIBE_STRUCT(DeviceAnswers, (),
                       (Refuses, LocationOn, GallerySaves, Desktop, Share, Login, Payment, OpenId, Model,
-                       SafeArea, Track, Camera))
+                       Track, Camera))
 
 class LocationSensor {
  public:
