@@ -22,7 +22,7 @@ class RouteStationNoticeBaseView : public BaseComponent {
   virtual void tapHead() { SetPutAway(!isPutAway_); }
 
   Ref<Label> sceneName;
-  std::string sceneText;  // with the area's name in it
+  std::string sceneText;                            // with the area's name in it
   Ref<citywalk::Node> curSite, putAwayBtnGo, more;  // the first row, its arrow, and what that shows
   bool isPutAway_ = false;
   FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, curSite,
