@@ -19,9 +19,10 @@ class RouteStationNoticeBaseView : public BaseComponent {
   void OnCreate() override;
 
  protected:
-  Ref<Label> sceneName;
-  std::string sceneText;  // with the area's name in it
   virtual void tapHead() { SetPutAway(!isPutAway_); }
+
+  Ref<Label> sceneName;
+  std::string sceneText;                            // with the area's name in it
   Ref<citywalk::Node> curSite, putAwayBtnGo, more;  // the first row, its arrow, and what that shows
   bool isPutAway_ = false;
   FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, curSite,

@@ -107,8 +107,8 @@ void LocationManager::StartPlay() { host().Device.Location.Start(); }
 
 // Fixes
 
-// Between houses a phone errs now and then. A jump counts when the next fix confirms it, or when none has come
-// back for a while, as with somebody in a train.
+// Between houses a phone errs now and then. A jump counts when the next fix confirms it, or when none has
+// come back for a while, as with somebody in a train.
 void LocationManager::locResult(const LocationSensor::Fix& fix) {
   if (!last_ || Near(*last_, fix) || (jump_ && Near(*jump_, fix))) return take(fix);
   if (!jump_) jumped_ = host().Clock.Now();

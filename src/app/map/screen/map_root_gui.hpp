@@ -87,6 +87,7 @@ class MapRootGui : public BaseComponent {
   // Arriving
   void onStayChanged(PointType type, int leave, int stay);
   void goToExplore(int id);
+  void showUser();
   Task<> completeSite(int id);
 
   // Moving

@@ -9,6 +9,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 #include "records/lookup.hpp"
 
@@ -34,6 +35,19 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
   lines.RefreshPoint = true;
 }
 
+// Whoever takes the phone out of the pocket and closes the station's page finds themselves on the map.
+void MapRootGui::showUser() {
+  constexpr glm::vec2 kBars{160, 300};  // at the view's edges
+  auto& user = MapService::Instance->UserMapPos;
+  if (!user || levels_.empty() || IsFree()) return;
+  glm::vec2 there = -*user * contentScale();
+  glm::vec2 away = glm::abs(mapContent->AnchoredPosition() - there);
+  glm::vec2 seen = mapScrollRect->node().Size() * 0.5f - kBars;
+  if (away.x <= seen.x && away.y <= seen.y) return;
+  KillTweens(*mapContent);
+  place(there);
+}
+
 void MapRootGui::goToExplore(int id) {
   LineService& lines = *LineService::Instance;
   auto times = lines.dictArTimes.find(id);
@@ -53,6 +67,7 @@ Task<> MapRootGui::completeSite(int id) {
     if (!lines.IsLineChoose(line)) co_return;
   }
   if (!lines.IsLineChoose(line)) co_return;
+  showUser();
   MapService::Instance->RefreshlineSite(id);
   Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
   if (auto open = lines.GetFirstNoCompleteSite(); open && open->is_complete)  // it was the last one
