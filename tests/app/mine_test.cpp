@@ -58,6 +58,14 @@ TEST_F(MineTest, AChangedProfileIsShownWithoutAskingTheServer) {
   EXPECT_EQ(Refresh({}), "");
 }
 
+TEST_F(MineTest, TheProfileIsSeenThoughNobodyTellsItAnew) {
+  Refresh({});
+  Server->Faults.Order("/user/info refuse");
+  GuiManager::Instance->Open("SetUserInfoGui");
+  RunFor(2);
+  EXPECT_TRUE(sight::FindText("枕溪旅人"));
+}
+
 TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   TipManager::Instance->CloseNewPop();  // there is no map here
   GuiManager::Instance->Open("SetUserInfoGui");

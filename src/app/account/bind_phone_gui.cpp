@@ -43,7 +43,7 @@ Task<> BindPhoneGui::bind() {
   BusyHold busy({0});
   LoginResult login =
       co_await UserService::Instance->LoginThirdBind(identity_, inputNumber->Text(), inputCode->Text());
-  co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByThird);
+  LoginCtrl::Instance().EndLogin(login, LoginMethod::LoginByThird);
   isEnable_ = true;
 }
 

@@ -1,6 +1,5 @@
 #include "app/account/login_ctrl.hpp"
 
-#include "app/account/user_info_service.hpp"
 #include "app/common/book_protocal_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -41,9 +40,8 @@ void LoginCtrl::OpenDocument(const std::string& link) {
     GuiManager::Instance->Open<BookProtocalGui>({GeneralText::PrivacyURL(), "隐私政策", 2});
 }
 
-Task<> LoginCtrl::EndLogin(Scope& screen, LoginResult login, LoginMethod method) {
+void LoginCtrl::EndLogin(const LoginResult& login, LoginMethod method) {
   PostNotification(NotificationName::Login, {LoginEvent{login.has_value(), method}});
-  co_return;
 }
 
 AnyValue LoginCtrl::ExecuteCommand(const std::string& command, const Args& args) {

@@ -25,8 +25,8 @@ class LoginCtrl : public ControllerBase {
   Callback<> OnAgree_Action;
   void AfterConsent(Callback<> next);  // at once, else when the visitor has agreed; not when they refuse
   void OpenDocument(const std::string& link);  // "Law" or "Privacy"
-  // The end of every road: fetches the profile of whoever is in, then tells everybody how it went.
-  Task<> EndLogin(Scope& screen, LoginResult login, LoginMethod method);
+  // The end of every road: tells everybody how it went.
+  void EndLogin(const LoginResult& login, LoginMethod method);
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 

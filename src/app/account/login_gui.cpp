@@ -67,7 +67,7 @@ Task<> LoginGui::loginByDevice() {
   busy_.emplace(Args{0});
   LoginResult login = co_await UserService::Instance->LoginByCodeDevice(loginAccount_.GetAccount());
   if (!login) busy_.reset();
-  co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByCode);
+  LoginCtrl::Instance().EndLogin(login, LoginMethod::LoginByCode);
 }
 
 void LoginGui::onLogin(const Args& args) {

@@ -43,7 +43,7 @@ Task<> ThirdLoginGui::LoginSuccess(ThirdIdentity identity) {
     co_return;
   }
   LoginResult login = co_await UserService::Instance->LoginByThirdToken(identity);
-  if (login) co_await LoginCtrl::Instance().EndLogin(Tasks(), login, LoginMethod::LoginByThird);
+  if (login) LoginCtrl::Instance().EndLogin(login, LoginMethod::LoginByThird);
 }
 
 }  // namespace citywalk

@@ -12,9 +12,9 @@ AnyValue UserCtrl::ExecuteCommand(const std::string& command, const Args& args) 
 
 Task<> UserCtrl::refresh(RefreshUserInfo wanted) {
   using enum RefreshUserInfoType;
-  auto& known = UserInfoService::Instance->mUserInfo;
-  if (!known || wanted.type == All || !wanted.obj) co_await UserInfoService::Instance->GetUserData();
-  SharedUser userData = known;  // as it was, if nobody could tell anew
+  SharedUser userData = UserInfoService::Instance->mUserInfo;
+  if (!userData || wanted.type == All || !wanted.obj)
+    userData = co_await UserInfoService::Instance->GetUserData();
   if (!userData) co_return;
   if (wanted.obj) {
     if (wanted.type == NickName) userData->nickname = *wanted.obj;

@@ -32,7 +32,8 @@ void SetUserInfoGui::Init() {
 
 Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
   edit(false);
-  signature->SetText(signature_);  // what wasn't saved last time is gone
+  signature->SetText(signature_);                           // what wasn't saved last time is gone
+  refreshUserInfo({UserInfoService::Instance->mUserInfo});  // in case nobody tells it anew
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{RefreshUserInfoType::None}});
   if (spendGrade_ == 0) showPrice();
   co_await BaseGui::OnInitDataStart(opening);

@@ -2,7 +2,6 @@
 
 #include "app/shop/service/order_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
-#include "framework/screens/gui_manager.hpp"
 #include "framework/text/date_utils.hpp"
 
 namespace citywalk {
@@ -26,7 +25,7 @@ void RefundDetailGui::Init() {
 
 Task<> RefundDetailGui::OnInitDataStart(Scope& opening) {
   auto record = co_await OrderService::Instance->GetRefundInfo(args.Need<int>(0), args.Need<int>(1));
-  if (!record) co_return GuiManager::Instance->Close(this);  // the visitor has been told
+  if (!record) throw std::runtime_error("the refund can't be had");
   price->SetText("￥" + record->refund_money);
   refund->SetText(record->pay_from == OrderPayFrom::Alipay   ? "支付宝账户"
                   : record->pay_from == OrderPayFrom::Wechat ? "微信账户"
