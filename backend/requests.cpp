@@ -120,6 +120,10 @@ std::function<json::value(Call&)> OneOf(const char* file, const char* key, const
   return [=](Call& call) { return Find(call.Data(file), key, call[parameter ? parameter : key]); };
 }
 
+std::function<json::value(Call&)> OneOfMine(const char* file, const char* key) {
+  return [=](Call& call) { return Find(call.Mine(file), key, call[key]); };
+}
+
 std::string Text(const json::value& value) {
   return value.is_string() ? std::string(value.get_string()) : json::serialize(value);
 }

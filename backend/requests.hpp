@@ -91,6 +91,7 @@ struct Requests {
 // the parameter (of the same name unless given).
 std::function<json::value(Call&)> MineOf(const char* file);
 std::function<json::value(Call&)> OneOf(const char* file, const char* key, const char* parameter = nullptr);
+std::function<json::value(Call&)> OneOfMine(const char* file, const char* key);
 
 // Numbers and texts compare as texts. Find refuses when there is none.
 std::string Text(const json::value& value);

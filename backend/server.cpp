@@ -212,8 +212,12 @@ void Server::Scale(Reply reply, std::function<void(Reply)> done) {
   });
 }
 
+void Server::Join(const std::shared_ptr<Socket>& socket) {
+  std::erase_if(sockets_, [](auto& old) { return old.expired(); });
+  sockets_.push_back(socket);
+}
+
 void Server::Push(const std::string& text) {
-  std::erase_if(sockets_, [](auto& socket) { return socket.expired(); });
   for (auto& socket : sockets_)
     if (auto open = socket.lock()) open->Send(text);
 }

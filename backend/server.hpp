@@ -31,7 +31,7 @@ class Server {
 
   // For the connections
   void Arrived(std::shared_ptr<Connection> connection, long number);  // with a request
-  void Join(const std::shared_ptr<Socket>& socket) { sockets_.push_back(socket); }
+  void Join(const std::shared_ptr<Socket>& socket);
   Reply Answer(const HttpRequest& request, long number);
   std::optional<Fault> TakeSocketFault() { return backend_.Faults.Take("socket"); }
   void Later(double seconds, std::function<void()> action);  // by the app's clock

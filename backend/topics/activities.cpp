@@ -27,17 +27,7 @@ json::value& SharesToday(Call& call) {
 }
 
 void SendReward(Call& call, std::string_view award, std::string_view title) {
-  auto& mails = call.Mine("mails").as_array();
-  int id = 0;
-  for (auto& mail : mails) id = std::max(id, std::stoi(Text(mail.at("id"))));
-  mails.insert(mails.begin(), json::object{{"id", std::to_string(id + 1)},
-                                           {"title", title},
-                                           {"content", "谢谢您把枕溪讲给朋友听。"},
-                                           {"send_time", call.Date()},
-                                           {"expiry_time", call.Date(30)},
-                                           {"is_read", false},
-                                           {"is_get", false},
-                                           {"awards", call.Data(award).at("awards")}});
+  SendMail(call, title, "谢谢您把枕溪讲给朋友听。", call.Data(award).at("awards"), 30);
 }
 
 void Shared(Call& call) {

@@ -90,18 +90,9 @@ json::object ClaimReward(Call& call) {
   if (reward["receive_type"] == 2) throw Refused{"奖励已领取"};
   reward["receive_type"] = 2;
   call.Mine("figure/rewards").as_object()[call["ar_figure_award_id"]] = true;
-  auto& mails = call.Mine("mails").as_array();
-  mails.insert(mails.begin(),
-               json::object{{"id", fmt::format("card-reward-{}", call["ar_figure_award_id"])},
-                            {"title", fmt::format("《{}》集卡奖励", set["name"].as_string().c_str())},
-                            {"type", 0},
-                            {"content", fmt::format("您已集到 {} 张卡片，请查收奖励。",
-                                                    Text(reward["condition_value"]))},
-                            {"awards", reward["awards"]},
-                            {"send_time", call.Date()},
-                            {"expiry_time", call.Date(365)},
-                            {"is_get", false},
-                            {"is_read", false}});
+  SendMail(call, fmt::format("《{}》集卡奖励", Text(set["name"])),
+           fmt::format("您已集到 {} 张卡片，请查收奖励。", Text(reward["condition_value"])), reward["awards"],
+           365);
   return reward;
 }
 

@@ -6,6 +6,7 @@ namespace {
 
 constexpr std::string_view kCode = "123456";  // instead of a text message
 constexpr int kFirstUser = 1001;
+constexpr const char* kSocial = "social ";
 
 int UserOf(Call& call, const std::string& account) {
   auto& accounts = call.Ours("accounts").as_object();
@@ -44,11 +45,13 @@ void CheckCode(Call& call) {
 std::string Social(Call& call) {
   if (!call.Has("openid")) throw Refused{"参数错误: openid", kWrongParameter};
   if (call["access_token"] != "token-of-" + call["openid"]) throw Refused{"授权已失效，请重新授权"};
-  return "social " + call["type"] + " " + call["openid"];
+  return kSocial + call["type"] + " " + call["openid"];
 }
 
+// No device may pass for a social identity.
 json::object LogInByPhoneOrDevice(Call& call) {
-  if (!call.Has("mobile")) throw Refused{"参数错误: mobile", kWrongParameter};
+  if (!call.Has("mobile") || call["mobile"].starts_with(kSocial))
+    throw Refused{"参数错误: mobile", kWrongParameter};
   bool device = call.Has("source") && !IsPhoneNumber(call["mobile"]);
   if (!device) CheckCode(call);
   return Welcome(call, UserOf(call, call["mobile"]), call["mobile"]);

@@ -122,6 +122,8 @@ json::object CancelOrder(Call& call) {
   json::object& order = Order(call, "order_no");
   if (!Has(order, kUnpaid)) throw Refused{"订单不能取消"};
   order["order_status"] = int(kClosed);
+  for (auto& line : order.at("goods").as_array())
+    TakeStock(call, Text(line.at("id")), -Number(line.at("num")));
   return Result(true);
 }
 

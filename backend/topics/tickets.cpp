@@ -29,7 +29,7 @@ json::value SaveTraveller(Call& call) {
 const Requests tickets{
     {"/ticket/place-list", [](Call& call) { return call.Page(call.Data("ticket/places")); }},
     {"/ticket/place-detail", PlaceTickets},
-    {"/ticket/get-user-ticket-info", OneOf(kMine, "id")},
+    {"/ticket/get-user-ticket-info", OneOfMine(kMine, "id")},
     {"/ticket/refund-order",
      [](Call& call) {
        auto& ticket = Find(call.Mine(kMine), "id", call["id"]);
@@ -40,7 +40,7 @@ const Requests tickets{
     {"/ticket/place-order", [](Call&) -> json::value { throw Refused{"门票暂未开售"}; }},
 
     {"/realname/list", MineOf(kTravellers)},
-    {"/realname/info", OneOf(kTravellers, "id")},
+    {"/realname/info", OneOfMine(kTravellers, "id")},
     {"/realname/save", SaveTraveller},
     {"/realname/del",
      [](Call& call) {

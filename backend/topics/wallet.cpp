@@ -44,4 +44,18 @@ void Give(Call& call, const json::value& awards) {
   }
 }
 
+void SendMail(Call& call, std::string_view title, std::string_view content, const json::value& awards,
+              int days) {
+  auto& mails = call.Mine("mails").as_array();  // which are only removed all at once
+  mails.insert(mails.begin(), json::object{{"id", std::to_string(mails.size() + 1)},
+                                           {"title", title},
+                                           {"type", 0},
+                                           {"content", content},
+                                           {"awards", awards},
+                                           {"send_time", call.Date()},
+                                           {"expiry_time", call.Date(days)},
+                                           {"is_get", false},
+                                           {"is_read", false}});
+}
+
 }  // namespace citywalk::backend

@@ -4,11 +4,15 @@
 // What other topics give to a user and take.
 namespace citywalk::backend {
 
-void AddGold(Call& call, int amount);                            // refuses when there isn't enough to take
-void PayFor(Call& call, std::string_view use);                   // by its id in data/gold/spend.json
-void GiveVoucher(Call& call, std::string_view kind);             // by its id in data/awards/kinds.json
-void TakeStock(Call& call, std::string_view goods, int number);  // refuses when there isn't enough
+void AddGold(Call& call, int amount);                 // refuses when there isn't enough to take
+void PayFor(Call& call, std::string_view use);        // by its id in data/gold/spend.json
+void GiveVoucher(Call& call, std::string_view kind);  // by its id in data/awards/kinds.json
+void TakeStock(Call& call, std::string_view goods,
+               int number);         // refuses when there isn't enough; below zero: gives back
 bool HasOpenPurchases(Call& call);  // bought, and still to be used or refunded: what was given doesn't count
 void Give(Call& call, const json::value& awards);  // a list as mails and tasks have it: vouchers and gold
+// Awards that the user still has to take, within so many days
+void SendMail(Call& call, std::string_view title, std::string_view content, const json::value& awards,
+              int days);
 
 }  // namespace citywalk::backend

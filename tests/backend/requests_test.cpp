@@ -66,6 +66,7 @@ TEST_F(RequestsTest, LogsInByEveryRoad) {
       {"/third/check-bind", R"({"type":"0","openid":"x","access_token":"token-of-x"})", R"("result":true)"},
       {"/third/login", R"({"type":"0","openid":"x","access_token":"token-of-x"})",
        R"("mobile":"13800000000")"},
+      {"/qlyy/login", R"({"mobile":"social 0 x","source":2})", "参数错误"},
   };
   for (auto& each : cases)
     EXPECT_THAT(Data(each.path, each.body), testing::HasSubstr(each.answer)) << each.body;
@@ -144,6 +145,33 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
   EXPECT_EQ(Data("/mail/get-mail-list"), "[]");
+}
+
+TEST_F(RequestsTest, EveryRewardGetsAMailOfItsOwn) {
+  LogIn("device");
+  for (int point : {1, 2})
+    Data("/event/explore-event", fmt::format(R"({{"explore":{},"user_line_id":1}})", point));
+  EXPECT_THAT(Data("/figure/package-award-info?tourism_line_id=1&ar_figure_award_id=1"),
+              testing::HasSubstr(R"("receive_type":2)"));
+  EXPECT_EQ(Data("/api/event/share-event", "{}"), "null");
+  std::set<std::string> ids;
+  auto mails = boost::json::parse(Data("/mail/get-mail-list"));
+  for (auto& mail : mails.as_array()) ids.insert(serialize(mail.at("id")));
+  EXPECT_EQ(ids.size(), mails.as_array().size());
+}
+
+TEST_F(RequestsTest, WhatIsTheUsersOwnIsShownAsItStands) {
+  LogIn("device");
+  EXPECT_EQ(Data("/api/ticket/refund-order", R"({"id":1})"), "null");
+  EXPECT_THAT(Data("/ticket/get-user-ticket-info?id=1"), testing::HasSubstr(R"("is_can_cancel":false)"));
+
+  auto dish = [this] { return boost::json::parse(Data("/food/food-detail?goods_id=301")).at("stock"); };
+  auto stock = dish();
+  auto order =
+      boost::json::parse(Data("/order/place-order", R"({"shopping_cart":"[{\"id\":301,\"num\":2}]"})"));
+  EXPECT_NE(dish(), stock);
+  Data("/api/order/order-cancel", serialize(order));
+  EXPECT_EQ(dish(), stock) << "nobody has bought it";
 }
 
 TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {

@@ -32,8 +32,8 @@ void Arrivals::Wait() {
     auto waited = steady_clock::now() - start;
     if (!StandStill && (!server_ || waited > milliseconds(2))) return;
     if (turn > 100) std::this_thread::sleep_for(microseconds(50));
-    if (waited < seconds(10)) continue;
-    LogError("no answer for 10 seconds: from now on time doesn't wait for answers");
+    if (waited < seconds(60)) continue;  // the machine may be busy
+    LogError("no answer for a minute: from now on time doesn't wait for answers");
     StandStill = false;
   }
 }

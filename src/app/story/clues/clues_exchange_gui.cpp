@@ -128,7 +128,8 @@ void CluesExchangeGui::begin() {
 std::vector<SharedFigure> CluesExchangeGui::ownCards() const {
   auto own = LineService::Instance->GetObtainObjectFigureDtos();
   std::erase_if(own, [](auto& card) { return !card->exchangeable; });
-  if (!own.empty()) NothingToGive()->figure_picture = own.front()->un_image;
+  for (auto& [point, card] : Lines().dictFigure)
+    if (card) NothingToGive()->figure_picture = card->un_image;
   own.insert(own.begin(), NothingToGive());
   int wanted = args.Get<int>(0);
   auto first = std::ranges::find_if(own, [wanted](auto& card) { return card->explore_id == wanted; });
