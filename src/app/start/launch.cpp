@@ -1,6 +1,7 @@
 #include "app/start/launch.hpp"
 
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -178,7 +179,10 @@ class Run {
     fs::path signs = options_.Server.empty() ? options_.Out / "friends" : options_.Out.parent_path();
     if (options_.Server.empty() && options_.FirstStep == 0) fs::remove_all(signs);
     std::optional<CommonTime> time;
-    if (fs::exists(signs / "time")) time.emplace(signs / "time", options_.Seed);
+    if (fs::exists(signs / "time")) {
+      time.emplace(signs / "time", options_.Seed);
+      if (!options_.Server.empty()) prctl(PR_SET_PDEATHSIG, SIGTERM);  // nobody waits for one who is gone
+    }
     loop.Ahead = [&] { return time && time->Ahead(options_.SecondsBefore + host_.Clock.Now()); };
     Journey journey({.File = options_.Journey,
                      .Out = options_.Out,
