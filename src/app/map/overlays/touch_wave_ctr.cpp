@@ -1,6 +1,7 @@
 #include "app/map/overlays/touch_wave_ctr.hpp"
 
 #include "host/host.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WaveRing);
@@ -29,11 +30,19 @@ void TouchWaveCtr::OnCreate() {
   }
 }
 
+// Each step draws the whole map anew, so the rings end their way when nobody has touched the screen for long.
 void TouchWaveCtr::OnUpdate() {
+  constexpr float kAwake = 8;
   time_ += host().Clock.Step();
+  if (host().Input.Held()) touched_ = time_;
+  bool rests = time_ > touched_ + kAwake;
   for (size_t i = 0; i < mWaves.size(); ++i) {
     float ways = (time_ - mWaveInterval * static_cast<float>(i)) * mSpreadTime;
-    mWaves[i]->OwnMaterial().Set("_UpdateTime", ways > 0 ? ways - std::floor(ways) : 0);
+    float part = ways > 0 ? ways - std::floor(ways) : 0;
+    Material& ring = mWaves[i]->OwnMaterial();
+    float before = ring.Get("_UpdateTime");
+    if (rests && (before == 0 || part < before)) part = 0;
+    if (part != before) ring.Set("_UpdateTime", part);
   }
 }
 

@@ -24,7 +24,7 @@ class TouchWaveCtr : public Component {
   float mSpreadTime = 0.6f;  // ways in a second
   FIELDS(TouchWaveCtr, Component, mWaves, mMaterialsTemplate, mWaveInterval, mWaveRange, mAddAlpha,
          mSingleWaveSpeed, mSpreadTime)
-  float time_ = 0;
+  float time_ = 0, touched_ = 0;
 };
 
 }  // namespace citywalk
