@@ -318,7 +318,7 @@ def check_lines(files, need):
         line = tours.setdefault(start.get("travel_package_id"), start["id"])
         if "travel_package_id" in start and line != start["id"]:
             tell(DATA / "line/my-lines.json", f'the lines {line} and {start["id"]} have the same "travel_package_id"; '
-                 "a line without a tour for sale needs none")
+                 "a line without a tour needs none")
 
 
 def check_home(files):
