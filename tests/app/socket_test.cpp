@@ -325,6 +325,16 @@ TEST_F(SocketTest, AnUnreadablePushHarmsNothing) {
   EXPECT_EQ(Socket().UnReadMailNum, 3);
 }
 
+TEST_F(SocketTest, AMadeUpMessageComesOnceWithTheNextHeart) {
+  Connect();
+  RunFor(1);
+  CoreSettings::strMoniSocket = R"({"mode": "mail", "data": 4})";
+  RunFor(4);
+  EXPECT_EQ(std::exchange(Socket().UnReadMailNum, 0), 4);
+  RunFor(4);
+  EXPECT_EQ(Socket().UnReadMailNum, 0);
+}
+
 TEST_F(SocketTest, QueuesOnlyGiftsThatThePopupTakesOut) {
   Connect();
   RunFor(1);

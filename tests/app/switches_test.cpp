@@ -62,6 +62,21 @@ TEST_F(SwitchesTest, ADialogueCanLeaveThePagesBehindIt) {
   CoreSettings::ReBagDlgToMap = true;
 }
 
+TEST_F(SwitchesTest, ACardThatIsWonCanLookAsIfItWerent) {
+  ServePictures();
+  Enter();
+  TipManager::Instance->CloseNewPop();
+  for (auto& hidden : {std::vector<int>{}, {2}, {1}}) {
+    CoreSettings::ReGet = hidden;
+    GuiManager::Instance->Open("FigureDetailGui", {1, true});
+    RunFor(3);
+    EXPECT_EQ(sight::FindText("未知线索") != nullptr, hidden == std::vector{1});
+    GuiManager::Instance->Close("FigureDetailGui");
+    RunFor(1);
+  }
+  CoreSettings::ReGet.clear();
+}
+
 TEST_F(SwitchesTest, ACardCanBeSharedAsAPicture) {
   EnterWith("ReShareUI");
   GuiManager::Instance->Open("FigureDetailGui", {1, true});

@@ -1,10 +1,13 @@
 #include "../folder.hpp"
 #include "../host/fixture.hpp"
+#include "framework/developer/debugger.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/area.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/settings/encrypt_helper.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/base/files.hpp"
 
 namespace citywalk {
 namespace {
@@ -195,6 +198,15 @@ TEST_F(SettingsTest, AnAreaWithFloorsStartsOnItsOwn) {
   Settings().SetCityScenicsCode(Current);
   Start();
   EXPECT_EQ(Settings().CityScenicsCode()->floor_order, 1);
+}
+
+TEST_F(SettingsTest, WhoAsksForADevelopersLinesGetsThem) {
+  for (auto [name, written] : {std::pair("ReSite", false), {"DebugFloor", true}}) {
+    WriteFile(Folder / "s.json", fmt::format(R"({{"Switches": {{"{}": true}}}})", name));
+    ReadConfig(Folder / "s.json");
+    EXPECT_EQ(std::exchange(Debugger::EnableLog, false), written) << name;
+    CoreSettings::Set(name, false);
+  }
 }
 
 }  // namespace

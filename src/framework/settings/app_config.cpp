@@ -1,5 +1,6 @@
 #include "framework/settings/app_config.hpp"
 
+#include "framework/developer/debugger.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
@@ -38,8 +39,11 @@ void ReadConfig(const std::filesystem::path& file) {
          {&servers.MasterServerName, &servers.NewMasterServerName, &servers.NewDevelopServerName,
           &servers.NewLocalServerName, &servers.ConstUrl, &servers.AreaUrl})
       while (address->ends_with('/')) address->pop_back();
-    for (auto& [name, on] : config.Switches)
+    for (auto& [name, on] : config.Switches) {
       if (!CoreSettings::Set(name, on)) LogError("settings.json: no switch is called {}", name);
+      // Whoever asks for a developer's lines wants to read them.
+      if (on && name.find("Debug") != std::string::npos) Debugger::EnableLog = true;
+    }
   });
 }
 
