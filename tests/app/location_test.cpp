@@ -229,6 +229,8 @@ TEST_F(LocationTest, AButtonReachesAPointFromAfar) {
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, 12});
   EXPECT_THAT(Changes(), ElementsAre("3: -1 to 12"));
   EXPECT_EQ(Map().DistanceLocation(At(200)), 0);
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, 12});
+  EXPECT_THAT(Changes(), ElementsAre("3: -1 to 12")) << "whoever closed its page gets it again";
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Place, 12});
   EXPECT_THAT(Changes(), ElementsAre());
 

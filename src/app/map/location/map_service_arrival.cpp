@@ -109,6 +109,7 @@ void MapService::CheckArriveSiteAsync(int arriveId) {
       return;
     }
   }
+  if (given && arriveId == arriveSiteId) arriveSiteId = kNone;  // the button's arrival is told each time
   if (arriveId == arriveSiteId) return;
   changeStay(PointType::Site, arriveSiteId, arriveId);
   Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice, {arriveId});
