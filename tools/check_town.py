@@ -318,7 +318,7 @@ def check_lines(files, need):
         line = tours.setdefault(start.get("travel_package_id"), start["id"])
         if "travel_package_id" in start and line != start["id"]:
             tell(DATA / "line/my-lines.json", f'the lines {line} and {start["id"]} have the same "travel_package_id"; '
-                 "a line without a tour for sale needs none")
+                 "a line without a tour needs none")
 
 
 def check_home(files):
@@ -389,6 +389,9 @@ def check_together(files):
             tell(entry("goods/all", goods), "has an entry among the dishes, whose type is 3")
     for coupon in files["awards/coupons"]:
         need_place("awards/coupons", coupon)
+    for variant in files["goods/variants"]:
+        for good in [good for part in variant["list"] for good in part["goods"] if "place" in good]:
+            need_place("goods/variants", good)
     for find in files[FINDS]:
         need(FINDS, find, "id", find["id"], "figure/cards", "explore_id")
     check_lines(files, need)

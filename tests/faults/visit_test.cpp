@@ -214,7 +214,7 @@ const std::vector<Way> kWays = {
      .Orders = {R"(/index/version set {"socket_connect_type":0})"}},
     {.Name = "Impatient",  // declines what he is asked
      .Legs = {{&Visit::OnTheMap,
-               {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "Btns/Center",
+               {"取消", "重试", "确认", "重新加载", "AgreeBtn", "Login", "下次再说", "Btns/Center",
                 "NoviceGuideGui/Close", "知道了"}}},
      .Again = "/assetBundles"},
     {.Name = "Profile",
@@ -256,8 +256,7 @@ const std::vector<Way> kWays = {
      .Again = "/map/map-list"},
     {.Name = "Station",
      .Legs = {kOnALine,
-              {&Visit::AtTheFirstStation,
-               {"重试", "确认", "Journey/Note", "Sheet/Head", "ScenicSpotListsBtn"}},
+              {&Visit::AtTheFirstStation, kOnALine.Ways},
               {&Visit::OnTheMap, {"重试", "确认", "CloseBtn", "Sheet/Head"}}},
      .LoggedIn = true},
     {.Name = "Sight",

@@ -184,7 +184,10 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   PostNotification(NotificationName::Line_ChoosePanel, {wanted.ViewType});
 
   LineService& lines = *LineService::Instance;
+  bool had_line = lines.HaveRouteLine();
   auto mine = co_await lines.GetMyLines();
+  if (had_line && !lines.HaveRouteLine())
+    ExecuteCommand(CmdName::Line_Cancle, {});  // closed on another phone
   if (!mine) co_return PostNotification(NotificationName::Line_SetPanelView, {LinePanelType::None});
   if (mine->empty()) {
     auto packages = co_await lines.GetTravelPackageRecom();
