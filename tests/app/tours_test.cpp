@@ -97,6 +97,18 @@ TEST_F(ToursTest, TheFirstCityIsChosenAndToldOnce) {
   EXPECT_FALSE(Says("切换至")) << "nobody has chosen a city that could be left";
 }
 
+TEST_F(ToursTest, TheUsualCitysWeatherDoesntComeOverThatOfTheChosenOne) {
+  SharedCity other = City(990200);
+  Lbs().SetCurrCityCode(nullptr);
+  Server->Faults.Order("/china-area/get-city-list slow 1 1");
+  Server->Faults.Order("/amap/get-weather slow 4 1");
+  GoTo(FooterPanelType::ScenicSpot, 0.5);
+  Lbs().SetCurrCityCode(other);
+  RunFor(7);
+  EXPECT_TRUE(Says("云汀湖环湖慢骑"));
+  EXPECT_TRUE(Says("19°C"));
+}
+
 TEST_F(ToursTest, TheCityAroundTheVisitorIsOfferedOnce) {
   Lbs().SetCurrCityCode(City(310100));
   Lbs().GetLastLocationInfo(120.514, 30.9345);

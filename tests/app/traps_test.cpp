@@ -153,10 +153,16 @@ TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
 
 TEST_F(TrapsTest, TheBackKeyCancelsAPopupThatCanBe) {
   int refused = 0;
-  TipManager::Instance->ShowNewPop1({.message = "ask", .cancleAction = [&] { ++refused; }});
+  TipManager::Instance->ShowNewPop1(
+      {.message = "ask", .okAction = [] {}, .cancleAction = [&] { ++refused; }});
   BackKey();
   EXPECT_EQ(refused, 1);
   EXPECT_FALSE(Says("ask"));
+  int left = 0;
+  TipManager::Instance->ShowNewPop1({.message = "stay", .cancleAction = [&] { ++left; }});
+  BackKey();
+  EXPECT_EQ(left, 0) << "no is the other button";
+  EXPECT_FALSE(Says("stay"));
   TipManager::Instance->ShowNewPop2({.message = "must"});
   BackKey();
   EXPECT_TRUE(Says("must"));

@@ -68,7 +68,9 @@ void ShowPop::OnOkClick() {
   action();
 }
 
+// Where only this button does something, as in "stay" or "leave", the back key means the other one.
 void ShowPop::OnCancleClick() {
+  if (host().Input.BackWentDown() && shown_.cancleAction && !shown_.okAction) return OnOkClick();
   auto action = shown_.cancleAction;
   node().SetActive(false);
   action();

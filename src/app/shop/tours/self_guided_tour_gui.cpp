@@ -67,6 +67,7 @@ Task<> SelfGuidedTourGui::OnInitDataStart(Scope& opening) {
 
 void SelfGuidedTourGui::reload() {
   loading_.End();
+  offers_.End();
   showing_ = load(loading_);
 }
 
@@ -92,14 +93,17 @@ Task<> SelfGuidedTourGui::load(Scope& loading) {
   auto& lbs = *LBSService::Instance;
   std::string usual = lbs.CityCode();
   auto known = currentCity();
-  Task<> offered = showOffers(loading, usual);
+  Task<> offered = showOffers(offers_, usual);
   SharedCity city = co_await known;
   if (!city) {
     if (packages->WaterfallTableView->DataCount > 0) co_return;
     packages->ResetData(true);
     co_return packages->LoadFailed();
   }
-  if (city->code != usual) offered = showOffers(loading, city->code);
+  if (city->code != usual) {
+    offers_.End();
+    offered = showOffers(offers_, city->code);
+  }
   currentArea->SetText(fmt::format("当前城市：<color=#555555><size=36>{}</size></color>", lbs.CityName()));
   if (ScenicList list = co_await lbs.GetScenicsByCity(city->code)) lbs.ScenicsList = list;
   co_await lbs.SetDefaultCityScenic();

@@ -56,7 +56,7 @@ class SelfGuidedTourGui : public BaseGui {
   SharedScenic currentScenicArea_;               // that the page has told the others of
   bool choseCity_ = false;                       // as there was none
   bool asksForCity_ = true;                      // until the visitor was asked to switch
-  Scope loading_{*this};                         // of the latest city
+  Scope loading_{*this}, offers_{*this};         // of the latest city
   Task<> showing_;
 };
 
