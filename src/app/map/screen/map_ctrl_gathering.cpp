@@ -131,7 +131,7 @@ Task<> MapCtrl::sitePointInfo(Scope&) {
   if (lines.IsMutiPlay()) {
     own.Stop();
     SetReRoleId();
-    if (lines.RoleId == 0) co_return;
+    if (lines.RoleId == 0) co_return PostNotification(NotificationName::UpdateUserLineInfo);
     line = co_await lines.GetMLine(lines.GetChooseUserLineId(), lines.RoleId);
     co_await lines.GetSetmealFigureData();
   } else {
