@@ -266,7 +266,7 @@ TEST_F(StoryRoomTest, TwoQuickTapsDontGiveARoleBack) {
   MeetAll();
   glm::vec2 button = Middle("RsSOkBtn");
   Tap(button);
-  storyScreens().RoleSelectOk({me, 1});
+  Choose(me, 1);
   RunFor(0.1);
   int given = 0;
   EventTriggerListener::Get(*sight::Find("RsReSelectBtn")).OnClick.Add(this, [&](citywalk::Node*) {
