@@ -206,6 +206,12 @@ TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {
   row.SetActive(false);
   RunFor(3);
   EXPECT_EQ(opened, 0);
+  row.SetActive(true);
+  helper.CheckLineState(row, false);
+  RunFor(1);
+  helper.RefreshUserLineId(3);  // the list has been filled anew
+  RunFor(3);
+  EXPECT_EQ(opened, 0);
 }
 
 TEST_F(LineChoosingTest, TheSheetShowsTheLinesAndGivesTheMapBack) {

@@ -186,6 +186,16 @@ TEST_F(MapCtrlTest, OnlyTheLastPointIsShownWhenTheMapIsThere) {
   EXPECT_THAT(News(), ElementsAre("point 3"));
 }
 
+TEST_F(MapCtrlTest, WhoAsksWhileThePointsAreFetchedIsShownTheirsThen) {
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+  ClickPoi(PointType::Site, 1);
+  EXPECT_THAT(News(), ElementsAre());
+  RunFor(1);
+  EXPECT_THAT(News(), ElementsAre("MapUpdateItems"));
+  Post(NotificationName::MapUpdateItemsComplete);
+  EXPECT_THAT(News(), ElementsAre("point 1"));
+}
+
 TEST_F(MapCtrlTest, APointOnAnotherFloorBringsThatFloorFirst) {
   auto museum = std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 36, .map_status = 1, .floor_order = 1});
   museum->floor_infos = {{.floor_id = 11, .floor_order = 1}, {.floor_id = 12, .floor_order = 2}};

@@ -96,18 +96,69 @@ TEST_F(MapScreenTest, ADeveloperStandsWhereTheChatButtonIs) {
 
 TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   ASSERT_TRUE(MapService::Instance->UserMapPos);
-  Core& core = *Core::Instance;
-  core.SendCommand(CtrlName::MapCtrl, CmdName::MapDiretion,
-                   {std::string("120.4262,30.8842"), std::string("渡口")});
-  RunFor(3);
-  Node* hint = sight::Find("DirectionHint");
-  EXPECT_TRUE(hint);
-  EXPECT_TRUE(sight::Find("EndPos"));
+  auto lead = [this] {
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::MapDiretion,
+                                {std::string("120.4262,30.8842"), std::string("渡口")});
+    RunFor(1);
+  };
+  auto led = [] { return sight::Find("DirectionHint") && sight::Find("EndPos"); };
+  auto alone = [] { return !sight::Find("DirectionHint") && !sight::Find("EndPos"); };
+  lead();
+  EXPECT_TRUE(led());
   EXPECT_GT(Zoom(), 1);
-  core.PostNotification(NotificationName::MapDiretionHint, {false});
+  Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
   RunFor(0.1);
-  EXPECT_FALSE(sight::Find("DirectionHint"));
-  EXPECT_FALSE(sight::Find("EndPos"));
+  EXPECT_TRUE(alone());
+
+  lead();
+  EXPECT_TRUE(led());
+  Server->Faults.Order("/tencent_map/map_direction refuse");
+  lead();
+  EXPECT_TRUE(sight::FindText("没能找到步行路线"));
+  EXPECT_TRUE(alone()) << "the way before has gone";
+}
+
+TEST_F(MapScreenTest, AMoveEndsWithItsMap) {
+  Map().MoveTo({0, 0}, 4);
+  LBSService::Instance->SetCurrCityScenic(nullptr);
+  Core::Instance->PostNotification(NotificationName::InitMap);
+  RunFor(1);
+  EXPECT_FALSE(Map().mapContent->ActiveSelf());
+}
+
+TEST_F(MapScreenTest, NobodyIsLookedForOnceTheyAreFound) {
+  auto told = [] { return sight::FindText("正在定位中...") != nullptr; };
+  MapService::Instance->ResetUserMapPos();
+  RunFor(61);
+  EXPECT_TRUE(told());
+  {
+    BusyHold request;
+    RunFor(61);
+  }
+  host().Device.Location.Report(120.4240, 30.8850, 30);
+  RunFor(3);  // so far a jump is doubted at first
+  EXPECT_FALSE(told());
+}
+
+TEST_F(MapScreenTest, AReachedStationOpensItsPartOfTheWay) {
+  constexpr int kLine = 2, kGate = 11;
+  LineService& lines = *LineService::Instance;
+  lines.ChooseLine(kLine);
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+  RunFor(3);
+  for (auto& site : lines.GetChooseRouteStation()) site->gps_info.clear();
+  auto gate = lines.GetLineSiteDetail(kGate);
+  ASSERT_FALSE(gate->is_complete);
+  gate->line_controlled = true;
+  gate->gps_info = R"({"1": {"gps": "0,0|100,0", "density": 1}})";
+  auto drawn = [] {
+    return std::ranges::any_of(MapRound::Instance->node().GetBelow<DrawLineByImage>(),
+                               [](auto* way) { return way->packageLine->Bounds().Size.x > 0; });
+  };
+  Core::Instance->PostNotification(NotificationName::ViewMapLinePoses);
+  EXPECT_FALSE(drawn());
+  MapService::Instance->RefreshlineSite(kGate);
+  EXPECT_TRUE(drawn());
 }
 
 // A station counts as reached once the server knows it, and then for good.

@@ -34,6 +34,11 @@ TEST_F(KernelTest, TheFirstAreaOfACityIsChosenAtOnce) {
   ASSERT_GT(list.Count(), 1);
   list[1].Get<PackageLabelItem>()->OnClick();
   EXPECT_EQ(chosen.back(), "310100枕溪古镇");
+
+  chosen.clear();
+  for (const char* city : {"990200", "310100"}) areas.InitCity({UpdateScenicsesEvent{city, true}});
+  RunFor(0.5);
+  EXPECT_THAT(chosen, testing::ElementsAre("310100全部")) << "only the last city's";
 }
 
 }  // namespace

@@ -38,6 +38,9 @@ TEST_F(WeatherTest, AReportIsKeptForItsOwnCityOnly) {
   int sent = Stage.Http.Sent();
   EXPECT_EQ(city("310100"), "枕溪市");
   EXPECT_EQ(Stage.Http.Sent(), sent);
+  Stage.Clock.SetDate(Stage.Clock.Today() + std::chrono::hours(1));
+  EXPECT_EQ(city("310100"), "枕溪市");
+  EXPECT_GT(Stage.Http.Sent(), sent) << "the weather has changed meanwhile";
   Server->Faults.Order("* refuse");
   EXPECT_EQ(city("990200"), "");
   EXPECT_EQ(city("310100"), "枕溪市");

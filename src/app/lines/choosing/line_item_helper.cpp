@@ -35,11 +35,13 @@ bool HasRoomOf(int userLineId) { return HasRoom() && LineService::Instance->room
 
 Task<> LineItemHelper::CheckLineState(Ref<Node> row, bool hasOpenLine) {
   std::optional<LineState> state;
+  int line = userLineId_;
   {
     BusyHold busy({0.5f, BusyType::StartJoureny});
-    state = co_await LineService::Instance->GetLineState(userLineId_);
+    state = co_await LineService::Instance->GetLineState(line);
   }
   if (!row || !row->ActiveInTree()) co_return;  // they went back meanwhile
+  if (line != userLineId_) co_return;           // the row shows another one
   hasOpenLine ? switchLineCheck(state) : openLineCheck(state);
 }
 

@@ -58,9 +58,11 @@ struct DirectionsQuestion {
 };
 BOOST_DESCRIBE_STRUCT(DirectionsQuestion, (), (line_list))
 
+// Who asked tells the visitor, if they want to know.
 template <class T>
 Task<std::optional<T>> AskWay(std::string path, std::string body) {
-  auto answer = co_await RestService::Instance->HttpPost<T>(path, body, {.Changes = false});
+  RestOptions quietly{.Message = false, .Changes = false};
+  auto answer = co_await RestService::Instance->HttpPost<T>(path, body, quietly);
   co_return answer && answer->status ? std::move(answer->data) : std::nullopt;
 }
 

@@ -160,7 +160,8 @@ void MapRound::openAdvanceRouteLine(const Args& args) {
     if (!places.empty() && map.IsLocationService && IsNear(map.GetNearbyCenter()))
       places.emplace_back(map.CurLn, map.CurLa);
   }
-  if (!places.empty()) line_ = DrawAdVanceRouteLine(std::move(places));
+  if (places.size() < 2) return reset(&DrawLineByImage::ResetAdvanceRouteLine);
+  line_ = DrawAdVanceRouteLine(std::move(places));
 }
 
 Task<> MapRound::DrawAdVanceRouteLine(std::vector<glm::dvec2> places) {
@@ -194,7 +195,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   MapService& map = *MapService::Instance;
   if (!map.IsLocationService) co_return TipManager::Tell("当前位置未知");
   Core& core = *Core::Instance;
-  if (IsNear(map.NearByCenterType())) LongPressEndPos();
+  if (IsNear(map.NearByCenterType())) core.PostNotification(NotificationName::MapDiretionHint, {false});
 
   auto from = GPSUtil::gps84_To_Gcj02(map.CurLa, map.CurLn), there = GPSUtil::gps84_To_Gcj02(to->y, to->x);
   glm::dvec2 apart{there.lat - from.lat, there.lng - from.lng};
@@ -202,7 +203,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   if (glm::dot(apart, apart) < 6.4e-9) co_return TipManager::Tell(kThere);
   auto way = co_await MapInfoService::Instance->MapTxDirection(from.lat, from.lng, there.lat, there.lng);
   Points points = way ? WayOnMap(*way) : Points();
-  if (points.empty()) co_return;
+  if (points.empty()) co_return TipManager::Tell("没能找到步行路线");
 
   start_ = points.front();
   end_ = points.back();

@@ -50,7 +50,10 @@ void MapCtrl::OnCreate() {
                                                          }});
   AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, [this](const Args&) { postClick(); }});
   AddObserver(NotificationName::Line_Close, {this, &MapCtrl::closeLine});
-  AddObserver(NotificationName::Logout, {this, [this](const Args&) { currMapLoadCityScenic = -1; }});
+  AddObserver(NotificationName::Logout, {this, [this](const Args&) {
+                                           currMapLoadCityScenic = -1;
+                                           clickPoi_.reset();
+                                         }});
 }
 
 bool MapCtrl::ShowsArea() { return !MapRootGui::Instance || MapRootGui::Instance->ShowsArea(); }
@@ -125,9 +128,10 @@ Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
   co_return true;
 }
 
-// A point on another floor is shown when that floor's map has come.
+// A point on another floor is shown when that floor's map has come, and none while the points are gathered.
 void MapCtrl::postClick() {
-  if (!clickPoi_ || !ShowsArea() || goToFloor(FloorOf(*clickPoi_))) return;
+  if (!clickPoi_ || !ShowsArea() || LineService::Instance->iChangeMap || goToFloor(FloorOf(*clickPoi_)))
+    return;
   PostNotification(NotificationName::ClickPoi, {*std::exchange(clickPoi_, std::nullopt)});
 }
 

@@ -61,20 +61,22 @@ void InitPositions(const Points& points, const MapDto& level) {
 }  // namespace
 
 Task<> MapCtrl::updateItems() {
-  Gathering busy;
-  clearItems();
-  Scope gathering;
-  auto line = sitePointInfo(gathering);
-  auto explorations = explorePointInfo(gathering), places = placePointInfo(gathering);
-  auto traffic = publicPointsInfo(gathering, PlaceType::Traffic);
-  co_await traffic;
-  co_await publicPointsInfo(gathering, PlaceType::Toilet);
-  co_await line;
-  co_await publicPointsInfo(gathering, PlaceType::Service);
-  co_await explorations;
-  co_await places;
-  showLine();
-  busy.Done();
+  {
+    Gathering busy;
+    clearItems();
+    Scope gathering;
+    auto line = sitePointInfo(gathering);
+    auto explorations = explorePointInfo(gathering), places = placePointInfo(gathering);
+    auto traffic = publicPointsInfo(gathering, PlaceType::Traffic);
+    co_await traffic;
+    co_await publicPointsInfo(gathering, PlaceType::Toilet);
+    co_await line;
+    co_await publicPointsInfo(gathering, PlaceType::Service);
+    co_await explorations;
+    co_await places;
+    showLine();
+    busy.Done();
+  }
   PostNotification(NotificationName::MapUpdateItems);
   if (std::exchange(isSwitchLine_, false)) checkStartFloor();
 }

@@ -136,6 +136,7 @@ void MapRootGui::OnUpdate() {
 // Loading
 
 void MapRootGui::initMap(const Args&) {
+  if (!ForEditor) LocationManager::Instance().StartIfAllowed();
   map_.Stop();
   MapCtrl::Instance->EnterArea();
   map_ = fill();
@@ -226,6 +227,7 @@ Task<> MapRootGui::checkStory() {
   if (iMutlScene != 1) co_return;
   double late = host().Clock.Now() + kRoomSeconds;
   co_await Until([late] { return LineService::Instance->RoomIsKnown || host().Clock.Now() > late; });
+  if (iMutlScene != 1) co_return;  // the story has been closed meanwhile
   int line = lines.GetChooseUserLineId();
   bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
   if (lines.RoomIsKnown && !there) co_return co_await lineItemHelper_.CheckLineTip(line, false);
@@ -241,6 +243,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   if (levels_.size() > mapGrounds.size()) levels_ = {levels_.front(), levels_.back()};
   emptyMap->SetActive(levels_.empty());
   mapContent->SetActive(!levels_.empty());
+  if (levels_.empty()) KillTweens(*mapContent);  // a move would go on over a map that has gone
   DestroyBubble();
   MapService::Instance->SetMapDtos(levels_, static_cast<bool>(ForEditor));
   for (size_t i = 0; i < levels_.size(); ++i) mapGrounds[i]->SetData(*levels_[i], BundleOf(*scenic));

@@ -43,7 +43,10 @@ bool MapRootGui::IsFree() const {
 
 // Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
 void MapRootGui::tellLocating() {
-  auto looks = [this] { return !MapService::Instance->UserMapPos && IsFree(); };
+  auto looks = [this] {
+    return !MapService::Instance->UserMapPos && LineService::Instance->floor_id == 0 &&
+           host().Device.Permissions.Granted(Permission::Location) && IsFree();
+  };
   if (locating_ && !looks()) {
     locating_ = false;
     TipManager::Instance->LoadingPanel("", false);
@@ -51,8 +54,7 @@ void MapRootGui::tellLocating() {
   double now = host().Clock.Now();
   if (!CoreSettings::ReCheckGPSTipWindow || now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;
-  locating_ = looks() && host().Device.Permissions.Granted(Permission::Location) &&
-              HttpBusyness::GetInstance().BusynessCount() == 0 && LineService::Instance->floor_id == 0;
+  locating_ = locating_ || (looks() && HttpBusyness::GetInstance().BusynessCount() == 0);
   if (locating_) TipManager::Instance->LoadingPanel("正在定位中...", true);
 }
 

@@ -18,6 +18,7 @@ class ScenicsesSelectter : public BaseComponent {
 
  private:
   Ref<ItemList> scenicGroup_;  // of PackageLabelItems
+  std::string city_;           // whose areas were asked for last
 };
 
 }  // namespace citywalk

@@ -1,5 +1,6 @@
 #include "app/points/weather/weather_service.hpp"
 
+#include "host/host.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -43,11 +44,14 @@ int Cast::Week() const {
 }
 
 Task<SharedWeather> WeatherService::GetWeather(std::string code) {
-  if (weather_ && code == cacheCode_) co_return weather_;
+  constexpr std::chrono::minutes kFresh{30};
+  auto now = host().Clock.Today();
+  if (weather_ && code == cacheCode_ && std::chrono::abs(now - asked_) < kFresh) co_return weather_;
   RestOptions options{.Parameters = {{"city_code", code}}};
   auto weather = co_await RestService::Instance->Value<SharedWeather>("/amap/get-weather", options);
   if (!weather) co_return nullptr;
   cacheCode_ = code;
+  asked_ = now;
   co_return weather_ = weather;
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 #include "app/points/weather/weather_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "host/base/clock.hpp"
 
 namespace citywalk {
 
-// Knows the weather of the city that was asked for last.
+// Knows the weather of the city that was asked for last, for half an hour.
 class WeatherService : public ServiceBase {
  public:
   inline static Ref<WeatherService> Instance;
@@ -15,6 +16,7 @@ class WeatherService : public ServiceBase {
  private:
   SharedWeather weather_;
   std::string cacheCode_;
+  Clock::Date asked_;
 };
 
 }  // namespace citywalk
