@@ -24,14 +24,18 @@ Task<T> Ready(T value) {
   return source.Get();
 }
 
+constexpr std::int64_t kLargestPicture = 16 << 20;  // a byte for each of the most pixels that one may have
+
 }  // namespace
 
-Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted) {
+Task<HttpReply> AssetCacheService::get(std::string shortUrl, std::function<bool()> wanted,
+                                       std::int64_t largest) {
   HttpReply reply =
       co_await SendPatiently(Tasks(),
                              {.Address = UrlHelper::GetResourceSeverUrl() + UrlHelper::EscapedPath(shortUrl),
                               .Timeout = 300,
-                              .Longest = 300},
+                              .Longest = 300,
+                              .Largest = largest},
                              {.Wanted = std::move(wanted), .ServerErrors = 0, .Ask = false});
   if (!reply.Ok()) LogWarning("DownLoadFile---{}: {}", shortUrl, reply.Error);
   co_return reply;
@@ -56,8 +60,8 @@ Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer(std::string short
 }
 
 Task<> AssetCacheService::loadTexture(std::string shortUrl) {
-  HttpReply reply =
-      co_await get(shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); });
+  HttpReply reply = co_await get(
+      shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); }, kLargestPicture);
   SharedPicture texture;
   try {
     if (reply.Ok())

@@ -62,7 +62,8 @@ class AssetCacheService : public ServiceBase {
   template <class T>
   Task<> fetch(std::string shortUrl, T (*decode)(const std::string& name, std::string body),
                TaskSource<T> answer);
-  Task<HttpReply> get(std::string shortUrl, std::function<bool()> wanted);
+  Task<HttpReply> get(std::string shortUrl, std::function<bool()> wanted,
+                      std::int64_t largest = HttpRequest().Largest);
 
   std::map<std::string, TextureLoad> textures_;  // under way
   std::map<std::string, std::any> caches_;

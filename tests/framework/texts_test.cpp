@@ -3,6 +3,7 @@
 #include "framework/text/comment_text.hpp"
 #include "framework/text/digit_to_chn_text.hpp"
 #include "framework/text/general_text.hpp"
+#include "framework/text/plain_name.hpp"
 
 namespace citywalk {
 namespace {
@@ -62,6 +63,8 @@ TEST(CommentTextTest, NobodyPushesTheOthersAway) {
   std::string word(300, 'a');
   EXPECT_EQ(CommentText(word), word);
   EXPECT_EQ(CommentText(word + "b"), word + "...");
+  EXPECT_EQ(PlainName("<size=400>茶\n客"), "＜size=400>茶 客");
+  EXPECT_EQ(PlainName(word), std::string(24, 'a') + "...");
 }
 
 TEST(GeneralTextTest, SmallNumerals) {

@@ -67,6 +67,15 @@ TEST(PictureTest, DamagedBytesAreNoPicture) {
   EXPECT_THAT(Decoded(damaged), testing::HasSubstr("damaged"));
   EXPECT_THAT(Decoded(cut(jpeg, jpeg.size() - 2)), testing::HasSubstr("cut off"));
   EXPECT_THAT(Decoded(huge), testing::HasSubstr("too large"));
+
+  // A small frame at its end doesn't hide how large the first one is.
+  const std::uint8_t mark[] = {0xFF, 0xC0};
+  auto frame = std::ranges::search(jpeg, mark).begin() - jpeg.begin();
+  ASSERT_LT(frame + 9, std::ssize(jpeg));
+  std::vector small(jpeg.begin() + frame, jpeg.begin() + frame + 2 + jpeg[frame + 3]);
+  jpeg[frame + 5] = jpeg[frame + 7] = 0x3F;
+  jpeg.insert(jpeg.end() - 2, small.begin(), small.end());
+  EXPECT_THAT(Decoded(jpeg), testing::HasSubstr("too large"));
 }
 
 // Dark on the left and light on the right, until its mark turns it.

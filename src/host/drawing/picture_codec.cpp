@@ -62,7 +62,8 @@ Header JpegHeader(Bytes bytes) {
     }
     if (at + 9 > bytes.size()) break;
     bool frame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
-    if (frame) header.Height = Big16(bytes, at + 5), header.Width = Big16(bytes, at + 7);
+    if (frame && header.Height == 0)  // the decoder goes by the first one
+      header.Height = Big16(bytes, at + 5), header.Width = Big16(bytes, at + 7);
     std::size_t length = std::min<std::size_t>(Big16(bytes, at + 2), bytes.size() - at - 2);
     if (mark == 0xE1 && length > 8 && bytes[at + 4] == 'E')
       header.Turned = TurnedBy(bytes.subspan(at + 4, length - 2));

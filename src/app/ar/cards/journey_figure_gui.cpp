@@ -23,14 +23,16 @@ void JourneyFigureGui::Init() {
 }
 
 Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
-  auto line = co_await LineService::Instance->GetChooseLine();
+  LineService& lines = *LineService::Instance;
+  auto line = co_await lines.GetChooseLine();
   std::shared_ptr<FigureSetmealDetailResultDto> set;
   if (line)
     set = co_await LBSService::Instance->GetSetMeal(CollectionType::JourneyCollection,
                                                     line->user_travel_package_id, 0);
   journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
-  nullFigureView->Show(!line, line && !set);
+  bool chosen = lines.HaveRouteLine();  // also when the list of lines can't be had
+  nullFigureView->Show(!chosen, chosen && !set);
   if (set) setmealView->SetData(*set, CollectionType::JourneyCollection, line->user_travel_package_id);
   co_await BaseGui::OnInitDataStart(opening);
 }

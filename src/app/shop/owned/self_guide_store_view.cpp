@@ -34,7 +34,8 @@ Task<> SelfGuideStoreItem::tapped() {
   auto type = co_await PublicPlaceService::Instance->GetPublicPlaceTypeByPlaceId(publicPlaceId_);
   if (!PlaceService::PublicPlaceTypeToPlaceType.contains(type)) {
     LogError("PublicPlaceId = {} ,publicPlaceType = {}", publicPlaceId_, static_cast<int>(type));
-    co_return TipManager::Instance->Toast("地图上还没有这家店");
+    bool known = (co_await PublicPlaceService::Instance->GetPublicPlaces()).has_value();
+    co_return TipManager::Instance->Toast(known ? "地图上还没有这家店" : GeneralText::NetFailTip);
   }
   for (auto* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui"})
     GuiManager::Instance->Close(page);
