@@ -11,7 +11,6 @@
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LotteryGui);
@@ -82,12 +81,6 @@ void LotteryGui::click() {
 
 Task<> LotteryGui::draw() {
   isClick_ = false;
-  if (awardList_.empty()) {  // nobody pays for a wheel without prizes
-    co_await getAwards();
-    if (awardList_.empty()) TipManager::Instance->Toast(GeneralText::NetFailTip);
-    isClick_ = true;
-    co_return;
-  }
   drawn_.reset();
   if (!SocketHelper::Instance || !SocketHelper::Instance->IsClient)
     TipManager::Instance->Toast("网络连接异常");
