@@ -76,6 +76,11 @@ class MapScreenTest : public StartTest {
     EnterMap();
   }
   MapRootGui& Map() { return *MapRootGui::Instance; }
+  void Choose(int line) {
+    LineService::Instance->ChooseLine(line);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
+  }
   template <class T>
   T Answer(Task<T> asking) {
     while (asking.Running()) RunFor(0.1);
@@ -143,9 +148,7 @@ TEST_F(MapScreenTest, NobodyIsLookedForOnceTheyAreFound) {
 TEST_F(MapScreenTest, AReachedStationOpensItsPartOfTheWay) {
   constexpr int kLine = 2, kGate = 11;
   LineService& lines = *LineService::Instance;
-  lines.ChooseLine(kLine);
-  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
-  RunFor(3);
+  Choose(kLine);
   for (auto& site : lines.GetChooseRouteStation()) site->gps_info.clear();
   auto gate = lines.GetLineSiteDetail(kGate);
   ASSERT_FALSE(gate->is_complete);
@@ -165,20 +168,15 @@ TEST_F(MapScreenTest, AReachedStationOpensItsPartOfTheWay) {
 TEST_F(MapScreenTest, AReachedStationIsKept) {
   constexpr int kLine = 2, kGate = 11;
   LineService& lines = *LineService::Instance;
-  auto choose = [&] {
-    lines.ChooseLine(kLine);
-    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
-    RunFor(3);
-  };
   auto reached = [&] { return lines.GetLineSiteDetail(kGate)->is_complete; };
-  choose();
+  Choose(kLine);
   ASSERT_FALSE(reached());
   Server->Faults.Order("/line/site-complete error");
   host().Device.Location.Report(120.423766, 30.881170, 0);
   RunFor(5);
   EXPECT_EQ(MapService::Instance->arriveSiteId, kGate);
   EXPECT_FALSE(reached()) << "it couldn't be saved";
-  choose();
+  Choose(kLine);
   EXPECT_FALSE(reached());
 
   Server->Faults.Order("clear");
@@ -190,7 +188,7 @@ TEST_F(MapScreenTest, AReachedStationIsKept) {
   Server->Faults.Order("clear");
   RunFor(30);
   EXPECT_TRUE(reached()) << "it is saved later";
-  choose();
+  Choose(kLine);
   EXPECT_TRUE(reached());
 }
 
@@ -228,9 +226,7 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
 TEST_F(MapScreenTest, AnExpertIsKnownOnceMet) {
   constexpr int kLine = 2, kBoatwoman = 93;
   LineService& lines = *LineService::Instance;
-  lines.ChooseLine(kLine);
-  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
-  RunFor(3);
+  Choose(kLine);
   ASSERT_TRUE(lines.dictTalents.contains(kBoatwoman));
   EXPECT_NE(lines.dictTalents.at(kBoatwoman)->is_talent_complete, 1);
   auto talks = [this] {

@@ -68,13 +68,14 @@ void ShowPop::OnOkClick() {
   action();
 }
 
-// Where only this button does something, as in "stay" or "leave", the back key means the other one.
 void ShowPop::OnCancleClick() {
-  if (host().Input.BackWentDown() && shown_.cancleAction && !shown_.okAction) return OnOkClick();
   auto action = shown_.cancleAction;
   node().SetActive(false);
   action();
 }
+
+// Where only the cancel button does something, as in "stay" or "leave", it means the other one.
+void ShowPop::OnBackKey() { shown_.cancleAction && !shown_.okAction ? OnOkClick() : OnCancleClick(); }
 
 void ShowPop::textAction_Click(const std::string& link) {
   auto action = shown_.textAction;

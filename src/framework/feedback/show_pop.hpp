@@ -31,6 +31,7 @@ class ShowPop : public BaseComponent {
   void ShowMessage4(PopText text) { ShowMessage(4, std::move(text)); }
   void OnOkClick();
   void OnCancleClick();
+  void OnBackKey();
   bool CanCancel() const { return cancleBtn && cancleBtn->ActiveInTree(); }
   void textAction_Click(const std::string& link);
 
