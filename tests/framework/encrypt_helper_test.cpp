@@ -122,7 +122,7 @@ TEST_F(EncryptHelperTest, DigestsAndEncodings) {
 
 TEST_F(EncryptHelperTest, TheAppIsDeliveredWithUsableKeys) {
   int errors = ErrorsLogged();
-  ReadConfig("content/settings.json");
+  ReadConfig(PACKED_FILES "/app/settings.json");
   EXPECT_EQ(EncryptHelper::AESDecryptByte(EncryptHelper::AESEncryptByte(AsBytes("text"))), ToBytes("text"));
   EncryptHelper::Test();
   EXPECT_EQ(ErrorsLogged(), errors);

@@ -74,7 +74,7 @@ Assets Collect(const std::filesystem::path& folder, Drawing& drawing) {
       Load(layout, entry.path());
     }
     if (name.extension() != ".svg") {
-      found.Add(name.generic_string(), Ready(ReadFile(entry.path())), entry.path());
+      found.Add(name.generic_string(), Ready(Read(entry.path())), entry.path());
       continue;
     }
     pugi::xml_document picture;

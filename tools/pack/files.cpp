@@ -2,7 +2,15 @@
 
 #include <openssl/evp.h>
 
+#include <boost/json.hpp>
+
+#include "backend/json_file.hpp"
+
 namespace citywalk::pack {
+
+std::string Read(const std::filesystem::path& file) {
+  return file.extension() == ".json" ? serialize(backend::ReadJsonFile(file)) : ReadFile(file);
+}
 
 void Write(const std::filesystem::path& file, std::string_view bytes) {
   create_directories(file.parent_path());

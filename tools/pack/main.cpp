@@ -140,7 +140,7 @@ void Pack(const path& content, const path& out, const path& drawn) {
   remove_all(fresh);
   PackBuiltIn(content, fresh / "app/AssetBundles" / platform, drawing);
   Copy(Collect(content / "videos", drawing), fresh / "app/InnerVideos");
-  Write(fresh / "app/settings.json", ReadFile(content / "settings.json"));
+  Write(fresh / "app/settings.json", Read(content / "settings.json"));
   Copy(Collect(content / "resources", drawing), fresh / "server/resources");
   for (auto& area : std::filesystem::directory_iterator(content / "areas")) {
     std::string id = area.path().filename();
