@@ -218,7 +218,7 @@ TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
 // People go on editing what was said, whatever visitors have written since.
 TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
   auto tell = [&](const char* content) {
-    Write("comments/all.json", fmt::format(R"([{{"id": 1, "comment_type": 100, "type_id": 3, "like_num": 0,
+    Write("comments/all.json", fmt::format(R"([{{"id": 1, "type_id": 3, "like_num": 0,
         "content": "{}", "created_at": "2026-01-01 10:00"}}])",
                                            content));
   };
