@@ -27,7 +27,7 @@ json::value& SharesToday(Call& call) {
 }
 
 void SendReward(Call& call, std::string_view award, std::string_view title) {
-  SendMail(call, title, "谢谢您把枕溪讲给朋友听。", call.Data(award).at("awards"), 30);
+  SendMail(call, title, "谢谢您把这里讲给朋友听。", call.Data(award).at("awards"), 30);
 }
 
 void Shared(Call& call) {

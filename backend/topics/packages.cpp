@@ -17,6 +17,7 @@ json::array Packages(Call& call) {
     if (Text(package.at("type")) != "1" || Text(package.at("city")) != call["city"]) continue;
     if (recommended && !package.contains("is_recom")) continue;
     package["talent"] = Guide(call, package);
+    package.emplace("sale_num", 0);  // nobody has bought a new one
     if (auto* name = package.if_contains("supplier")) package["supplier"] = {{"id", 1}, {"name", *name}};
     found.push_back(std::move(package));
   }
