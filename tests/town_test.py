@@ -1,0 +1,137 @@
+"""Makes the mistakes of those who edit the town, one at a time, and reads what the check says of each."""
+import contextlib
+import io
+import os
+import runpy
+import shutil
+import tempfile
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent
+SIGHTS, SERVICES = "backend/data/place/get-place-list.json", "backend/data/place/get-public-places.json"
+FINDS, CARDS = "backend/data/explore/points.json", "backend/data/figure/cards.json"
+GOODS, COUPONS = "backend/data/goods/all.json", "backend/data/awards/coupons.json"
+LINES, MY_LINES = "backend/data/line/lines.json", "backend/data/line/my-lines.json"
+AREAS, SITUATIONS = "backend/data/index/scenics.json", "backend/data/scenic-area/situations.json"
+STREETS, LEVELS, CELLAR = (f"content/areas/{file}.json" for file in ("35/streets", "37/levels", "36/b1/levels"))
+MAILS, PUSHED = "backend/data/mails.json", "backend/data/activity/pushed.json"
+SETS, SETTINGS, STYLE = "backend/data/figure/sets.json", "content/settings.json", "content/style.xml"
+PLACES, NOTE = "content/resources/place", "content/resources/notes/opera.json"
+CAPTIONS = "content/resources/audio/page_tea.srt"
+
+# In a file this is written instead of that, and so the check says, after the file's name if it begins with it. Without a
+# text to replace, the whole file is; without anything in its place, the file is missing.
+MISTAKES = [
+    # What can't be read
+    (SIGHTS, '"望溪塔",', '"望溪塔"', ", line 9: a comma, a quote or a bracket is missing here or just before"),
+    (SIGHTS, '"name": "望溪塔"', '"name"："望溪塔"', ', line 8: write ":" in place of "："'),
+    (SIGHTS, '"id": 1,', '"id": １,', ', line 6: write "1" in place of "１"'),
+    (SIGHTS, '"望溪塔"', "“望溪塔”", ', line 8: around a text the quotes must be straight ones, "'),
+    (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
+    (SIGHTS, "七层砖木塔", "七层\n砖木塔", ", line 10: a text must end on the line where it begins"),
+    (SIGHTS, '"ticket_price": 20', '"ticket_price": 20元', ', line 16: a number stands alone: delete "元"'),
+    (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
+
+    # A field is missing or has another form than elsewhere
+    (SIGHTS, '"intro": "七层', '"into": "七层', ', 望溪塔 (1): needs "intro"; it has "into"'),
+    (SIGHTS, '"labels": "登高', '"lables": "登高', ', 望溪塔 (1): nobody reads "lables"; is "labels" meant?'),
+    (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),
+    (SIGHTS, "place/pagoda.png", "place/pagoda", ', 望溪塔 (1): "image_name" must be a file like "place/tea.png"'),
+    (MAILS, "2026-04-20 09:00:00", "20.4.2026 9:00", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
+    (PUSHED, "2026-04-01 00:00:00", "2026/4/1", ', 枕溪文创礼盒: "start_time" must be a date like "2026-05-01 14:20"'),
+    (MAILS, "2026-04-20", "2026-04-31", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
+    (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),
+    (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
+     ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
+    (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
+
+    # What one entry says of others
+    (SIGHTS, '"id": 202,', '"id": 201,', ": 2 entries have the id 201; give each its own"),
+    (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ": 2 entries have the tourism_site_id 11; give each its own"),
+    (SERVICES, '"id": 557,', '"id": 12,', ", 南门公厕 (12): a sight has this id, too; give it another"),
+    (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
+    (COUPONS, '"place": 3', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
+     f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),
+    (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8]",
+     f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
+    (CARDS, '"explore_id": 14', '"explore_id": 13',
+     f'{FINDS}, 旧醒木 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14'),
+    (SITUATIONS, '"scenic_id": 37', '"scenic_id": 35',
+     f'{AREAS}, 云汀湖 (37): "id" is 37, but no entry of {SITUATIONS} has "scenic_id": 37'),
+    (GOODS, '"id": 301,\n    "type": 3', '"id": 301,\n    "type": 2',
+     ", 听雨茶楼双人茶点 (301): a dish has the type 3 and an entry with the same id in goods/dishes.json"),
+    (GOODS, '"price": 98,\n    "tag": ["双人"', '"price": 98,\n    "sale_price": 89,\n    "tag": ["双人"',
+     ', 听雨茶楼双人茶点 (301): a dish has one price: delete "sale_price"'),
+    (MY_LINES, '"travel_package_id": 102', '"travel_package_id": 101',
+     ', 古戏台 (2): another line has this "travel_package_id"; a line without a tour needs none'),
+    (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
+     f': "AreaName" is 枕溪, but no entry of {AREAS} has "name": 枕溪'),
+
+    # Where something is
+    (SIGHTS, "120.424319,30.887290", "30.887290,120.424319", ", 望溪塔 (1): longitude comes first, then latitude"),
+    (SIGHTS, "120.424319,30.887290", "120.428938,30.885237", ", 望溪塔 (1): lies outside the map"),
+    (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
+    (SIGHTS, '"scenic_id": 35', '"scenic_id": 36', ', 望溪塔 (1): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
+    (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
+    (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map"),
+    (STREETS, None, None, ": is missing: the lines follow its streets"),
+    (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),
+    (LEVELS, "120.5100,30.9300", "120.5000,30.9300", ": reference_loc1 and reference_loc2 must be the same for both sizes"),
+    (CELLAR, '"floor_id": 3', '"floor_id": 1', ": floor_id must be 3, as in index/scenics.json"),
+
+    # Stations of a line
+    (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "南门"]', f", 南门牌坊 (11): {STREETS} has no point 南门"),
+    (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "渡口"]',
+     f", 南门牌坊 (11): no street of {STREETS} leads straight from 镇口 to 渡口"),
+    (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" needs the id of a sight: the station stands there'),
+    (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): a question needs an "answer", in quotes'),
+    (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
+
+    # Pictures, captions and colours
+    (SIGHTS, "place/pagoda.png", "pagoda.png", ", 望溪塔 (1): there is no content/resources/pagoda.png; is place/pagoda.png meant?"),
+    (NOTE, "Image=place/stage", "Image=place/state",
+     ": there is no content/resources/place/state.png; is place/stage.png meant?"),
+    (f"{PLACES}/tea.png", None, b"\x89PNG\r\n\x1a\n" + bytes(30),
+     f"{PLACES}/tea.svg: {PLACES}/tea.png gives the same picture; delete one of them"),
+    (f"{PLACES}/our.png", None, b"\x89PNG\r\n\x1a\n" + bytes(10) + b"\x20\0\0\0\x20\0" + bytes(30),
+     ": has 8192 × 8192 pixels, which the app doesn't show; make it smaller, 2000 are enough"),
+    (f"{PLACES}/our.jpg", None, b"\0\0\0\x24ftypheic", ": can't be shown; save it as JPEG or PNG"),
+    (f"{PLACES}/our.svg", None, b'<svg width="9"><image href="our.jpg"/></svg>',
+     ", line 1: links our.jpg: embed that picture in the drawing"),
+    (f"{PLACES}/our.svg", None, b"<svg/>", ": isn't an SVG drawing with a width and a height"),
+    (CAPTIONS, "00:00:06,549", "0:6", ": times are written like 00:00:01,400 --> 00:00:06,549"),
+    (STYLE, "#2C7D6C", "green", ', line 27: a colour is written like "#2C7D6C"'),
+    (STYLE, '#F8F5EE"/>', '#F8F5EE">', ', line 9: <color …> isn\'t closed: it ends with "/>"'),
+]
+
+
+def told(file, old, new):
+    """What the check says when a file has this in place of that."""
+    changed, written, text = Path(file), ROOT / file, io.StringIO()
+    if old:
+        assert old in written.read_text(), f"{file} doesn't have {old}"
+        new = written.read_text().replace(old, new, 1).encode()
+    changed.unlink(missing_ok=True)
+    if new:
+        changed.write_bytes(new)
+    with contextlib.redirect_stdout(text), contextlib.suppress(SystemExit):
+        runpy.run_path(ROOT / "tools/check_town.py", run_name="__main__")
+    changed.unlink(missing_ok=True)
+    if written.exists():
+        changed.symlink_to(written)
+    return text.getvalue().strip().removeprefix(file)
+
+
+def main():
+    with tempfile.TemporaryDirectory() as folder:
+        os.chdir(folder)
+        for part in ("backend/data", "content"):
+            shutil.copytree(ROOT / part, part, symlinks=True, copy_function=os.symlink)
+        for file, old, new, expected in MISTAKES:
+            said = told(file, old, new)
+            if said != expected:
+                print(f"{file}, {new} in place of {old}:\n  {said}\ninstead of\n  {expected}")
+
+
+if __name__ == "__main__":
+    main()
