@@ -30,6 +30,7 @@ MISTAKES = [
     (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
     (SIGHTS, "七层砖木塔", "七层\n砖木塔", ", line 10: a text must end on the line where it begins"),
     (SIGHTS, '"ticket_price": 20', '"ticket_price": 20元', ', line 16: a number stands alone: delete "元"'),
+    (SIGHTS, None, b" ", ", line 1: a comma, a quote or a bracket is missing here or just before"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
 
     # A field is missing or has another form than elsewhere
