@@ -5,6 +5,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/layout/arranger.hpp"
 #include "host/tasks/waits.hpp"
+#include "ui/text/content_fitters.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ArriveSiteView);
@@ -89,6 +90,10 @@ void ArriveSiteView::showStrip() {
   scrollView->node().SetActive(count() > 1);
   scrollView->node().SetWidth(std::min(count(), kSeen) * kPitch);
   scrollView->SetEnabled(count() > kSeen);
+  auto& text = scrollRect->node();  // ends where the strip begins; the card is as high as both
+  float below = count() > 1 ? 144 : 16;
+  text.SetOffsets({text.OffsetMin().x, below}, text.OffsetMax());
+  node().Get<CardFitter>()->rest = below - text.OffsetMax().y;
   left_ = 0;
   glide_.Kill();
   LayOutNow(node());

@@ -26,7 +26,9 @@ std::string AwardItem::TimeText(const AwardDto& award) {
 void AwardItem::SetAward(const AwardDto& award, Scope& filling) {
   bool over_time = IsOverTime(award);
   awardText->SetText(award.is_use ? "已使用" : over_time ? "已过期" : "立即使用");
-  awardText->color = award.is_use || over_time ? over : ready;
+  bool done = award.is_use || over_time;
+  awardText->color = done ? over : ready;
+  awardBg->node().SetAlpha(done ? 0.5f : 1);
   awardTime->SetText(TimeText(award));
   TextLineExtensions::SetTextomit(*awardName, award.name, 6);
   cachedTextures_.Show(filling, award.award_bg_image, awardBg, 331, 160);

@@ -31,6 +31,9 @@ void LotteryGui::Init() {
                    }});
   for (const char* button : {"NextBtn", "GetAwardBtn", "CloseAwardBtn"})
     OnClick(button, {this, &LotteryGui::closeFrame});
+  OnClick("Retry", {this, [this] {
+                      if (isClick_) FillAgain();
+                    }});
   OnClick("RecordBtn", {this, [this] {
                           if (isClick_) GuiManager::Instance->Open("LotteryRecordGui");
                         }});
@@ -56,6 +59,8 @@ Task<> LotteryGui::getAwards() {
   startAngle_ = 0;
   disc->SetRotation(0);
   awardList_ = co_await CommonService::Instance->GetLotteryAllAwardHph();
+  retry->SetActive(awardList_.empty());
+  ruleText->node().SetActive(!awardList_.empty());
   if (awardList_.empty()) co_return;
   int price = co_await UserService::Instance->SpendGoldFunction(kPriceOfADraw);
   ruleText->SetText(fmt::format("2.每次转转需消耗{}青枫币", price));

@@ -26,15 +26,16 @@ class LotteryGui : public BaseGui {
   void closeFrame();
   void back();
 
-  Ref<citywalk::Node> disc, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide;
+  Ref<citywalk::Node> disc, retry, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide;
   Ref<LotteyLight> lights;
   Ref<RawImage> getAwardIcon;
   Ref<Label> haveAwardText, ruleText, gradeSum;
   std::vector<Ref<LotteyItem>> AwardItemList;  // in the order in which they pass the pointer
   int TurnAroundSum = 5;                       // whole turns of a spin, beside the way to the slot
   float AroundTime = 7;
-  FIELDS(LotteryGui, BaseGui, disc, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide,
-         lights, getAwardIcon, haveAwardText, ruleText, gradeSum, AwardItemList, TurnAroundSum, AroundTime)
+  FIELDS(LotteryGui, BaseGui, disc, retry, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu,
+         guide, lights, getAwardIcon, haveAwardText, ruleText, gradeSum, AwardItemList, TurnAroundSum,
+         AroundTime)
 
   std::vector<LotteryItemDto> awardList_;
   float startAngle_ = 0;  // by which the disc falls short of a whole turn

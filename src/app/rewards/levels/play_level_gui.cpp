@@ -19,7 +19,7 @@ void LevelItem::SetData(const PlayLevelDto& level, bool lit, Scope& filling) {
   nameText->SetText(level.level_name);
   sum->SetText(std::to_string(level.order));
   have->SetActive(level.is_get);
-  for (auto& part : node().Children()) part->SetAlpha(lit ? 1 : 0.45f);  // the card stays whole
+  for (auto& part : node().Children()) part->SetAlpha(lit ? 1 : 0.6f);  // the card stays whole
   cachedTextures_.Show(filling, level.level_icon, icon, 200);
 }
 
@@ -89,6 +89,7 @@ void LecelShareView::ShowShare(const PlayLevelDto& level) {
 void PlayLevelGui::Init() {
   BaseGui::Init();
   OnClick("CloseFrame", {this, [this] { frameView->SetActive(false); }});
+  OnClick("Retry", {this, &PlayLevelGui::FillAgain});
   OnClick("Share", {this, [this] { shareView->ShowShare(*curPlayLevelDto_); }});
 }
 
@@ -103,7 +104,7 @@ void PlayLevelGui::OnDisappearStart() {
 }
 
 // Those reached and the next one can be looked at; that one is also what is shared. Without the visitor's own
-// levels the ladder is dark.
+// levels the ladder is dark; if they couldn't be had, they can be asked for again.
 Task<> PlayLevelGui::getUserLevel() {
   auto known = co_await UserService::Instance->GetUserLevelDatas();
   auto levels = known.value_or(std::vector<PlayLevelDto>());
@@ -112,6 +113,7 @@ Task<> PlayLevelGui::getUserLevel() {
     for (int order = 0; auto& level : co_await UserService::Instance->GetAllLevelNames())
       levels.push_back({.level_name = level.level_name, .level_icon = level.level_icon, .order = ++order});
   empty->Show(levels.empty() ? known : levels);
+  retry->SetActive(!known && !levels.empty());
   int next = 0;
   for (int i = 0; i < std::ssize(levels); ++i)
     if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);

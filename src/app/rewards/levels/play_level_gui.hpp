@@ -69,11 +69,11 @@ class PlayLevelGui : public BaseGui {
   Task<> getUserLevel();
 
   Ref<ItemList> levelItems;
-  Ref<citywalk::Node> frameView, share;
+  Ref<citywalk::Node> frameView, share, retry;
   Ref<ListNote> empty;
   Ref<PlayLevelFrame> playLevelFrame;
   Ref<LecelShareView> shareView;
-  FIELDS(PlayLevelGui, BaseGui, levelItems, frameView, share, empty, playLevelFrame, shareView)
+  FIELDS(PlayLevelGui, BaseGui, levelItems, frameView, share, retry, empty, playLevelFrame, shareView)
   std::optional<PlayLevelDto> curPlayLevelDto_;  // that can be shared
 };
 
