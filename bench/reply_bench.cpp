@@ -56,12 +56,12 @@ void SeePlace(StartedApp& app) {
 }
 
 const Way kWays[] = {
-    {"login to map", 5, SeeLogin, {{"Login", nullptr}}},
-    {"second start to map", 5, SeeMap, {{nullptr, nullptr}}},
+    {"login to map", 4, SeeLogin, {{"Login", nullptr}}},
+    {"second start to map", 4, SeeMap, {{nullptr, nullptr}}},
     {"tours' tab to its rows", 1, SeeMap, {{"Btns/Tour", "水巷慢行·语音导览"}}},
     {"a place's page, with its numbers", 2, SeePlace, {{"PoiPlaceView/More", "326"}}},
     {"lines, one opened, its route",
-     6,
+     5,
      SeeMap,
      {{"ScenicSpotListsBtn", "水巷慢行"},
       {"Buttons/Open[1]", "我知道了"},

@@ -33,6 +33,12 @@ std::string WhyNotKept(std::int64_t size) {
              : "地图无法保存到手机，是否重试";
 }
 
+HttpRequest IndexRequest(const std::string& address, double timeout) {
+  return {.Address = fmt::format("{}?a={}", address, host().Random.Share()),
+          .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
+          .Timeout = timeout};
+}
+
 const Args kMapBusy = {0, BusyType::Map};
 const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further
 constexpr double kPatienceWithMap = 3;      // of whoever has the map on the phone already
@@ -75,10 +81,16 @@ DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& root,
 }
 
 void DownloadAssetBundle::PreLoad(const std::string& rootPath) {
-  if (Core::ReMapSeparate || Downloading()) return;
+  if (Downloading()) return;
+  type_ = DownloadABType::Area;
+  if (Core::ReMapSeparate) {
+    std::string address = source(rootPath, ABConfigData::AB_AREAINFOS).Index;
+    if (index != 0 && !abAreaInfos_.contains(address) && !early_.contains(address))
+      early_[address] = host().Http.Send(IndexRequest(address, kPatienceWithMap));
+    return;
+  }
   index = Core::ReDefaultCityIndex;
   map_status = 0;
-  type_ = DownloadABType::Area;
   source_ = source(rootPath, ABConfigData::AB_AREAINFOS);
   preload(entering_);
 }
@@ -127,12 +139,12 @@ Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
     if (exists(keptIndex())) Guard("the last index", [&] { last = ReadIndex(ReadFile(keptIndex())); });
     double end = host().Clock.Now() + kPatienceWithMap;
     host().Http.ClearCookies();
-    HttpReply reply = co_await SendPatiently(
-        entering,
-        {.Address = fmt::format("{}?a={}", source_.Index, host().Random.Share()),
-         .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
-         .Timeout = last ? kPatienceWithMap : kSilence},
-        last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
+    HttpReply reply;
+    if (auto early = early_.extract(source_.Index)) reply = co_await early.mapped();
+    if (!reply.Ok())
+      reply = co_await SendPatiently(
+          entering, IndexRequest(source_.Index, last ? kPatienceWithMap : kSilence),
+          last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
     auto info = reply.Ok() ? ReadIndex(reply.Body) : std::nullopt;
     if (!info) LogError("the index {} can't be read: {}", source_.Index, reply.Error);
     if (!info && !last) co_return false;

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "host/base/event.hpp"
+#include "host/net/http.hpp"
 #include "host/stage/component.hpp"
 #include "net/files/ab_info.hpp"
 
@@ -30,7 +31,9 @@ class DownloadAssetBundle : public Component {
   void RetryDownload();
   void StopDownload();  // what has arrived stays and will be continued
   bool Downloading() const { return !entering_.Empty(); }
-  void PreLoad(const std::string& rootPath);  // the default area, while nobody waits for it
+  // While nobody waits for it: the index of the area to enter, or the default area with all its files when
+  // one index holds them all.
+  void PreLoad(const std::string& rootPath);
 
   Callback<> StartDownload_Action;     // files have to be fetched
   Callback<> UpdateDownload_Action;    // all are there
@@ -73,6 +76,7 @@ class DownloadAssetBundle : public Component {
   Source source_;
   std::string not_kept_;                               // why what arrived could not be, for the visitor
   std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
+  std::map<std::string, Task<HttpReply>> early_;       // indexes that were asked for before they were needed
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open
   std::vector<std::string> assetBundleBytes_;          // those that have to be fetched
   Scope entering_{*this};

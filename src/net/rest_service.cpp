@@ -113,12 +113,12 @@ void RestService::Ahead(std::string url, RestOptions options) {
   Question question{"GET", std::move(url), "", std::move(options)};
   std::string address = addressOf(question), key = keyOf(question, address);
   auto once = [] { return false; };  // whoever needs the answer is more patient
-  if (responses_.contains(key) || early_[key].Coming.Running()) return;
+  if (auto early = early_.find(key); early != early_.end() && early->second.Fresh()) return;
+  if (responses_.contains(key)) return;
   early_[key] = {send(question, address, once), host().Clock.Now()};
 }
 
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
-  constexpr double kFresh = 30;
   bool cached = question.Options.Cache;
   std::string address = addressOf(question), key = keyOf(question, address);
   if (std::string stored = question.Method == "GET" ? StoredReply(address) : ""; !stored.empty())
@@ -128,7 +128,7 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   std::optional<Answer> answer;
   bool changes = question.Changes();
   if (changes) early_.clear();
-  if (auto early = early_.extract(key); early && host().Clock.Now() - early.mapped().Asked < kFresh) {
+  if (auto early = early_.extract(key); early && early.mapped().Fresh()) {
     std::string user = jwt_;
     answer = co_await early.mapped().Coming;
     if (!user.empty() && user != jwt_) co_return std::nullopt;
@@ -179,6 +179,11 @@ void RestService::tell(const std::string& method, bool answered) {
   if (method == "GET") HttpGetConnect(answered);
   if (method == "POST") HttpPostConnect(answered);
   if (method == "PUT") HttpPutConnect(answered);
+}
+
+Task<std::optional<int>> RestService::Count(std::string url, RestOptions options) {
+  auto count = co_await Value<std::optional<IntDto>>(std::move(url), std::move(options));
+  co_return count ? std::optional(count->result) : std::nullopt;
 }
 
 Task<bool> RestService::Done(std::string url, RestOptions options) {

@@ -88,6 +88,7 @@ class RestService : public ServiceBase {
       return result && result->status && result->data ? std::move(*result->data) : fallback;
     });
   }
+  Task<std::optional<int>> Count(std::string url, RestOptions options = {});  // none when it couldn't be had
   // Whether the server did it: by a GET that changes something, by a POST, by a POST that answers with a
   // result.
   Task<bool> Done(std::string url, RestOptions options = {});
@@ -132,6 +133,7 @@ class RestService : public ServiceBase {
   struct Early {
     Task<std::optional<Answer>> Coming;
     double Asked;
+    bool Fresh() const { return host().Clock.Now() - Asked < 30; }
   };
   using Wanted = std::function<bool()>;  // somebody still waits for the answer
 

@@ -44,38 +44,35 @@ class MainGuiTest : public StartTest {
 
 TEST_F(MainGuiTest, APageThatCoversItFreezesItAndGivesItBack) {
   struct Case {
-    int State, SubState, MainState, ChangeMapState;
+    int State, SubState, MainState;
     const char *Paused, *Resumed;
   };
   Core& core = *Core::Instance;
-  for (auto& [state, sub, main, change, paused, resumed] : std::initializer_list<Case>{
-           {0, 0, 2, 0, "tabs picture ", "map buttons tabs "},
-           {0, 0, 0, 0, "tabs picture ", "tabs picture "},  // the home of tours is open
-           {1, 0, 2, 0, "picture ", "map buttons "},
-           {1, 1, 2, 0, "picture ", "picture "},
-           {2, 0, 2, 0, "picture cover ", "map buttons tabs "},
-           {2, 0, 0, 0, "picture cover ", "map buttons "},
-           {2, 1, 2, 0, "picture cover ", "buttons "},
-           {2, 3, 2, 0, "picture cover ", "buttons "},
-           {3, 3, 2, 0, "picture ", "map buttons tabs "},
-           {7, 0, 2, 0, "picture ", "map buttons tabs "},
-           {8, 0, 2, 0, "tabs picture ", "map buttons tabs "},
-           {8, 0, 2, 1, "tabs picture ", "buttons tabs "}}) {  // the map is being rebuilt
-    SCOPED_TRACE(fmt::format("{} {} {} {}", state, sub, main, change));
+  for (auto& [state, sub, main, paused, resumed] :
+       std::initializer_list<Case>{{0, 0, 2, "tabs picture ", "map buttons tabs "},
+                                   {0, 0, 0, "tabs picture ", "tabs picture "},  // the home of tours is open
+                                   {1, 0, 2, "picture ", "map buttons "},
+                                   {1, 1, 2, "picture ", "picture "},
+                                   {2, 0, 2, "picture cover ", "map buttons tabs "},
+                                   {2, 0, 0, "picture cover ", "map buttons "},
+                                   {2, 1, 2, "picture cover ", "buttons "},
+                                   {2, 3, 2, "picture cover ", "buttons "},
+                                   {3, 3, 2, "picture ", "map buttons tabs "},
+                                   {7, 0, 2, "picture ", "map buttons tabs "},
+                                   {8, 0, 2, "tabs picture ", "map buttons tabs "}}) {
+    SCOPED_TRACE(fmt::format("{} {} {}", state, sub, main));
     core.FigureDetailState = 7;
     Main().mainState = 2;
     Main().ResumeUI();
     ASSERT_EQ(Shown(), "map buttons tabs ");
     core.FigureDetailState = state;
     core.FigureDetailSubState = sub;
-    core.ChangeMapState = change;
     Main().mainState = main;
     Main().PauseUI();
     EXPECT_TRUE(Main().IsPauseDone);
     EXPECT_EQ(Shown(), paused);
     Main().ResumeUI();
     EXPECT_EQ(Shown(), resumed);
-    core.ChangeMapState = 0;
   }
 }
 

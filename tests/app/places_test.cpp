@@ -90,7 +90,7 @@ TEST_F(CommentTest, ALateReplyBelongsToItsPlace) {
 
 TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   Wait(Ctrl->GetLikeNumStr());
-  int before = Ctrl->CurLikeNum;
+  int before = Ctrl->CurLikeNum.value();
   EXPECT_EQ(Wait(Ctrl->SetLike()), true);
   EXPECT_EQ(Ctrl->CurLikeNum, before + 1);
   Server->Faults.Order("/place/set-like error");
@@ -102,13 +102,19 @@ TEST_F(CommentTest, ALikeThatFailedChangesNothing) {
   EXPECT_EQ(Ctrl->CurLikeNum, before);
 }
 
+TEST_F(CommentTest, NumbersThatDidNotComeArentZero) {
+  Server->Faults.Order("* error");
+  EXPECT_EQ(Wait(Ctrl->GetLikeNumStr()), "");
+  EXPECT_EQ(Wait(Ctrl->GetCommentNumStr()), "");
+}
+
 TEST_F(CommentTest, ALateLikeIsntThatOfTheNextPlace) {
   auto like = Ctrl->SetLike();
   auto count = Ctrl->GetLikeNumStr();
   Ctrl->SetTarget(CommentType::PublicPlace, LoveType::PublicPlace, 563);
   EXPECT_EQ(Wait(std::move(like)), std::nullopt);
   Wait(std::move(count));
-  EXPECT_EQ(Ctrl->GetLocalLikeNumStr(), "0");
+  EXPECT_EQ(Ctrl->GetLocalLikeNumStr(), "");
 }
 
 class PlaceServiceTest : public KernelTest {

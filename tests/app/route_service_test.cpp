@@ -30,7 +30,7 @@ TEST_F(KernelTest, RoutesTellWhatIsOnThem) {
 
   auto& comments = *CommentService::Instance;
   for (auto type : {CommentType::Place, CommentType::PublicPlace})
-    EXPECT_EQ(Wait(comments.GetComments(type, 3))->size(), size_t(Wait(comments.GetCommentNums(type, 3))));
+    EXPECT_EQ(Wait(comments.GetComments(type, 3))->size(), Wait(comments.GetCommentNums(type, 3)));
   EXPECT_TRUE(Wait(ActivityShareService::Instance->GetCompletePhoto()));
   EXPECT_TRUE(Wait(ActivityShareService::Instance->GetNewYearDisCount()));
 }

@@ -13,7 +13,7 @@ class LoginHelper : public Component {
   void Show();             // on its layer
   Task<> LoginVaidMain();  // on to the main screen
   Task<> LoginReopen();
-  static void AskAhead();  // for what the main screen will need, while the channel opens
+  static Task<> AskAhead();  // for what the main screen will need, while the channel opens
 
   void OnCreate() override { Instance = this; }
 };

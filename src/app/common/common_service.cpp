@@ -76,10 +76,7 @@ Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int l
                                       {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
 }
 
-Task<std::optional<int>> CommonService::GetAwardCount() {
-  auto count = co_await Rest().Value<std::optional<IntDto>>("/my/get-award-num");
-  co_return count ? std::optional(count->result) : std::nullopt;
-}
+Task<std::optional<int>> CommonService::GetAwardCount() { return Rest().Count("/my/get-award-num"); }
 
 Task<bool> CommonService::UseAward(int userAwardId) {
   return Rest().Granted("/my/set-award-use?id=" + Number(userAwardId), "", kOldApi);

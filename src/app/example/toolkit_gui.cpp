@@ -62,6 +62,7 @@ void ToolkitGui::Init() {
     cell->Get<ToolkitShopRow>()->ShowSelected(selected);
   };
   initOrder();
+  landmark->InitUI({quarter});
   OnClick("Film", {this, [this] { watchFilm(paging_); }});
 }
 

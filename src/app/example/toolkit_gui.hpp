@@ -2,6 +2,7 @@
 #include "app/example/example_gui.hpp"
 #include "app/guide/audio/music_play.hpp"
 #include "app/guide/pages/theme_intro_images.hpp"
+#include "app/map/overlays/map_landmark.hpp"
 #include "ui/choices/add_num_ctr.hpp"
 #include "ui/choices/comment_star.hpp"
 #include "ui/choices/status_item.hpp"
@@ -106,8 +107,10 @@ class ToolkitGui : public BaseGui {
   Ref<LoopList> headlines;
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
+  Ref<MapLandmark> landmark;
+  Ref<citywalk::Node> quarter;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
-         price, cake, unit, rules, pictures, introImages, article, audio, headlines)
+         price, cake, unit, rules, pictures, introImages, article, audio, headlines, landmark, quarter)
 
   ToolkitDto town_;
   std::vector<std::string> pictures_;  // of the server, shared with other screens while they are shown

@@ -190,11 +190,10 @@ void MainGui::unfreeze() {
   UIStarter::Instance->bgCover->SetActive(false);
 }
 
-// A map that is being rebuilt is shown when it is ready.
 void MainGui::showLive() {
   unfreeze();
   goBg->SetActive(false);
-  if (CoreMgr().ChangeMapState == 0) goMapRoot->SetActive(true);
+  goMapRoot->SetActive(true);
   goUiRoot->SetActive(true);
 }
 

@@ -24,9 +24,9 @@ Task<bool> LoveService::GetLove(LoveType type, int typeid_) {
   co_return (co_await RestService::Instance->Value<BoolDto>(path, kOldApi)).result;
 }
 
-Task<int> LoveService::GetLoveNums(LoveType type, int typeid_) {
-  auto path = Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num");
-  co_return (co_await RestService::Instance->Value<IntDto>(path, kOldApi)).result;
+Task<std::optional<int>> LoveService::GetLoveNums(LoveType type, int typeid_) {
+  return RestService::Instance->Count(
+      Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num"), kOldApi);
 }
 
 Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_, std::optional<bool> shown) {
@@ -43,8 +43,9 @@ Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_, std::
   co_return reply->data->result;
 }
 
-std::string LoveService::GetLoveNumStr(int likeNum) {
-  return likeNum > 999 ? "999+" : std::to_string(likeNum);
+std::string LoveService::GetLoveNumStr(std::optional<int> likeNum) {
+  if (!likeNum) return "";
+  return *likeNum > 999 ? "999+" : std::to_string(*likeNum);
 }
 
 }  // namespace citywalk

@@ -103,9 +103,9 @@ class Core : public CoreBase, public CoreSettings {
       RolePopupReady{"RolePopupReady"}, RoleDlgState{"RoleDlgState"}, RoleSubDlgState{"RoleSubDlgState"},
       ArCloseState{"ArCloseState"}, IRouteState{"IRouteState"}, ReqLocation{"ReqLocation"},
       LogoutState{"LogoutState"};
-  int FigureBackMapState = 0, DlgState = 0, ExploreState = 0, ExploreBackState = 0, ChangeMapState = 0,
-      GuideLineState = 0, CachedWharfState = 0, MapCtrlNetState = 0, MapCtrlExploreId = 0, AlertState = 0,
-      TipCloseState = 0, GoToPackageState = 0, PlaceInfoState = 0;
+  int FigureBackMapState = 0, DlgState = 0, ExploreState = 0, ExploreBackState = 0, GuideLineState = 0,
+      CachedWharfState = 0, MapCtrlNetState = 0, MapCtrlExploreId = 0, AlertState = 0, TipCloseState = 0,
+      GoToPackageState = 0, PlaceInfoState = 0;
   bool IsGuideSimu = false, IsScreenOn = false, PoiPopNoClose = false;
   Ref<Node> roleModel, RolePopupNode;
 

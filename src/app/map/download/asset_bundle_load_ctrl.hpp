@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/download_asset_bundle.hpp"
 #include "framework/kernel/controller_base.hpp"
+#include "records/scenics.hpp"
 
 namespace citywalk {
 
@@ -16,7 +17,9 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
  private:
   void initAssetBundle();
+  void downloadScene();
   void downloadArea();
+  void aim(CityScenicsDto& wanted);
   void startDownload();
   void updateDownload();
   void completeDownload();

@@ -16,7 +16,7 @@ void CommentCtrl::SetTarget(CommentType type, LoveType likeType, int id) {
   PointStateType = likeType;
   CurTypeId = id;
   CurComments.clear();
-  CurLikeNum = 0;
+  CurLikeNum.reset();
   likes_ = false;
 }
 
@@ -33,12 +33,14 @@ Task<std::optional<bool>> CommentCtrl::SetLike() {
   int target = target_;
   auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId, likes_);
   if (target != target_) co_return std::nullopt;
-  if (likes) CurLikeNum = std::max(CurLikeNum + *likes - std::exchange(likes_, *likes), 0);
+  int more = likes ? *likes - std::exchange(likes_, *likes) : 0;
+  if (CurLikeNum) CurLikeNum = std::max(*CurLikeNum + more, 0);
   co_return likes;
 }
 
 Task<std::string> CommentCtrl::GetLikeNumStr() {
-  int target = target_, likes = co_await LoveService::Instance->GetLoveNums(PointStateType, CurTypeId);
+  int target = target_;
+  auto likes = co_await LoveService::Instance->GetLoveNums(PointStateType, CurTypeId);
   if (target == target_) CurLikeNum = likes;
   co_return GetLocalLikeNumStr();
 }

@@ -32,7 +32,8 @@ class CommentCtrl : public ControllerBase {
   std::vector<SharedComment> CurComments;
   CommentType CurCommentType{};
   LoveType PointStateType{};
-  int CurTypeId = 0, CurLikeNum = 0;
+  int CurTypeId = 0;
+  std::optional<int> CurLikeNum;  // none while it isn't known
 
  private:
   LoveType loveOfComments() const;

@@ -26,9 +26,9 @@ BOOST_DESCRIBE_STRUCT(OtherComment, (), (comment_type, type_id, content))
 
 }  // namespace
 
-Task<int> CommentService::GetCommentNums(CommentType type, int typeId) {
-  std::string path = Path(type, typeId, "get-comment-nums", "get-comment-num");
-  co_return (co_await RestService::Instance->Value<IntDto>(path, {.New = false})).result;
+Task<std::optional<int>> CommentService::GetCommentNums(CommentType type, int typeId) {
+  return RestService::Instance->Count(Path(type, typeId, "get-comment-nums", "get-comment-num"),
+                                      {.New = false});
 }
 
 Task<SharedList<CommentDto>> CommentService::GetComments(CommentType type, int typeId) {

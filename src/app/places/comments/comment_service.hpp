@@ -10,7 +10,7 @@ class CommentService : public ServiceBase {
  public:
   inline static Ref<CommentService> Instance;
 
-  Task<int> GetCommentNums(CommentType type, int typeId);
+  Task<std::optional<int>> GetCommentNums(CommentType type, int typeId);   // none when they couldn't be had
   Task<SharedList<CommentDto>> GetComments(CommentType type, int typeId);  // all of them
   Task<SharedList<CommentDto>> GetCommentsPage(CommentType type, int typeId, int page, int nums);
   Task<SharedComment> SetComment(CommentType type, int typeId, std::string content);  // null: not stored

@@ -112,6 +112,7 @@ Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
 SharedScenic LBSService::GetScenicsDtoByIdx(int id) const { return WithId(ScenicsList, id); }
 
 Task<> LBSService::SetDefaultCityScenic() {
+  if (scenic_) co_return;
   std::string code;
   ScenicList list = ScenicsList;
   if (!list) {

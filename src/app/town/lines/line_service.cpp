@@ -118,6 +118,7 @@ Task<SharedLine> LineService::askLine(std::string path) {
       site->orderTitle = ++number;
     }
   }
+  if (line->is_clue == 1 && !CluesDto) RestService::Instance->Ahead(cluesPath());  // the map waits for them
   Point_list = line->point_list;
   Site_list = line->site_list;
   Explore_list = line->explore_list;
@@ -187,11 +188,14 @@ Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {
   return AskShared<LineInfoDto>(fmt::format("/line/info?id={}", lineId), {.Cache = true});
 }
 
+std::string LineService::cluesPath() const {
+  std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
+  return IsMutiPlay() ? fmt::format("{}&role_id={}", path, RoleId) : path;
+}
+
 Task<> LineService::UpdateLineClues() {
   if (CluesDto || !mapLine_ || mapLine_->is_clue != 1) co_return;
-  std::string path = WithLine("/line/line-clues", GetChooseUserLineId());
-  if (IsMutiPlay()) path += fmt::format("&role_id={}", RoleId);
-  CluesDto = co_await AskList<ClueGroupDto>(path, {.Cache = true});
+  CluesDto = co_await AskList<ClueGroupDto>(cluesPath(), {.Cache = true});
   if (CluesDto)
     for (auto& group : *CluesDto) group->Shown(true);
 }

@@ -87,9 +87,7 @@ SharedExplore RouteService::GetExploreByIdMeal(int exploreId) const {
 }
 
 Task<int> RouteService::GetExperiencePlaceId() {
-  auto place =
-      co_await RestService::Instance->Value<std::optional<IntDto>>("/scenic-area/get-scenic-explores");
-  co_return place ? place->result : 1;
+  co_return (co_await RestService::Instance->Count("/scenic-area/get-scenic-explores")).value_or(1);
 }
 
 Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether() {
