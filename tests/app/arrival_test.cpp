@@ -93,6 +93,13 @@ TEST_F(ArrivalTest, AGuideGoesWithWhatItPointsAt) {
   EXPECT_FALSE(sight::Find("GuideGui"));
 }
 
+TEST_F(ArrivalTest, APageThatCantBeHeardWaitsForItsReader) {
+  Server->Faults.Order("/audio refuse");
+  Reach(kPages);
+  RunFor(10);
+  EXPECT_TRUE(sight::FindText("四根石柱不用一颗钉子，靠自身的重量站了三百多年。"));
+}
+
 TEST_F(ArrivalTest, AStationWithNothingToShowLeavesNoEmptyScreen) {
   LineSite& station = Station(kPages);
   for (int trigger : {0, 7, 8, 9}) {

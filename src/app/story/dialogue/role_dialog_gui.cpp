@@ -159,6 +159,7 @@ void RoleDialogGui::silence() {
 // Somebody else takes a breath first.
 void RoleDialogGui::voiceEnded() {
   playAudio->SetActive(false);
+  if (MobileAudioInterface::Instance->Failed) return;  // a tap leads on
   auto next = curDialogNums_ + 1;
   bool goes_on = next == static_cast<int>(lines_.size()) || lines_[next]->pos == lines_[curDialogNums_]->pos;
   goes_on ? readOn() : void(readOnAfter(line_, 1));
