@@ -1,5 +1,6 @@
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
+#include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
@@ -91,6 +92,26 @@ TEST_F(ArrivalTest, AGuideGoesWithWhatItPointsAt) {
   EXPECT_TRUE(sight::FindText("这里藏着东西"));
   Reach(kTypedQuiz);
   EXPECT_FALSE(sight::Find("GuideGui"));
+}
+
+TEST_F(ArrivalTest, ATalkLeadsBackToTheTabOverWhichItBegan) {
+  auto open = [](FooterPanelType tab) {
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
+  };
+  for (auto tab : {FooterPanelType::Home, FooterPanelType::ScenicSpot, FooterPanelType::Mine}) {
+    SCOPED_TRACE(static_cast<int>(tab));
+    open(tab);
+    RunFor(3);
+    OpenArrival(PointType::Expert, kBoatwoman);
+    RunFor(3);
+    EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("RoleDialogGui"));
+    GuiManager::Instance->Close("RoleDialogGui");
+    RunFor(2);
+    EXPECT_EQ(MainFooter::CurrentPanel, tab);
+  }
+  open(FooterPanelType::Main);
+  RunFor(3);
+  EXPECT_TRUE(MapIsLive());
 }
 
 TEST_F(ArrivalTest, APageThatCantBeHeardWaitsForItsReader) {
