@@ -83,6 +83,12 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
 
 Node* MainGui::BackButton() const { return RouteStationsGui::Instance->WayOut(); }
 
+// The home page has no state of its own.
+bool MainGui::OnMapTab() const {
+  constexpr int kMap = 2;
+  return mainState == kMap && MainFooter::CurrentPanel == FooterPanelType::Main;
+}
+
 void MainGui::ShowRoots(bool shown) {
   goMapRoot->SetActive(shown);
   goUiRoot->SetActive(shown);

@@ -15,6 +15,7 @@ class MainGui : public BaseGui {
   void SetStartFloor() { mainGuiFloor->SetStartFloor(); }
   void CloseLocationForTestBtn(bool active) { locationForTestBtn->SetActive(active); }
   void ShowRoots(bool shown);  // the map and the buttons over it
+  bool OnMapTab() const;
   void JumpWechat();
 
   // What is shown and hidden depends on Core's FigureDetailState and FigureDetailSubState.

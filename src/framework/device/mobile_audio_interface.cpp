@@ -41,9 +41,11 @@ void MobileAudioForDesktop::setStatus(Status status) {
 
 Task<> MobileAudioForDesktop::play(std::string name) {
   int play = ++plays_;
+  Failed = false;
   bool loaded = co_await audioSource_->Load(UrlHelper::GetResourceSeverUrl() + name);
   if (play != plays_) co_return;  // stopped, or overtaken by another file
   if (!loaded) {
+    Failed = true;
     TipManager::Tell("语音加载失败，请稍后再试");
     co_return end();
   }

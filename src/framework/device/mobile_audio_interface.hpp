@@ -24,6 +24,8 @@ class MobileAudioInterface : public Component {
   virtual void SetWaiting(bool waits) = 0;
   virtual bool Waits() const = 0;
 
+  bool Failed = false;  // the last file couldn't be had, so nobody has heard it
+
   void CompleteAudio();
   void ResetCallBack();
   virtual void PauseCallBack() {}

@@ -15,9 +15,9 @@ constexpr std::size_t kLargest = 16 << 20;  // bytes; a picture zoomed further i
 
 std::size_t BytesOf(const PictureLook& look) { return std::size_t(look.Width) * look.Height * 4; }
 
-// Then nothing needs to be made of it, and no copy.
+// Then nothing needs to be made of it, and no copy. Of its frame's size it covers that uncut.
 bool ShownAsIs(const Picture& picture, const PictureLook& look) {
-  return look == PictureLook{.Width = picture.Width(), .Height = picture.Height()};
+  return look == PictureLook{.Width = picture.Width(), .Height = picture.Height(), .Cover = look.Cover};
 }
 
 // The largest middle part whose pixels are all opaque, or all clear and never drawn. Cards, photographs with

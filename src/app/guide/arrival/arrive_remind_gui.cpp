@@ -215,8 +215,7 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
 // Only the live map needs a picture in its place. Any other page stays as it is, in the shade.
 void ArriveRemindGui::coverMap() {
   MainGui& main = *MainGui::Instance;
-  constexpr int kMap = 2;
-  bool live = main.mainState == kMap && main.goMapRoot->ActiveInTree() && main.goUiRoot->ActiveInTree();
+  bool live = main.OnMapTab() && main.goMapRoot->ActiveInTree() && main.goUiRoot->ActiveInTree();
   shade->SetActive(!live);
   if (!live) return;
   CoreMgr().FigureDetailState = popupType_ == PopupType::SitePoint ? Cover::Station : Cover::None;

@@ -1,5 +1,6 @@
 #include "app/guide/arrival/arrive_site_view.hpp"
 
+#include "framework/device/mobile_audio_interface.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -70,8 +71,9 @@ void ArriveSiteView::drawPage(const TriggerInfo& page) {
   scrollRect->SetVerticalNormalizedPosition(1);
 }
 
+// Who couldn't hear a page turns it after reading.
 void ArriveSiteView::audioEnded(int visit, int page) {
-  if (visit != visit_ || count() == 0) return;
+  if (visit != visit_ || count() == 0 || MobileAudioInterface::Instance->Failed) return;
   heard_[page - 1] = true;
   for (int next = current_ % count(); next != current_ - 1; next = (next + 1) % count())
     if (!heard_[next]) return choose(next + 1);

@@ -12,6 +12,7 @@ void TurnMapToLine() {
   Core& core = *Core::Instance;
   LineService::Instance->ShowRouteGuide = true;
   MapCtrl::Instance->SetSwitchLineState(true);
+  MapCtrl::Instance->currMapLineId = 0;  // the line that is on the map may be chosen again
   core.PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
   if (MapCtrl::Instance->LoadMap()) {
     core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);

@@ -21,8 +21,9 @@ void PointingGuide::InitGuide(const Args&) {
 void PointingGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
   target_ = data.Get<citywalk::Node*>(1);
-  shown_ = host().Clock.Now();
 }
+
+void PointingGuide::OnEnable() { shown_ = host().Clock.Now(); }
 
 // With the phone in the pocket another page takes the place of what it points at.
 void PointingGuide::OnUpdate() {

@@ -10,6 +10,7 @@ class PointingGuide : public GuideViewBase {
  public:
   void InitGuide(const Args& data) override;
   void SetData(const Args& data) override;  // guide type, what to point at
+  void OnEnable() override;
   void OnUpdate() override;
 
  protected:

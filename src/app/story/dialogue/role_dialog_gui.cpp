@@ -159,6 +159,7 @@ void RoleDialogGui::silence() {
 // Somebody else takes a breath first.
 void RoleDialogGui::voiceEnded() {
   playAudio->SetActive(false);
+  if (MobileAudioInterface::Instance->Failed) return;  // a tap leads on
   auto next = curDialogNums_ + 1;
   bool goes_on = next == static_cast<int>(lines_.size()) || lines_[next]->pos == lines_[curDialogNums_]->pos;
   goes_on ? readOn() : void(readOnAfter(line_, 1));
@@ -180,17 +181,17 @@ void RoleDialogGui::OnAppearStart() {
   showMap(false);
 }
 
-// The statements of a judging stay behind it.
-bool RoleDialogGui::overMap() const { return type_ != DialogType::Judging && CoreSettings::ReBagDlgToMap; }
+// The statements of a judging stay behind it, and so does another tab, which the dialogue leads back to.
+bool RoleDialogGui::overMap() const {
+  return type_ != DialogType::Judging && CoreSettings::ReBagDlgToMap && MainGui::Instance &&
+         MainGui::Instance->OnMapTab();
+}
 
 // The map stays alive behind the dialogue, without its buttons.
 void RoleDialogGui::showMap(bool buttons) {
-  constexpr int kMap = 2;
-  MainGui* main = MainGui::Instance;
-  if (!main || main->mainState != kMap) return;
   CoreMgr().FigureDetailState = Cover::None;
-  main->ResumeUI();
-  main->goUiRoot->SetActive(buttons);
+  MainGui::Instance->ResumeUI();
+  MainGui::Instance->goUiRoot->SetActive(buttons);
   MainFooter::Instance->node().SetActive(buttons);
 }
 

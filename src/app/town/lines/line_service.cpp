@@ -78,10 +78,17 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
     dictLines[line->user_travel_package_id].push_back(line);
     if (!chosen && line->isChoose()) chosen = line;
   }
-  if (chosen)
+  if (chosen) {
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-  else
+    // The server tells of the whole line, also when the visitor has put their own together from it.
+    if (SiteList own = GetChooseRouteStation(); IsCustomLine() && !own.empty()) {
+      chosen->site_num = static_cast<int>(own.size());
+      chosen->user_site_num =
+          static_cast<int>(std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*));
+    }
+  } else {
     CancleLine();
+  }
 
   std::vector<SharedMyLine> shown;
   for (auto& [package, group] : dictLines) {
