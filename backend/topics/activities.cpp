@@ -35,6 +35,7 @@ void Shared(Call& call) {
   if (shares.as_int64() >= kSharesADay) throw Refused{"今日分享次数已达到上限"};
   shares = shares.as_int64() + 1;
   SendReward(call, "activity/share", "分享的礼物");
+  CountDeed(call, "share");
 }
 
 const Requests activities{

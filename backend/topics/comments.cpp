@@ -1,3 +1,4 @@
+#include "backend/topics/wallet.hpp"
 #include "backend/topics/written.hpp"
 #include "host/base/utf16.hpp"
 
@@ -29,6 +30,7 @@ json::array Comments(Call& call) {
 json::object Send(Call& call) {
   if (!call.Has("content")) throw Refused{"发送内容不能为空"};
   if (Utf16Length(call["content"]) > kLongest) throw Refused{fmt::format("评论不能超过{}字", kLongest)};
+  CountDeed(call, "comment");
   return Write(call, kFile, {{"type_id", IdOf(call)}, {"content", call["content"]}, {"like_num", 0}});
 }
 

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "backend/topics/streets.hpp"
+#include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -179,8 +180,11 @@ json::object ReachStation(Call& call) {
   const json::object& mine = MyLine(call, user_line);
   int station = call.Number("site_id");
   Find(Written(call, mine).at("sites"), "tourism_site_id", call["site_id"]);
-  SetDone(call, user_line, "reached", station);
-  if (user_line != kTutorial) RememberStart(call);
+  bool first = SetDone(call, user_line, "reached", station);
+  if (user_line != kTutorial) {
+    RememberStart(call);
+    if (first) CountDeed(call, "station");
+  }
   return {{"id", station},
           {"user_id", call.User()},
           {"user_tourism_line_id", call.Number("user_line_id")},

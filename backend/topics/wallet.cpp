@@ -1,6 +1,24 @@
 #include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
+namespace {
+
+// One step nearer to the goal. True when it's reached.
+bool Step(json::value& done, const json::value& goal) {
+  done = std::min(done.to_number<int>() + 1, goal.to_number<int>());
+  return done == goal;
+}
+
+void Rise(Call& call, json::object& level) {
+  level["is_get"] = true;
+  level["get_time"] = call.Date().substr(0, 10);
+  Give(call, level.at("awards"));
+  auto& shown = call.Mine("user/info").at("play_level").as_object();
+  for (auto* same : {"level_id", "level_name", "level_icon"}) shown[same] = level.at(same);
+  shown["mine_level_icon"] = level.at("level_icon");
+}
+
+}  // namespace
 
 void AddGold(Call& call, int amount) {
   json::value& balance = call.Mine("user/info").at("golds").at(0).at("amount");
@@ -56,6 +74,22 @@ void SendMail(Call& call, std::string_view title, std::string_view content, cons
                                            {"expiry_time", call.Date(days)},
                                            {"is_get", false},
                                            {"is_read", false}});
+}
+
+// A town can do without tasks and levels.
+void CountDeed(Call& call, std::string_view deed) {
+  if (auto* tasks = call.Mine("task/get-task-list").if_array())
+    for (auto& each : *tasks)
+      if (auto& task = each.as_object(); task["counts"] == json::value(deed))
+        task["is_complete"] = Step(task.at("progress"), task.at("value"));
+  auto* levels = deed == "station" ? call.Mine("level/get-user-level-data").if_array() : nullptr;
+  if (!levels) return;
+  for (auto& each : *levels) {
+    auto& level = each.as_object();
+    if (level.at("is_get") == true) continue;
+    auto& asked = level.at("conditions").at(0);
+    if (Step(asked.at("current_value"), asked.at("target_value"))) Rise(call, level);
+  }
 }
 
 }  // namespace citywalk::backend

@@ -127,10 +127,12 @@ TEST_F(RequestsTest, WhatIsRefusedChangesNothing) {
   EXPECT_EQ(gold(), before);
   EXPECT_EQ(Data("/my/get-award-num"), vouchers);
 
-  EXPECT_EQ(Data("/task/get-task-award?id=1"), "null");
-  EXPECT_EQ(gold(), before + 20);
-  EXPECT_EQ(Data("/task/get-task-award?id=1"), "奖励已领取");
-  EXPECT_EQ(gold(), before + 20);
+  EXPECT_EQ(Data("/task/get-task-award?id=3"), "任务还没有完成");
+  EXPECT_EQ(Data("/api/event/share-event"), "null");
+  EXPECT_EQ(Data("/task/get-task-award?id=3"), "null");
+  EXPECT_EQ(gold(), before + 10);
+  EXPECT_EQ(Data("/task/get-task-award?id=3"), "奖励已领取");
+  EXPECT_EQ(gold(), before + 10);
 }
 
 TEST_F(RequestsTest, RewardsGoFromMailToUse) {

@@ -67,6 +67,23 @@ TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
   EXPECT_EQ(serialize(Answer("/line/line-detail?user_line_id=2").at("point_list")), "[]");
 }
 
+// Each station counts once, also for whoever tells of it again.
+TEST_F(TownTest, StationsThatWereReachedRaiseTheLevel) {
+  LogIn("first");
+  auto gold = [&] { return Answer("/user/info").at("golds").at(0).at("amount").to_number<int>(); };
+  int before = gold();
+  for (int station : {11, 12, 12, 13}) {
+    EXPECT_EQ(Answer("/user/info").at("play_level").at("level_id"), 1);
+    EXPECT_EQ(gold(), before);
+    Answer(fmt::format("/line/site-complete?user_line_id=2&site_id={}", station));
+  }
+  EXPECT_EQ(Answer("/user/info").at("play_level").at("level_id"), 2);
+  EXPECT_EQ(gold(), before + 50);
+  auto levels = Answer("/level/get-user-level-data");
+  EXPECT_EQ(Ids(levels, "is_get"), "true true false false");
+  EXPECT_EQ(levels.at(2).at("conditions").at(0).at("current_value"), 3);
+}
+
 // People go on adding lines, whatever visitors have chosen since.
 TEST_F(TownTest, AChosenStartIsRememberedAndHidesNoNewLine) {
   copy(std::filesystem::path("backend/data"), Folder / "data",

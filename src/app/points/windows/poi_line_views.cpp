@@ -37,6 +37,12 @@ std::string AgainText(const std::optional<TriggerBehavior>& behavior, const Trig
   return trigger > kPages || (trigger == kPages && pages && !pages->empty()) ? "再看一遍" : "";
 }
 
+SharedPlace SightOf(const ExploreDto& find) {
+  auto& sights = MapService::Instance->PlaceDtos();
+  auto sight = std::ranges::find(sights, find.id, &PlaceDto::explore_id);
+  return sight == sights.end() ? nullptr : *sight;
+}
+
 }  // namespace
 
 // Station
@@ -172,7 +178,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   showCard(shown);
   showAward(shown);
   auto marker = record.Get<std::shared_ptr<DataExplore>>(1);
-  sight_ = marker ? marker->dataDto : nullptr;
+  sight_ = marker && marker->dataDto ? marker->dataDto : SightOf(point);
   subPlaceType->SetActive(sight_ != nullptr);
   if (sight_) sightName->SetText(sight_->name);
 

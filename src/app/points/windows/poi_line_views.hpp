@@ -74,7 +74,7 @@ class PoiExploreView : public PoiBaseView {
   FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon,
          defaultGray, type, goldItem, talkBtn, sightName, subPlaceType)
   SharedExplore exploreDto_;
-  SharedPlace sight_;  // at the very spot, without a marker of its own
+  SharedPlace sight_;  // where this is found
   Texture2DCacheTools::Names cachedTextures_;
 };
 
