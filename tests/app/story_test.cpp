@@ -407,6 +407,8 @@ TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
   EXPECT_FALSE(Says("同意交换")) << "the visitor hasn't offered anything yet";
   Click("NextBtn");
   Post(NotificationName::CluesExchange_SelectFigureResult);
+  EXPECT_FALSE(sight::Find("NextBtn")) << "a second tap on 就给这张 agrees to nothing";
+  RunFor(1.1);
   EXPECT_TRUE(Says("同意交换"));
   Post(NotificationName::CluesExchange_OtherSelectStateChange, {false});
   EXPECT_FALSE(Says("同意交换"));
@@ -420,6 +422,7 @@ TEST_F(StoryRoomTest, NobodyAgreesToACardThatIsNoLongerOffered) {
   Post(NotificationName::CluesExchange_SelectFigureResult);
   Lines().TradeRoom = "trade-815";
   SocketHelper::Instance->GetRecvStr(R"({"module":"trade","mode":"re-confirm-item","status":true})");
+  RunFor(1.1);
   EXPECT_TRUE(Says("同意交换")) << "the visitor hasn't agreed yet";
   EXPECT_FALSE(Says("线索交换成功"));
   EXPECT_EQ(Lines().TradeRoom, "trade-815") << "where the visitor agrees";
