@@ -241,21 +241,26 @@ void Judge(Frame& frame, json::object& room, json::object&) {
 
 // On the map
 
-// Whoever tells their place hears where the others are, who may stand still.
+// Who comes, and the others, may stand still from now on.
+void TellPlaces(Frame& frame, json::object& room, json::object& me) {
+  if (!me.contains("place")) return;
+  frame.Module = "map";
+  TellOthers(frame, room, "bplaces", {{"user_id", frame.User}, {"location", me["place"]}});
+  for (auto& each : room["members"].as_array()) {
+    auto& other = each.as_object();
+    int uid = other["uid"].to_number<int>();
+    if (uid != frame.User && other.contains("place") && frame.Online(uid))
+      frame.Answer("bplaces", {{"user_id", uid}, {"location", other["place"]}});
+  }
+}
+
 void Place(Frame& frame) {
   auto* place = frame["location"].if_array();
   json::object* room = frame.User ? RoomOf(frame) : nullptr;
   json::object* me = room ? Member(*room, frame.User) : nullptr;
   if (!me || !place || place->size() != 3) return;
   (*me)["place"] = *place;
-  frame.Module = "map";
-  TellOthers(frame, *room, "bplaces", {{"user_id", frame.User}, {"location", *place}});
-  for (auto& each : (*room)["members"].as_array()) {
-    auto& other = each.as_object();
-    int uid = other["uid"].to_number<int>();
-    if (uid != frame.User && other.contains("place") && frame.Online(uid))
-      frame.Answer("bplaces", {{"user_id", uid}, {"location", other["place"]}});
-  }
+  TellPlaces(frame, *room, *me);
   FellowsWalkAlong(frame, *room);
 }
 
@@ -400,6 +405,7 @@ void Resume(Frame& frame) {
 void Reconnect(Frame& frame) {
   ComeBack(frame);
   InRoom<[](Frame& back, json::object& room, json::object& me) {
+    TellPlaces(back, room, me);
     if (me["open"] == true) CatchUp(back, room);
   }>(frame);
 }

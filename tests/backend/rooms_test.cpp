@@ -169,6 +169,16 @@ TEST_F(RoomsTest, ALostConnectionMissesNothingOfTheVote) {
   EXPECT_EQ(again(0), open) << "the votes are forgotten";
 }
 
+TEST_F(RoomsTest, WhoeverStandsStillIsSeenAgainAfterALostConnection) {
+  Play();
+  DoAll(R"(/place {"location":[120,30,0]})");
+  Friends[1].Socket.reset();
+  Frames(3);
+  Hear();
+  Open(1, "&join_room=1");
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"bplaces", "bplaces, bplaces", "bplaces"}));
+}
+
 TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
   const char* for_two = R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":2,"uline_id":7})";
   Do(0, for_two);
