@@ -100,6 +100,7 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {0, R"(room/role_select {"rid":1})", all("brole_select 1001 1")},
       {2, R"(room/role_select {"rid":3})", all("brole_select 1003 3")},
       {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
+      {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {1, R"(room/resume)", {"bcloseticket 1002", "b_resume 2, bcloseticket 1002", "bcloseticket 1002"}},
@@ -159,9 +160,23 @@ TEST_F(RoomsTest, ALostConnectionMissesNothingOfTheVote) {
   Friends[0].Socket.reset();
   Do(2, R"(room/rolejudge {"rid":3})");
   EXPECT_EQ(again(0), open + ", brolejudge 1003 3");
+  Do(0, "room/resume");
+  Hear();
+  Do(0, "poll/openticket");
+  EXPECT_EQ(Hear()[0], open + ", brolejudge 1003 3") << "the app was started again";
   Do(1, "poll/closeticket;poll/openticket");
   Hear();
   EXPECT_EQ(again(0), open) << "the votes are forgotten";
+}
+
+TEST_F(RoomsTest, WhoeverStandsStillIsSeenAgainAfterALostConnection) {
+  Play();
+  DoAll(R"(/place {"location":[120,30,0]})");
+  Friends[1].Socket.reset();
+  Frames(3);
+  Hear();
+  Open(1, "&join_room=1");
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"bplaces", "bplaces, bplaces", "bplaces"}));
 }
 
 TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {

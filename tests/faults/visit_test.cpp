@@ -302,7 +302,7 @@ const std::vector<Way> kWays = {
                {"重试", "重新连接", "确认", "对暗号", "就给这张", "同意交换", "Journey/Note",
                 "ExchangeCluesBtn", "CloseBtn"}},
               {&Visit::HasVoted,
-               {"重试", "重新连接", "确认", "发起投票", "响应", "确定", "大家准备好投票了", "投给他",
+               {"重试", "重新连接", "确认", "发起投票", "响应", "确定", "大家准备好投票了", "投这一票",
                 "Journey/Note", "CloseBtn", "一起投票", "戏台对质"}}},
      .LoggedIn = true},
 };

@@ -6,7 +6,6 @@
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
-#include "app/story/room/socket_module_helper.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -205,7 +204,6 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   bool vote = arrival.Behavior->trigger_type == kVote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
   if (vote && !arrival.Judge) return false;
-  if (vote) SocketModuleHelper().SendPollOpenTicket();
   int interactivePoint = 2;
   GuiManager::Instance->Open(screen,
                              vote ? Args{arrival.Judge} : Args{arrival.Id, true, interactivePoint, 0});

@@ -16,13 +16,6 @@ std::optional<PopupType> PopupOf(PointType kind) {
   return std::nullopt;
 }
 
-// Another player was there first.
-bool IsTaken(int explorePoint) {
-  LineService& lines = *LineService::Instance;
-  auto times = lines.dictArTimes.find(explorePoint);
-  return lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0;
-}
-
 }  // namespace
 
 void OpenArrival(PointType kind, int reached) {
@@ -30,7 +23,7 @@ void OpenArrival(PointType kind, int reached) {
   GuiManager& screens = *GuiManager::Instance;
   if (!popup || !account().IsLogin() || screens.GetGuiOpen("ExploreARGui")) return;
   if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) return;
-  if (popup == PopupType::ExplorePoint && IsTaken(reached)) return;
+  if (popup == PopupType::ExplorePoint && LineService::Instance->IsTaken(reached)) return;
   screens.Close<ArriveRemindGui>();
   screens.Open<ArriveRemindGui>({*popup, reached, LineService::Instance->GetChooseUserLineId()});
 }

@@ -1,3 +1,4 @@
+#include "app/channel/socket_helper.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
@@ -254,6 +255,7 @@ void MapCtrl::MutiSelectRoleDone(int uid) {
     map->SetUserLocation(uid);
   }
   lines.RoleId = lines.dictRoleSelect[lines.UserId()];
+  SocketHelper::Instance->SendPlace();  // the others may stand still, too
   isSwitchLine_ = true;
   CoreMgr().SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
 }

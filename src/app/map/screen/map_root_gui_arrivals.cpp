@@ -31,8 +31,8 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
   if (type == PointType::Site) completeSite(stay);
   LineService& lines = *LineService::Instance;
   if (type == PointType::Expert)
-    if (auto met = Lookup(lines.itemExperts, stay)) met->SetCompleted(1);
-  lines.RefreshPoint = true;
+    if (auto met = Lookup(lines.dictTalents, stay)) met->is_talent_complete = 1;
+  lines.RefreshPoint = true;  // who starts the app at a point arrives before there are markers
 }
 
 // Whoever takes the phone out of the pocket and closes the station's page finds themselves on the map.
@@ -49,10 +49,7 @@ void MapRootGui::showUser() {
 }
 
 void MapRootGui::goToExplore(int id) {
-  LineService& lines = *LineService::Instance;
-  auto times = lines.dictArTimes.find(id);
-  if (lines.IsMutiPlay() && times != lines.dictArTimes.end() && times->second.leftTimes <= 0)
-    return TipManager::Tell("该线索已被其他玩家先获得了噢");
+  if (LineService::Instance->IsTaken(id)) return TipManager::Tell("该线索已被其他玩家先获得了噢");
   auto point = WithId(MapService::Instance->ExploreDtos(), id);
   if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) glide(*pixel, mapPointScale->curScale);
 }

@@ -152,11 +152,6 @@ void ViewExpert::InitData() {
         .NameColor = met ? kMet : kUnknown});
 }
 
-void ViewExpert::SetCompleted(int v) {
-  record().is_talent_complete = v;
-  doneExpert();
-}
-
 ClickPoiDto ViewExpert::click() {
   return {.itemType = PointType::Expert, .itemId = record().id, .maxMapLevel = false};
 }

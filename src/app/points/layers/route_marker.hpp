@@ -73,7 +73,6 @@ class ViewExpert : public RouteMarker {
  public:
   void InitData() override;
   void doneExpert() { InitData(); }
-  void SetCompleted(int v);
 
  protected:
   std::string posInMapUI() const override { return record().PosInMapUI(); }

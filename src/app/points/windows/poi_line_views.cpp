@@ -168,11 +168,13 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   const ExploreDto& point = *exploreDto_;
   const SharedFigure& card = point.figure;
   bool done = point.is_complete, held = card && card->is_obtain;  // perhaps on an earlier walk
+  bool taken = !done && LineService::Instance->IsTaken(point.id);
   placeName->SetText(TextLineExtensions::AstrictText(NameOf(point), 10));
   if (CoreSettings::ReNewApiPrepara)
     ShowText(placeIntroduction, !card ? "" : done || held ? card->intro : card->un_collect_ar);
   else
     ShowText(placeIntroduction, done ? "" : point.historical_intro);
+  if (taken) ShowText(placeIntroduction, "该线索已被其他玩家先获得了噢");
   type->SetActive(done && !point.tag.empty());
   typeText->SetText(TextLineExtensions::AstrictText(point.tag, 6));
   showCard(shown);
@@ -188,7 +190,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
        .Name = point.name,
        .Id = point.id,
        .Virtual = point.is_virtual_gps == 1,
-       .Done = done,
+       .Done = done || taken,
        .Again = listen ? "再听一遍" : ""});
   showButton(talkBtn, person && !listen);
   return true;

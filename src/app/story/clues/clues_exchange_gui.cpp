@@ -107,7 +107,6 @@ Task<> CluesExchangeGui::waitForOther(Scope&) {
 }
 
 void CluesExchangeGui::begin() {
-  waiting_.End();
   TipManager::Instance->Toast("开始与对方进行线索交换");
   cipherPanel->SetActive(false);
   exchangeFigurePanel->SetActive(true);
@@ -153,16 +152,25 @@ void CluesExchangeGui::show(State state) {
       {State::AgreeResult, {"请双方确认此次线索交换结果", "同意交换"}},
       {State::WaitOtherAgree, {"等待对方同意", ""}}};
   state_ = state;
+  waiting_.End();
   auto& [tells, asks] = texts.at(state);
   stateText->SetText(tells);
   nextBtn->GetBelow<Label>().front()->SetText(asks);
-  nextBtn->SetActive(state != State::WaitOtherAgree);
+  nextBtn->SetActive(state != State::WaitOtherAgree && state != State::AgreeResult);
   choice->SetActive(state == State::SelectFigure);
   offer->SetActive(state != State::SelectFigure);
   if (state == State::SelectFigure) return showCard();
   if (state == State::WaitOtherSelect) return showOffer(Opening(), *offered_, number_);
   showOffer(Opening(), *OfferOfOther(), Lines().TradeNum);
-  if (state == State::AgreeResult) TipManager::Instance->Toast("请双方确认此次线索交换结果");
+  if (state != State::AgreeResult) return;
+  TipManager::Instance->Toast("请双方确认此次线索交换结果");
+  askToAgree(waiting_);
+}
+
+// Whoever was about to tap what the button said before hasn't agreed to anything.
+Task<> CluesExchangeGui::askToAgree(Scope&) {
+  co_await Seconds(1);
+  nextBtn->SetActive(true);
 }
 
 void CluesExchangeGui::showOffer(Scope& showing, const FigureResultDto& card, int number) {

@@ -29,6 +29,7 @@ class CluesExchangeGui : public BaseGui {
   std::vector<SharedFigure> ownCards() const;
   void showCard();
   void show(State state);
+  Task<> askToAgree(Scope&);
   void goOn();
   void selected();
   void takenBack();

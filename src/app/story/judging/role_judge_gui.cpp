@@ -89,6 +89,7 @@ Task<> RoleJudgeGui::OnInitDataStart(Scope& opening) {
   txtSceneAnswerDes->SetText(WithLineBreaks(judge_->infos.toast));
   for (auto& gallery : {roles, reviewRoles}) showRoles(gallery);
   showTicket();
+  SocketModuleHelper().SendPollOpenTicket();
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -103,8 +104,9 @@ void RoleJudgeGui::OnAppearStart() {
   MainGui::Instance->PauseUI();
 }
 
-// The question may have come before the page was there.
+// The question, or a vote that goes on, may have come before the page was there.
 void RoleJudgeGui::OnAppearEnd() {
+  if (std::ranges::any_of(Lines().dictRoleJudge, [](auto& vote) { return vote.second != 0; })) return voted();
   auto& tickets = Lines().dictRoleTicket;
   auto asked = std::ranges::find(tickets, int(kAgreed), [](auto& ticket) { return ticket.second; });
   if (asked == tickets.end()) return;

@@ -36,6 +36,7 @@ class RoleSelectGui : public BaseGui {
   bool together() const;
   void leave();
   void dismiss();
+  void giveUpRoom();
   void reconnected();
 
   // Finding each other
@@ -56,6 +57,8 @@ class RoleSelectGui : public BaseGui {
   void showRole();
   Task<> countDown(Scope& counting);
   void otherLeft(int uid);
+  void broken(std::string reason);
+  void tellEnd(std::string reason);
 
   Ref<citywalk::Node> roleAddView, panelWait, startVoteAnim, roleView;  // the pages, in this order
   Ref<Label> textNumb, txtNumb, txtTimer, txtPlayerNumb;

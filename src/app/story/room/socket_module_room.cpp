@@ -22,10 +22,8 @@ void ShowToast(int uid, const char* what) {
 }
 
 void OnDisconnect(const BUserOfflineDto& player) {
-  if (storyScreens().ShowsRoles()) {
-    TipManager::Instance->Toast(PlainName(player.nickname) + "断线了，请退出选择角色界面");
-    return storyScreens().CloseReleSelectGui();
-  }
+  if (storyScreens().ShowsRoles())
+    return storyScreens().CloseReleSelectGui(PlainName(player.nickname) + "断线了，请退出选择角色界面");
   if (!Loaded("MainGui")) return;
   ShowToast(player.uid, "暂时离开了剧本");
   if (MapRootGui::Instance) MapRootGui::Instance->HideHeadIcon(player.uid);

@@ -165,6 +165,7 @@ class LineService : public ServiceBase {
   std::map<int, int> dictRoleArray;      // role to place
   std::vector<BUsers> Players;           // since they met; unknown after a restart
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
+  bool IsTaken(int explorePoint) const;  // the other players were there first
 
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;

@@ -18,6 +18,11 @@ void LineService::ForgetStory() {
 
 bool LineService::IsMe(int uid) const { return uid == UserId(); }
 
+bool LineService::IsTaken(int explorePoint) const {
+  auto times = dictArTimes.find(explorePoint);
+  return IsMutiPlay() && times != dictArTimes.end() && times->second.leftTimes <= 0;
+}
+
 // Another line's room is only remembered.
 void LineService::DoResumeProcess(const JsonValue& data) {
   auto room = data.As<BResumeRoomDto>();

@@ -15,7 +15,7 @@ struct StoryScreens {
   // The choice of roles, RoleSelectGui
   std::function<bool()> ShowsRoles = [] { return false; };
   std::function<int()> ShownRole = [] { return 0; };  // its id
-  Callback<> CloseReleSelectGui;
+  Callback<std::string> CloseReleSelectGui;           // the reason
   Callback<const BJoinRoomDto&> RefreshRoleTip;
   Callback<> RoomIsFull;
   Callback<> RoleSelectOk, RefreshReRoleSelect;         // somebody takes a role, or gives it up
