@@ -29,7 +29,6 @@ void MineGui::Init() {
   AddObserver(NotificationName::HaveUnReadMail,
               {this, [this](const Args& args) { readPoint->SetActive(args.Get<bool>(0)); }});
   AddObserver(NotificationName::Award_Refresh, {this, [this](const Args&) { loadAwards(); }});
-  checkMail();
 }
 
 Task<> MineGui::OnInitDataStart(Scope& opening) {
@@ -44,6 +43,7 @@ Task<> MineGui::loadUserData() {
     co_return;
   }
   SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
+  checkMail();
   co_await loadAwards();
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
 }
@@ -57,7 +57,10 @@ Task<> MineGui::loadAwards() {
   if (auto first = co_await latest) awardView->Fill(*first, &AwardItem::SetAward);
 }
 
-Task<> MineGui::checkMail() { readPoint->SetActive(co_await CommonService::Instance->HaveUnReadEmail()); }
+// The point goes once the mails were looked at.
+Task<> MineGui::checkMail() {
+  if (co_await CommonService::Instance->HaveUnReadEmail()) readPoint->SetActive(true);
+}
 
 void MineGui::refreshUserInfo(const Args& args) {
   auto user = args.Get<SharedUser>(0);
@@ -79,10 +82,10 @@ void MineGui::updateCollectSum(const Args& args) {
 
 void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
 
-// Always seen from its top. What couldn't be had is asked for again.
+// Always seen from its top. On the way there may be more to tell: coins, a level, a mail.
 void MineGui::OnEnable() {
   BaseGui::OnEnable();
-  if (IsOpened && !Lacks() && userName->Text().empty()) loadUserData();
+  if (IsOpened && !Lacks()) loadUserData();
   if (mainView) mainView->SetVerticalNormalizedPosition(1);
 }
 
