@@ -52,7 +52,7 @@ void Image::Paint(Brush& brush) {
   }
 
   float fill = std::clamp(fillAmount, 0.0f, 1.0f);
-  if (shadow > 0)
+  if (shadow > 0 && !rect.Empty())  // a card without a row has none
     brush.Shadow({rect.Min - glm::vec2(0, shadow / 3), rect.Size}, shadowColor, cornerRadius, shadow);
   if (fillMethod == FillMethod::Horizontal) part.Size.x *= fill;
   if (fillMethod == FillMethod::Vertical) part.Size.y *= fill;

@@ -59,15 +59,13 @@ void RouteGuide::OnUpdate() {
 }
 
 void RouteGuide::touched() {
-  const Input& input = host().Input;
+  Input& input = host().Input;
   auto under = [&](const Ref<citywalk::Node>& part) { return Contains(*part, input.PressPosition()); };
   bool wanted = site_ && input.WentDown() && (under(note) || under(guidePos));  // the back key only closes it
   CloseGuide();
-  if (wanted)
-    ClickPoi({.itemType = PointType::Site,
-              .itemId = site_->tourism_site_id,
-              .siteOpenPop = false,
-              .maxMapLevel = false});
+  if (!wanted) return;
+  input.Cancel();  // other markers stand there, too
+  ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});
 }
 
 }  // namespace citywalk
