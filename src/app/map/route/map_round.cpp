@@ -196,6 +196,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   if (!to) co_return;
   MapService& map = *MapService::Instance;
   if (!map.IsLocationService) co_return TipManager::Tell("当前位置未知");
+  map.StandWherePhoneIs();
   Core& core = *Core::Instance;
   if (IsNear(map.NearByCenterType())) core.PostNotification(NotificationName::MapDiretionHint, {false});
 
