@@ -236,6 +236,12 @@ TEST_F(MainGuiTest, ButtonsFollowWhatOthersTell) {
 
   Tap(Main().locateBtn);
   Frames(5);
+  EXPECT_TRUE(sight::FindText("是否确定允许")) << "the phone may not say it";
+  Click("取消");
+  auto allowed = host().Device.Permissions.Ask(Permission::Location);
+  RunFor(1);
+  Tap(Main().locateBtn);
+  Frames(5);
   EXPECT_TRUE(sight::FindText("未检测到您的位置"));
   lines.ChooseLine(7);
   LineService::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});

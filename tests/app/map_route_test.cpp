@@ -115,8 +115,12 @@ TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   RunFor(0.1);
   EXPECT_TRUE(alone());
 
+  auto& place = MapService::Instance->UserMapPos;
+  glm::vec2 here = *place;
+  *place += 50;  // as after a virtual arrival
   lead();
   EXPECT_TRUE(led());
+  EXPECT_EQ(*place, here) << "the way begins at the phone";
   Server->Faults.Order("/tencent_map/map_direction refuse");
   lead();
   EXPECT_TRUE(sight::FindText("没能找到步行路线"));

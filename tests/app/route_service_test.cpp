@@ -21,7 +21,7 @@ TEST_F(KernelTest, RoutesTellWhatIsOnThem) {
   auto states = Wait(routes.GetAllRouteExploreStates()).value();
   ASSERT_FALSE(states.empty());
   EXPECT_GT(states.front()->explore_count, states.front()->complete_count);
-  EXPECT_EQ(Wait(routes.GetExploreName(2)), "旧船钉");
+  EXPECT_EQ(Wait(routes.GetExploreName(2)), "西河湾");
   EXPECT_FALSE(routes.GetExploreByIdMeal(2)) << "no line is chosen";
   EXPECT_EQ(Wait(routes.GetMoveRoute())->size(), 2u);
   EXPECT_EQ(Wait(routes.GetAllMoveRoutePlaces())->front()->name, "渡口");

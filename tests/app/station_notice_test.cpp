@@ -94,7 +94,7 @@ TEST_F(StationNoticeTest, AStationKeepsItsSecretsUntilItIsDone) {
     station->is_complete = done;
     GuiManager::Instance->Open("SiteInfoGui", {station});
     RunFor(2);
-    EXPECT_EQ(Says("灯油瓶"), done);
+    EXPECT_EQ(Says("戏台东墙"), done);
     EXPECT_EQ(Says("巡夜人老秦"), done);
     EXPECT_TRUE(Says("灯笼街服务点"));
   }

@@ -23,7 +23,7 @@ void LoginGui::Init() {
   OnClick("VisitLoginBtnGo", {this, [this] { handOver(); }});
   OnClick("CloseBtn", {this, &LoginGui::showNumberView});
   OnClick("Login", {this, [this] { LoginCtrl::Instance().AfterConsent({this, &LoginGui::loginByDevice}); }});
-  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  code->Follow(*inputCode);
   code->PullCode = {this, &LoginGui::loginByDevice};
   AddObserver(NotificationName::Login, {this, &LoginGui::onLogin});
 }
@@ -58,8 +58,6 @@ void LoginGui::showNumberView() {
   code->node().SetActive(false);
   inputCode->SetText("");
 }
-
-void LoginGui::OnUpdate() { code->isFocused = inputCode->IsFocused(); }
 
 // The phone's own identity is the account.
 Task<> LoginGui::loginByDevice() {

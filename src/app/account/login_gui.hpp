@@ -19,7 +19,6 @@ class LoginGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
   void OnDisappearEnd() override;
-  void OnUpdate() override;
 
  private:
   void showNumberView();

@@ -1,5 +1,6 @@
 #include "app/account/user_service.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -70,8 +71,9 @@ void MainGui::wireButtons() {
 
 void MainGui::locate() {
   MapService& map = *MapService::Instance;
-  if (!map.IsLocationService || !map.IsUserPosInArea())
-    return TipManager::Instance->Toast("未检测到您的位置");
+  constexpr const char* kUnknown = "未检测到您的位置";
+  if (!map.IsLocationService) return LocationManager::Instance().TellUnknown(kUnknown);
+  if (!map.IsUserPosInArea()) return TipManager::Instance->Toast(kUnknown);
   PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickLocalize});
 }
 

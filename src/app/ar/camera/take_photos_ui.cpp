@@ -35,6 +35,7 @@ void TakePhotosUI::review(bool reviewing) {
   shutter->SetActive(!reviewing);
   saveGroup->SetActive(reviewing);
   if (!reviewing) photo->picture = nullptr;
+  backBtn->GetBelow<Label>().front()->SetText(isSuccess_ ? "好了" : "再拍一张");
 }
 
 void TakePhotosUI::shoot() {

@@ -255,6 +255,7 @@ Task<> ExploreRoleItemGui::comeBack(Scope& run) {
   Animate(sphereUI, "sjq_th");
   co_await Seconds(0.5);
   WakeUpModel();
+  idle_ = kHintAfter;  // what was wrong stands in the hint
 }
 
 // A ball that meets nothing comes back as well.

@@ -2,6 +2,7 @@
 
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/audio_service.hpp"
@@ -58,10 +59,18 @@ void LocationManager::OnCreate() {
 
 // Asking
 
-Task<> LocationManager::PermissionLocation() {
-  auto& settings = *SettingService::Instance;
-  if (co_await PermissionPlugin::Check(PermissionType::Location, false)) co_return StartPlay();
-  if (settings.IsDenyLocation()) co_return;
+void LocationManager::PermissionLocation() {
+  if (!StartIfAllowed() && !SettingService::Instance->IsDenyLocation()) ask();
+}
+
+void LocationManager::TellUnknown(const char* message) {
+  if (StartIfAllowed()) return TipManager::Tell(message);
+  MapCtrl::Instance->FollowUserLocation = true;  // from the first fix on
+  ask();
+}
+
+void LocationManager::ask() {
+  askedAgain_ = false;
   Core::Instance->ReqLocation = true;
   Show(kAsk, "确定", "取消",
        {this,
@@ -96,10 +105,11 @@ void LocationManager::OnUpdate() {
   if (std::exchange(tutorial_, GuideCtrl::TravelGuideRuns()) && !tutorial_) leaveTutorial();
 }
 
-void LocationManager::StartIfAllowed() {
-  if (!host().Device.Permissions.Granted(PermissionType::Location)) return;
+bool LocationManager::StartIfAllowed() {
+  if (!host().Device.Permissions.Granted(PermissionType::Location)) return false;
   androidOpenSetting_ = false;
   StartPlay();
+  return true;
 }
 
 void LocationManager::StartPlay() { host().Device.Location.Start(); }

@@ -8,8 +8,9 @@ namespace citywalk {
 // location voice is reached through it, too.
 class LocationManager : public BaseManager<LocationManager> {
  public:
-  Task<> PermissionLocation();  // asks whoever hasn't been asked, then starts
-  void StartIfAllowed();        // perhaps meanwhile, in the phone's settings
+  void PermissionLocation();              // asks whoever hasn't been asked, then starts
+  void TellUnknown(const char* message);  // to who needs it now, or asks again, whatever was answered once
+  bool StartIfAllowed();                  // perhaps meanwhile, in the phone's settings
   void StartPlay();
   void SetUserMapPosition(double lng, double lat, bool autoPlay);  // as if the phone had told it
 
@@ -24,6 +25,7 @@ class LocationManager : public BaseManager<LocationManager> {
   void OnUpdate() override;
 
  private:
+  void ask();
   Task<> requestLocation();
   void locResult(const LocationSensor::Fix& fix);
   void take(LocationSensor::Fix fix);

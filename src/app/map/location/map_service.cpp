@@ -65,6 +65,10 @@ void MapService::virtualGps(const Args& args) {
   preUserMapPos_ = UserMapPos;  // until the phone tells another one
 }
 
+void MapService::StandWherePhoneIs() {
+  preUserMapPos_ = UserMapPos = MapPosService::Instance().GetMapPos(0, CurLn, CurLa);
+}
+
 void MapService::ClearAllExploreStatus() {
   for (auto& point : exploreDtos_) {
     point->is_complete = false;

@@ -39,6 +39,7 @@ class MapService : public ServiceBase {
 
   // Where the visitor is
   void UpdateLocation(double longitude, double latitude, bool enablePlayVoice);
+  void StandWherePhoneIs();  // no longer at the point that a button has reached
   void ResetUserMapPos() { UserMapPos.reset(); }
   bool IsLocationService = false;       // a position is known
   std::optional<glm::vec2> UserMapPos;  // in pixels of the map's first level; none until it is known

@@ -2,6 +2,7 @@
 
 #include "app/map/levels/map_info_service.hpp"
 #include "app/map/location/gps_util.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -183,7 +184,8 @@ Task<> MapRound::DrawAdVanceRouteLine(std::vector<glm::dvec2> places) {
 void MapRound::setMapDiretion(const Args& args) {
   MapService& map = *MapService::Instance;
   auto nearby = map.GetNearbyCenter();
-  if (nearby == NearbyCenterType::NoGps) return TipManager::Tell("没有检测到GPS信息，请检查配置");
+  if (nearby == NearbyCenterType::NoGps)
+    return LocationManager::Instance().TellUnknown("没有检测到GPS信息，请检查配置");
   if (nearby == NearbyCenterType::Unreachable) return TipManager::Tell("当前不在景区");
   way_.Stop();
   way_ = DrawLine(args.Get<std::string>(0), args.Get<std::string>(1));
@@ -194,6 +196,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   if (!to) co_return;
   MapService& map = *MapService::Instance;
   if (!map.IsLocationService) co_return TipManager::Tell("当前位置未知");
+  map.StandWherePhoneIs();
   Core& core = *Core::Instance;
   if (IsNear(map.NearByCenterType())) core.PostNotification(NotificationName::MapDiretionHint, {false});
 

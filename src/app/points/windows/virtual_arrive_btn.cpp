@@ -1,6 +1,7 @@
 #include "app/points/windows/virtual_arrive_btn.hpp"
 
 #include "app/main/main_gui.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/points/windows/poi_base_view.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -29,7 +30,8 @@ void VirtualArriveBtn::SetIsComplete(bool isComplete, PoiBaseView* view) {
 void VirtualArriveBtn::toPoint() {
   auto nearby = MapService::Instance->GetNearbyCenter();
   if (nearby == NearbyCenterType::Unreachable) return TipManager::Tell("当前不在景区");
-  if (nearby == NearbyCenterType::NoGps) return TipManager::Tell("没有检测到GPS信息，请检查配置");
+  if (nearby == NearbyCenterType::NoGps)
+    return LocationManager::Instance().TellUnknown("没有检测到GPS信息，请检查配置");
   if (auto left = Left(); left > left.zero())
     return TipManager::Tell(
         fmt::format("需等{}分钟可再次操作", std::chrono::ceil<std::chrono::minutes>(left).count()));

@@ -35,7 +35,7 @@ SharedFigure OfferOfOther() {
 
 void CluesExchangeGui::Init() {
   BaseGui::Init();
-  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  code->Follow(*inputCode, {this, &CluesExchangeGui::meet});
   cards->OnTurn = {this, &CluesExchangeGui::showCard};
   OnClick("Back", {this, &CluesExchangeGui::leave});
   OnClick("SureBtn", {this, &CluesExchangeGui::meet});
@@ -64,7 +64,9 @@ Task<> CluesExchangeGui::OnInitDataStart(Scope& opening) {
   exchangeFigurePanel->SetActive(false);
   sureBtn->SetActive(true);
   waitMatch->SetActive(false);
+  inputCode->SetInteractable(true);
   co_await BaseGui::OnInitDataStart(opening);
+  inputCode->Focus();
 }
 
 // However it closes, the partner isn't left waiting. Without its room an exchange has ended already.
@@ -91,6 +93,7 @@ void CluesExchangeGui::meet() {
   const std::string& cipher = inputCode->Text();
   if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("接头暗号需要是4位数字噢~");
   sureBtn->SetActive(false);
+  inputCode->SetInteractable(false);
   waitMatch->SetActive(true);
   waitForOther(waiting_);
   auto& travel = LineService::Instance->travelInfoDto;

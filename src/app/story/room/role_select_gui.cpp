@@ -35,7 +35,7 @@ void SetMutiPlayerItem::Show(const BUsers& user, Scope& filling) {
 
 void RoleSelectGui::Init() {
   BaseGui::Init();
-  inputCode->onValueChanged.Add(&*code, &CodeNumbers::GetCode);
+  code->Follow(*inputCode, {this, &RoleSelectGui::join});
   roles->OnTurn = {this, &RoleSelectGui::showRole};
   OnClick("Back", {this, &RoleSelectGui::leave});
   OnClick("RoleAddBtn", {this, &RoleSelectGui::join});
@@ -67,6 +67,7 @@ Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
   });
   turnTo(roleAddView);
   co_await BaseGui::OnInitDataStart(opening);
+  inputCode->Focus();
 }
 
 void RoleSelectGui::OnAppearStart() {
