@@ -144,6 +144,12 @@ TEST_F(MapScreenTest, NobodyIsLookedForOnceTheyAreFound) {
     BusyHold request;
     RunFor(61);
   }
+  EXPECT_TRUE(told());
+  Map().node().SetActive(false);
+  EXPECT_FALSE(told()) << "a page stands before the map";
+  Map().node().SetActive(true);
+  RunFor(61);
+  EXPECT_TRUE(told());
   host().Device.Location.Report(120.4240, 30.8850, 30);
   RunFor(3);  // so far a jump is doubted at first
   EXPECT_FALSE(told());

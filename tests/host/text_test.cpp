@@ -137,6 +137,10 @@ TEST(TextLayout, PlacesCountCharactersOfTheText) {
   EXPECT_EQ(layout.BoxOf(*layout.GlyphAt(13)).Min.x, 32);
 }
 
+TEST(TextLayout, WhatComesAlongWithPastedTextLeavesNoBoxes) {
+  EXPECT_EQ(LayOutText("\u202e青\u2028\u00ad\u2067\ufeff枫\x7f\u0085", {}, {128, 200}).Glyphs.size(), 2u);
+}
+
 TEST(TextLayout, FindsLinksOnEveryLine) {
   auto layout =
       LayOutText("需同意<a href=Law>《用户协议》</a>和<a href=Privacy>《隐私》</a>", {}, {160, 200});

@@ -23,11 +23,12 @@ bool StandsAlone(char32_t character) { return character >= 0x2100; }
 bool IsAny(char32_t character, std::u32string_view of) {
   return !IsIdeograph(character) && !IsLetter(character) && of.find(character) != of.npos;
 }
-// Also marks of direction, and what only changes an emoji: its skin, its being a picture, its tie to the next
+// Also what comes along with a pasted text, marks of direction, and what only changes an emoji: its skin, its
+// being a picture, its tie to the next
 bool IsInvisible(char32_t c) {
   auto in = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
-  return (c < ' ' && c != '\n' && c != '\t') || c == 0xFE0F || in(0x200B, 0x200F) || in(0x202A, 0x202E) ||
-         in(0x2060, 0x2069) || in(0x1F3FB, 0x1F3FF);
+  return (c < ' ' && c != '\n' && c != '\t') || in(0x7F, 0x9F) || c == 0xAD || c == 0xFE0F || c == 0xFEFF ||
+         in(0x200B, 0x200F) || in(0x2028, 0x202E) || in(0x2060, 0x2069) || in(0x1F3FB, 0x1F3FF);
 }
 
 bool MayBreak(char32_t before, char32_t after) {

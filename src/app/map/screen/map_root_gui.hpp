@@ -65,6 +65,7 @@ class MapRootGui : public BaseComponent {
   void Loaded() override;
   void Cleanup() override;
   void OnUpdate() override;
+  void OnDisable() override { stopLocating(); }  // what covers the map isn't covered by its note
 
  private:
   using Answer = void (MapRootGui::*)(const Args&);
@@ -109,6 +110,7 @@ class MapRootGui : public BaseComponent {
   void updateUserPos();
   void updateUserPosOrientation();
   void tellLocating();
+  void stopLocating();
   void answerButton(const Args& args);
   void setUserPosPrientation(const Args& args);
 

@@ -47,15 +47,16 @@ void MapRootGui::tellLocating() {
     return !MapService::Instance->UserMapPos && LineService::Instance->floor_id == 0 &&
            host().Device.Permissions.Granted(Permission::Location) && IsFree();
   };
-  if (locating_ && !looks()) {
-    locating_ = false;
-    TipManager::Instance->LoadingPanel("", false);
-  }
+  if (!looks()) stopLocating();
   double now = host().Clock.Now();
   if (!CoreSettings::ReCheckGPSTipWindow || now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;
   locating_ = locating_ || (looks() && HttpBusyness::GetInstance().BusynessCount() == 0);
   if (locating_) TipManager::Instance->LoadingPanel("正在定位中...", true);
+}
+
+void MapRootGui::stopLocating() {
+  if (std::exchange(locating_, false)) TipManager::Instance->LoadingPanel("", false);
 }
 
 // The marker follows the compass, on a turned map, too.
