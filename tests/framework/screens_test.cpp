@@ -1,3 +1,4 @@
+#include "app/common/common_service.hpp"
 #include "app/example/example_gui.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
@@ -16,7 +17,7 @@ namespace {
 // Real pages against the sample back end, which can be slow or broken.
 class ScreensTest : public KernelTest {
  protected:
-  ScreensTest() { StartKernel<ResourceService, AssetCacheService, RestService>(); }
+  ScreensTest() { StartKernel<ResourceService, AssetCacheService, RestService, CommonService>(); }
   GuiManager& Screens() { return *GuiManager::Instance; }
   ExampleGui* Page() { return Screens().GetGui<ExampleGui>(); }
   int Rows() {
