@@ -137,6 +137,21 @@ TEST_F(ScreensTest, ClosedTwiceItLeavesOnce) {
   EXPECT_FALSE(Page()->node().ActiveSelf());
 }
 
+TEST_F(ScreensTest, AnOpenPageShowsWhatHasChangedElsewhere) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  for (auto* row : Page()->node().GetBelow<ExampleRow>()) row->node().SetActive(false);
+  Screens().Refresh("ExampleGui");
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
+  EXPECT_GE(Rows(), 3);
+  Screens().Close("ExampleGui");
+  RunFor(1);
+  Screens().Refresh("ExampleGui");
+  RunFor(1);
+  EXPECT_FALSE(Page()->IsOpened || Page()->node().ActiveSelf());
+}
+
 TEST_F(ScreensTest, AnOpeningWaitsForEachOfItsLoads) {
   Screens().OpenAsyncNoOpen("ExampleGui");
   RunFor(1);
