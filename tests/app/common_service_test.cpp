@@ -69,7 +69,7 @@ TEST_F(CommonServiceTest, CardsAreExchangedForTheRouteThatTheServerRecommends) {
 
 TEST_F(CommonServiceTest, WithoutTheServerTheBuiltInPhoneIsGiven) {
   EXPECT_EQ(Wait(Common().SetTelPhone()), "400-000-0000");
-  EXPECT_FALSE(Wait(Common().GetTravelNoteSum(0, 5)).empty());
+  EXPECT_FALSE(Wait(Common().GetTravelNoteSum(0, 5))->empty());
   EXPECT_FALSE(Wait(Common().GetSearchPackageData(SearchType::SetMeal)).hot.empty());
 }
 

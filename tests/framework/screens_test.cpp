@@ -1,3 +1,4 @@
+#include "app/common/common_service.hpp"
 #include "app/example/example_gui.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
@@ -16,7 +17,7 @@ namespace {
 // Real pages against the sample back end, which can be slow or broken.
 class ScreensTest : public KernelTest {
  protected:
-  ScreensTest() { StartKernel<ResourceService, AssetCacheService, RestService>(); }
+  ScreensTest() { StartKernel<ResourceService, AssetCacheService, RestService, CommonService>(); }
   GuiManager& Screens() { return *GuiManager::Instance; }
   ExampleGui* Page() { return Screens().GetGui<ExampleGui>(); }
   int Rows() {
@@ -134,6 +135,21 @@ TEST_F(ScreensTest, ClosedTwiceItLeavesOnce) {
   EXPECT_GE(Page()->node().LocalPosition().x, way);
   RunFor(0.15);
   EXPECT_FALSE(Page()->node().ActiveSelf());
+}
+
+TEST_F(ScreensTest, AnOpenPageShowsWhatHasChangedElsewhere) {
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  for (auto* row : Page()->node().GetBelow<ExampleRow>()) row->node().SetActive(false);
+  Screens().Refresh("ExampleGui");
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
+  EXPECT_GE(Rows(), 3);
+  Screens().Close("ExampleGui");
+  RunFor(1);
+  Screens().Refresh("ExampleGui");
+  RunFor(1);
+  EXPECT_FALSE(Page()->IsOpened || Page()->node().ActiveSelf());
 }
 
 TEST_F(ScreensTest, AnOpeningWaitsForEachOfItsLoads) {

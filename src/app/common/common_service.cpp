@@ -11,7 +11,6 @@
 #include "framework/kernel/main_screen.hpp"
 #include "framework/settings/app_config.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CommonService);
@@ -164,8 +163,8 @@ Task<bool> CommonService::HaveUnReadEmail() {
   co_return !reply->data->empty();
 }
 
-Task<std::vector<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
-  return Rest().Value<List<TravelNoteResutlDto>>(
+Task<SharedList<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
+  return AskList<TravelNoteResutlDto>(
       "/travel/get-travel-notes",
       {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}, .New = false});
 }

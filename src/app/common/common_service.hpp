@@ -2,6 +2,7 @@
 #include "app/common/collect_exchange_dto.hpp"
 #include "framework/developer/report_manager.hpp"
 #include "framework/kernel/service_manager.hpp"
+#include "net/ask_list.hpp"
 #include "records/goods.hpp"
 #include "records/mails.hpp"
 
@@ -47,7 +48,7 @@ class CommonService : public ServiceBase {
   Task<bool> HaveUnReadEmail();
 
   // Travel notes and search
-  Task<List<TravelNoteResutlDto>> GetTravelNoteSum(int skipSum, int takeSum);
+  Task<SharedList<TravelNoteResutlDto>> GetTravelNoteSum(int skipSum, int takeSum);
   Task<SearchDto> GetSearchPackageData(SearchType type);
   Task<Page<SearchResultDto>> SearchByKeyword(std::string keyword, SearchType type);
   Task<bool> ClearHistoryData(SearchType type);

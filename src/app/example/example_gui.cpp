@@ -1,9 +1,9 @@
 #include "app/example/example_gui.hpp"
 
+#include "app/common/common_service.hpp"
 #include "app/example/example_note_gui.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
-#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExampleGui);
@@ -23,11 +23,9 @@ void ExampleGui::Init() {
 }
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
-  RestParameters first_page = {{"start_index", "0"}, {"get_count", "20"}};
-  auto answer = co_await RestService::Instance->HttpGet<std::vector<SharedNote>>(
-      "/travel/get-travel-notes", {.Parameters = first_page, .New = false});
-  if (!answer || !answer->status) throw std::runtime_error("no travel notes");  // the page closes again
-  notes_ = answer->data.value_or(std::vector<SharedNote>());
+  auto list = co_await CommonService::Instance->GetTravelNoteSum(0, 20);
+  if (!list) throw std::runtime_error("no travel notes");  // the page closes again
+  notes_ = *list;
   show();
   co_await BaseGui::OnInitDataStart(opening);
 }

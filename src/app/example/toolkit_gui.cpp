@@ -1,5 +1,6 @@
 #include "app/example/toolkit_gui.hpp"
 
+#include "app/common/common_service.hpp"
 #include "app/example/example_note_gui.hpp"
 #include "assets/resource_service.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
@@ -8,7 +9,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
-#include "net/rest_service.hpp"
 #include "ui/media/puzzle_gui.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
@@ -26,10 +26,7 @@ constexpr int kBoxPrice = 36;
 enum { kShops, kNotes, kTales, kOrder, kGuide };
 
 auto GetNotes(int page, int limit) {
-  return RestService::Instance->Value<std::optional<std::vector<SharedNote>>>(
-      "/travel/get-travel-notes", {.Parameters = {{"start_index", std::to_string((page - 1) * limit)},
-                                                  {"get_count", std::to_string(limit)}},
-                                   .New = false});
+  return CommonService::Instance->GetTravelNoteSum((page - 1) * limit, limit);
 }
 
 }  // namespace

@@ -102,7 +102,6 @@ void MainGui::freeze() {
   int sub = CoreMgr().FigureDetailSubState;
   switch (CoreMgr().FigureDetailState) {
     case Cover::CardSets:
-      if (CoreMgr().MonitAr != 0) HidePage("FigureSetMealGui");
       if (sub == CoverFrom::Map || sub == CoverFrom::Arrival) HidePage("SetmealDetailGui");
       ShowFooter(false);
       break;

@@ -12,7 +12,8 @@ struct AdvancedPhone;
 // The app's feedback layer: four popups, toast, busy indicator, loading tip, touch masks and the network
 // check.
 //
-//   TipManager::Instance->ShowNewPop1({.message = "确定退出？", .okAction = {this, &MyGui::Leave}});
+//   TipManager::Instance->ShowNewPop1(
+//       {.message = "确定退出？", .title = GeneralText::PopTitle1, .okAction = {this, &MyGui::Leave}});
 class TipManager : public BaseComponent {
  public:
   inline static Ref<TipManager> Instance;

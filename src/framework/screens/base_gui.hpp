@@ -45,7 +45,7 @@ class BaseGui : public BaseComponent {
   virtual void OnAppearEnd() {}
   virtual void OnDisappearStart() {}
   virtual void OnDisappearEnd() {}
-  virtual void Refresh() {}
+  virtual void Refresh() { FillAgain(); }  // what it shows has changed elsewhere
   void Cleanup() override;
 
   // The control that leads back, which the back key taps: the title bar's, else the screen's own

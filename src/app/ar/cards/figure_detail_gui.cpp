@@ -1,6 +1,5 @@
 #include "app/ar/cards/figure_detail_gui.hpp"
 
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "app/town/guide_ctrl.hpp"

@@ -1,9 +1,9 @@
 #include "app/ar/cards/journey_figure_gui.hpp"
 
-#include "app/guide/station/route_station_views.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {

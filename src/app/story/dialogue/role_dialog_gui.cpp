@@ -5,7 +5,6 @@
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "assets/node_tools.hpp"

@@ -1,7 +1,6 @@
 #include "app/account/user_info_service.hpp"
 #include "app/guide/arrival/arrival_panel.hpp"
 #include "app/map/location/map_service.hpp"
-#include "app/map/screen/map_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
