@@ -102,6 +102,7 @@ void MainGui::freeze() {
   int sub = CoreMgr().FigureDetailSubState;
   switch (CoreMgr().FigureDetailState) {
     case Cover::CardSets:
+      if (CoreMgr().MonitAr != 0) HidePage("FigureSetMealGui");
       if (sub == CoverFrom::Map || sub == CoverFrom::Arrival) HidePage("SetmealDetailGui");
       ShowFooter(false);
       break;

@@ -17,7 +17,7 @@ HOST_COMPONENT(Core);
 
 StateCell& StateCell::operator=(int value) {
   value_ = value;
-  if (Core::DebugState) Debugger::Log("{}={}", name_, value);
+  if (Core::DebugState || always_logged_) Debugger::Log("{}={}", name_, value);
   return *this;
 }
 

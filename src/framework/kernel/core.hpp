@@ -17,12 +17,14 @@ namespace citywalk {
 // A number through which screens tell each other where a flow was entered from. Used like an int.
 class StateCell {
  public:
-  explicit StateCell(const char* name) : name_(name) {}
+  explicit StateCell(const char* name, bool always_logged = false)
+      : name_(name), always_logged_(always_logged) {}
   StateCell& operator=(int value);
   operator int() const { return value_; }
 
  private:
   const char* name_;
+  bool always_logged_;
   int value_ = 0;
 };
 
@@ -96,9 +98,16 @@ class Core : public CoreBase, public CoreSettings {
 
   // Where a flow came from
   StateCell FigureDetailState{"FigureDetailState"}, FigureDetailSubState{"FigureDetailSubState"},
-      RoleSubDlgState{"RoleSubDlgState"}, ArCloseState{"ArCloseState"}, IRouteState{"IRouteState"},
-      ReqLocation{"ReqLocation"};
-  int CachedWharfState = 0, MapCtrlExploreId = 0, AlertState = 0;
+      FigureDetailSub2State{"FigureDetailSub2State"}, FigureGoState{"FigureGoState"},
+      FigureMealState{"FigureMealState"}, IFigureDict{"IFigureDict", true}, MonitAr{"MonitAr"},
+      RolePopupReady{"RolePopupReady"}, RoleDlgState{"RoleDlgState"}, RoleSubDlgState{"RoleSubDlgState"},
+      ArCloseState{"ArCloseState"}, IRouteState{"IRouteState"}, ReqLocation{"ReqLocation"},
+      LogoutState{"LogoutState"};
+  int FigureBackMapState = 0, DlgState = 0, ExploreState = 0, ExploreBackState = 0, GuideLineState = 0,
+      CachedWharfState = 0, MapCtrlNetState = 0, MapCtrlExploreId = 0, AlertState = 0, TipCloseState = 0,
+      GoToPackageState = 0, PlaceInfoState = 0;
+  bool IsGuideSimu = false, IsScreenOn = false, PoiPopNoClose = false;
+  Ref<Node> roleModel, RolePopupNode;
 
  private:
   Task<> loader();

@@ -180,6 +180,7 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter, int seconds) {
   co_await Seconds(shownAfter);
   AudioManager::Instance().PlayAudio("explore_succeed");
   exploreRoleItemGui->ResetUIAndBuildModel();
+  CoreMgr().ExploreState = 1;
   if (!run_.Experience)
     SendCommand(
         CtrlName::MapCtrl, CmdName::ExploreAr_SetComplete,

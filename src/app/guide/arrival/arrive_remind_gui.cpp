@@ -238,6 +238,16 @@ citywalk::Node* ArriveRemindGui::BackButton() const {
   return nullptr;
 }
 
-void ArriveRemindGui::closeGuiBtn_OnClick() { GuiManager::Instance->Close(this); }
+// From a set of cards back to it.
+void ArriveRemindGui::closeGuiBtn_OnClick() {
+  GuiManager::Instance->Close(this);
+  BaseGui* cards = GuiManager::Instance->GetGui("SetmealDetailGui");
+  if (CoreMgr().MonitAr == 0 || !cards) return;
+  cards->Show();
+  MainFooter::Instance->node().SetActive(true);
+  MainGui::Instance->goScreen->SetActive(false);
+  CoreMgr().FigureDetailState = Cover::Cards;
+  CoreMgr().FigureDetailSubState = CoverFrom::CardSet;
+}
 
 }  // namespace citywalk

@@ -52,9 +52,13 @@ void RouteStationDetailView::SetMyData(const Args& args) {
 void RouteStationDetailView::ResetTab() {
   if (Instance) Instance->table->Choose(Stations);
   Core& core = *Core::Instance;
-  for (StateCell* state : {&core.FigureDetailState, &core.FigureDetailSubState, &core.RoleSubDlgState,
-                           &core.ArCloseState, &core.ReqLocation})
+  for (StateCell* state : {&core.FigureDetailState, &core.FigureGoState, &core.FigureMealState,
+                           &core.FigureDetailSubState, &core.RoleSubDlgState, &core.ArCloseState})
     *state = 0;
+  core.PlaceInfoState = 0;
+  core.RolePopupReady = 0;
+  core.ReqLocation = false;
+  core.RolePopupNode = nullptr;
 }
 
 void RouteStationDetailView::showTab(int tab) {

@@ -140,6 +140,7 @@ void MapCtrl::postClick() {
 Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   int exploreId = found.ExploreId;
   if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return found.Refused();
+  CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;

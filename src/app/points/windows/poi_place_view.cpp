@@ -3,6 +3,7 @@
 #include "app/places/page/place_info_gui.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/kernel/account.hpp"
+#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
@@ -71,7 +72,9 @@ std::string PoiPlaceView::page() const {
 
 void PoiPlaceView::openPage() {
   std::string name = page();
-  if (name.empty() || account().IsVisitor(true) || NoneClick) return;
+  if (name.empty() || account().IsVisitor(true)) return;
+  Core::Instance->PlaceInfoState = 1;  // the page comes back to this window
+  if (NoneClick) return;
   if (name == "NoteGui")
     GuiManager::Instance->Open(name, {publicPlace_->name, publicPlace_->image_text_json});
   else

@@ -1,11 +1,14 @@
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/kernel/core_settings.hpp"
+#include "framework/kernel/core.hpp"
 #include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
+
+// Core::IFigureDict: where a card was found
+enum Source { OfLine, OfSet, Locked = 3 };
 
 RestOptions Of(int figureId) { return {.Parameters = {{"figure_id", std::to_string(figureId)}}}; }
 
@@ -19,7 +22,14 @@ SharedFigure LBSService::GetFigureInfo(int exploreId) {
   LineService& lines = *LineService::Instance;
   bool ofOtherLine = ShownSetMeal != -1 && !lines.IsLineChoose(ShownSetMeal);
   SharedFigure card = ofOtherLine ? nullptr : Lookup(lines.dictFigure, exploreId);
-  return card ? card : Lookup(lines.dictFigureSetmeal, exploreId);
+  if (!card) {
+    Core::Instance->IFigureDict = OfSet;
+    return Lookup(lines.dictFigureSetmeal, exploreId);
+  }
+  auto point = Lookup(lines.dictAr, card->explore_id);
+  bool shown = !lines.IsMutiPlay() || (point && point->IsShow());
+  Core::Instance->IFigureDict = shown ? OfLine : Locked;
+  return card;
 }
 
 std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {
