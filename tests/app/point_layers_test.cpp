@@ -401,6 +401,23 @@ TEST_F(PoiWindowsTest, EachRecordFindsItsWindow) {
   EXPECT_EQ(Open(), 1);
 }
 
+TEST_F(PoiWindowsTest, WhoStandsThereCanOpenItAtAnyTime) {
+  SettingService::Instance->SetPoiVirtualArriveColdTime(Stage.Clock.Today() + std::chrono::minutes(5));
+  auto explore = std::make_shared<ExploreDto>();
+  explore->id = 9;
+  int reached = 0;
+  Core::Instance->AddObserver(NotificationName::MapService_VirtualGps,
+                              {&Stage.Root, [&](const Args& args) { reached = args.Get<int>(1); }});
+  for (bool there : {false, true}) {
+    MapService::Instance->arriveExploreId = there ? 9 : -1;
+    Windows->SetExploreItemData(explore, nullptr, false);
+    RunFor(0.5);
+    EXPECT_EQ(Shown("ArriveText"), there ? "虚拟抵达" : "冷却中");
+    for (auto* button : Windows->node().GetBelow<VirtualArriveBtn>(false)) Tap(button->node());
+    EXPECT_EQ(reached, there ? 9 : 0);
+  }
+}
+
 TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {
   auto explore = std::make_shared<ExploreDto>();
   explore->name = "桥灯";

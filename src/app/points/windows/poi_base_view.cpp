@@ -1,5 +1,6 @@
 #include "app/points/windows/poi_base_view.hpp"
 
+#include "app/map/location/map_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -61,6 +62,13 @@ void PoiBaseView::showButton(const Ref<citywalk::Node>& button, bool shown) {
 void PoiBaseView::walkThere() {
   Close();
   Core::Instance->PostNotification(NotificationName::MapDiretion, {place_, name_});
+}
+
+bool PoiBaseView::IsThere() const {
+  MapService& map = *MapService::Instance;
+  return (PlaceType == PlaceType::Site && id_ == map.arriveSiteId) ||
+         (PlaceType == PlaceType::Explore && id_ == map.arriveExploreId) ||
+         (PlaceType == PlaceType::Expert && id_ == map.arriveExpertId);
 }
 
 void PoiBaseView::Arrive() {

@@ -23,11 +23,13 @@ auto Left() { return SettingService::Instance->PoiVirtualArriveColdTime() - host
 void VirtualArriveBtn::SetIsComplete(bool isComplete, PoiBaseView* view) {
   node().SetActive(!isComplete);
   poiBaseView_ = view;
-  arriveText->SetText(Left() > Left().zero() ? "冷却中" : "虚拟抵达");
+  arriveText->SetText(!view->IsThere() && Left() > Left().zero() ? "冷却中" : "虚拟抵达");
   OnRowTap(*this, node(), [this] { toPoint(); });
 }
 
+// Who stands there already has only put its page off, which costs no time.
 void VirtualArriveBtn::toPoint() {
+  if (poiBaseView_ && poiBaseView_->IsThere()) return poiBaseView_->Arrive();
   auto nearby = MapService::Instance->GetNearbyCenter();
   if (nearby == NearbyCenterType::Unreachable) return TipManager::Tell("当前不在景区");
   if (nearby == NearbyCenterType::NoGps)
