@@ -56,7 +56,7 @@ MISTAKES = [
     (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8]",
      f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
     (CARDS, '"explore_id": 14', '"explore_id": 13',
-     f'{FINDS}, 旧醒木 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14'),
+     f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14'),
     (SITUATIONS, '"scenic_id": 37', '"scenic_id": 35',
      f'{AREAS}, 云汀湖 (37): "id" is 37, but no entry of {SITUATIONS} has "scenic_id": 37'),
     (GOODS, '"id": 301,\n    "type": 3', '"id": 301,\n    "type": 2',

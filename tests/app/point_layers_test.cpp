@@ -412,10 +412,10 @@ TEST_F(PoiWindowsTest, WhoStandsThereCanOpenItAtAnyTime) {
     MapService::Instance->arriveExploreId = there ? 9 : -1;
     Windows->SetExploreItemData(explore, nullptr, false);
     RunFor(0.5);
-    EXPECT_EQ(Shown("ArriveText"), there ? "虚拟抵达" : "冷却中");
-    for (auto* button : Windows->node().GetBelow<VirtualArriveBtn>(false)) Tap(button->node());
-    EXPECT_EQ(reached, there ? 9 : 0);
+    EXPECT_EQ(Shown("Buttons/VirtualArriveBtn/ArriveText"), there ? "虚拟抵达" : "冷却中");
   }
+  for (auto* button : Windows->node().GetBelow<VirtualArriveBtn>(false)) Tap(button->node());
+  EXPECT_EQ(reached, 9);
 }
 
 TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {

@@ -238,6 +238,8 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   Do(1, R"(room/role_select {"rid":1})");
   Do(2, kCode);
   EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 2, brole_select 1002 1");
+  Do(2, "room/dismiss-room");
+  EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003") << "the others go on";
 }
 
 TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {

@@ -166,11 +166,9 @@ void MainFooter::showMapAndButtons() {
 void MainFooter::finish(ToggleButton& tab) {
   Core& core = *Core::Instance;
   bool map = tab.Type == FooterPanelType::Main;
-  if (tab.Type != FooterPanelType::Home) {
-    CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
-    panelBg->SetScale(map ? 0 : 1);
-    if (!map) core.PostNotification(NotificationName::Main_SliderBtns, {false});
-  }
+  CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
+  panelBg->SetScale(map ? 0 : 1);
+  if (!map) core.PostNotification(NotificationName::Main_SliderBtns, {false});
   if (map) {
     InitService::SetFpsHalf();
     showMapAndButtons();

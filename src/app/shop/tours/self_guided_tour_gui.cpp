@@ -52,9 +52,9 @@ void SelfGuidedTourGui::backToTop() {
   packages->WaterfallTableView->ScrollRect->content->SetAnchoredPosition({0, 0});
 }
 
-void SelfGuidedTourGui::LeadTo(BaseGui& from) {
+void SelfGuidedTourGui::LeadTo(BaseGui& from, FooterPanelType tab) {
   GuiManager::Instance->Close(&from);
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::ScenicSpot});
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
 }
 
 // The city
