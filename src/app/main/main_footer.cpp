@@ -91,6 +91,11 @@ void MainFooter::closeMainFooterPanel() {
   turnOn(*GetFooters(FooterPanelType::Main));
 }
 
+void MainFooter::LeadTo(FooterPanelType tab, BaseGui& from) {
+  GuiManager::Instance->Close(&from);
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
+}
+
 void MainFooter::RouteList_OnClick(citywalk::Node*) {
   if (curChooseBtn_) curChooseBtn_->SetIsOn(false);
   curChooseBtn_ = nullptr;

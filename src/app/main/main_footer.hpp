@@ -12,7 +12,8 @@ class MainFooter : public BaseComponent {
   inline static Ref<MainFooter> Instance;
   inline static FooterPanelType CurrentPanel = FooterPanelType::Main;
 
-  void OpenPanelByType(FooterPanelType type);  // as a tap on the first tab of this type
+  void OpenPanelByType(FooterPanelType type);              // as a tap on the first tab of this type
+  static void LeadTo(FooterPanelType tab, BaseGui& from);  // closes that page
   ToggleButton* GetFooters(FooterPanelType type) const;
   std::string SetCityName();  // shows the current city; empty without one
   void RouteList_OnClick(citywalk::Node*);

@@ -1,8 +1,8 @@
 #include "app/shop/detail/package_detail_gui.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/detail/package_comment_item.hpp"
-#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_header.hpp"
@@ -18,7 +18,7 @@ void PackageDetailGui::Init() {
   select->ChooseChange = {this, &PackageDetailGui::choose};
   IntroView->OutLineView->OnClick = {this, [this] { select->ChooseTitle(TitleType::Line); }};
   IntroView->IntroView->OnNoticeClick = {NoticeView.Get(), &SelfGuideNoticeView::Open};
-  OnClick("MapBtn", {this, [this] { SelfGuidedTourGui::LeadTo(*this, FooterPanelType::Main); }});
+  OnClick("MapBtn", {this, [this] { MainFooter::LeadTo(FooterPanelType::Main, *this); }});
   OnClick("ServiceBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   observe();
 }

@@ -1,9 +1,9 @@
 #include "app/shop/owned/play_to_be_used_gui.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/shop/food/my_food_item.hpp"
 #include "app/shop/service/self_guide_tour_service.hpp"
-#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -13,7 +13,7 @@ HOST_COMPONENT(PlayListGui);
 
 void PlayToBeUsedGui::Init() {
   BaseGui::Init();
-  OnClick("GetBtn", {this, [this] { SelfGuidedTourGui::LeadTo(*this); }});
+  OnClick("GetBtn", {this, [this] { MainFooter::LeadTo(FooterPanelType::ScenicSpot, *this); }});
   togglePanel->OnClick = {this, &PlayToBeUsedGui::showTab};
   togglePanel->Init();
   AddObserver(NotificationName::Package_RefreshRecord, {this, &PlayToBeUsedGui::refresh});

@@ -1,8 +1,8 @@
 #include "app/shop/store/package_store_next_gui.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/shop/store/self_guide_packge_item.hpp"
-#include "app/shop/tours/self_guided_tour_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -17,7 +17,7 @@ void PackageStoreNextGui::Init() {
                               {"OtherCityBtn", "ChangeCityGui"}})
     OnClick(
         button, [page] { GuiManager::Instance->Open(page); }, "Click");
-  OnClick("ToursBtn", {this, [this] { SelfGuidedTourGui::LeadTo(*this); }}, "Click");
+  OnClick("ToursBtn", {this, [this] { MainFooter::LeadTo(FooterPanelType::ScenicSpot, *this); }}, "Click");
   OnClick(
       "PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); }, "Click");
   OnClick("ScreeningBtn", {this, [this] { ScreeningView->Show(); }});

@@ -52,11 +52,6 @@ void SelfGuidedTourGui::backToTop() {
   packages->WaterfallTableView->ScrollRect->content->SetAnchoredPosition({0, 0});
 }
 
-void SelfGuidedTourGui::LeadTo(BaseGui& from, FooterPanelType tab) {
-  GuiManager::Instance->Close(&from);
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
-}
-
 // The city
 
 // Seen at once: each part comes when it is there.

@@ -1,7 +1,6 @@
 #pragma once
 #include "app/shop/tours/slide_show.hpp"
 #include "app/town/area/lbs_service.hpp"
-#include "framework/kernel/event_records.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/page_table_view.hpp"
@@ -14,7 +13,6 @@ class SelfGuidedTourGui : public BaseGui {
  public:
   inline static Ref<SelfGuidedTourGui> Instance;
 
-  static void LeadTo(BaseGui& from, FooterPanelType tab = FooterPanelType::ScenicSpot);  // closes that page
   void ResetCityChoose();       // looks anew, as at every return to the page
   Callback<> BackAction;        // of the back button: to the map
   void CityGeneralSituation();  // opens what the app itself tells of the city
