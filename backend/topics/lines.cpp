@@ -144,9 +144,14 @@ json::array MyLines(Call& call) {
       mine[same] = line.at(same);
     mine["is_default"] = IsFirstStart(call, mine);
     mine["talent_id"] = line.at("talent").at("id");
-    mine["site_num"] = std::ranges::count_if(line.at("sites").as_array(),
-                                             [](auto& station) { return !IsExtra(station.as_object()); });
-    mine["user_site_num"] = Done(call, Text(mine.at("user_line_id")), "reached").size();
+    int stations = 0, reached = 0;
+    for (auto& station : line.at("sites").as_array()) {
+      if (IsExtra(station.as_object())) continue;
+      ++stations;
+      reached += HasDone(call, Text(mine.at("user_line_id")), "reached", station.at("tourism_site_id"));
+    }
+    mine["site_num"] = stations;
+    mine["user_site_num"] = reached;
   }
   return lines;
 }
@@ -264,8 +269,10 @@ json::array StartPoints(Call& call) {
   return points;
 }
 
+// To whoever has no line yet, in no area.
 json::array Recommended(Call& call) {
   json::array packages;
+  if (!call.Mine("line/my-lines").as_array().empty()) return packages;
   for (auto& one : call.Data("goods/all").as_array())
     if (one.at("type") == 1 && one.as_object().contains("is_hot"))
       packages.push_back({{"id", one.at("id")},

@@ -329,6 +329,10 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   RunFor(1);
   Reach(kPages);
   EXPECT_FALSE(Open()) << "and whoever only listens sees none";
+  auto& page = Station(kPages).trigger_info->front();
+  EXPECT_EQ(AudioManager::Instance().MobileAudioInterface->GetPlayStatus(page.audio),
+            MobileAudioInterface::Status::Play)
+      << "but hears them";
 }
 
 // Where something is to be found
