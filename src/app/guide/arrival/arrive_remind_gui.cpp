@@ -210,10 +210,11 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   return false;
 }
 
-// Only the live map needs a picture in its place. Any other page stays as it is, in the shade.
+// Only the live map needs a picture in its place. Any page over it stays as it is, in the shade.
 void ArriveRemindGui::coverMap() {
   MainGui& main = *MainGui::Instance;
-  bool live = main.OnMapTab() && main.goMapRoot->ActiveInTree() && main.goUiRoot->ActiveInTree();
+  bool live = main.OnMapTab() && GuiManager::Instance->Front() == &main && main.goMapRoot->ActiveInTree() &&
+              main.goUiRoot->ActiveInTree();
   shade->SetActive(!live);
   if (!live) return;
   CoreMgr().FigureDetailState = popupType_ == PopupType::SitePoint ? Cover::Station : Cover::None;

@@ -16,6 +16,7 @@ MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInt
 
 void MusicPlayFrameGui::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, &MusicPlayFrameGui::OnMusicPause);
+  Player().OnStatus.Add(this, [this] { PlacIcon(Player().GetPlayStatus(audioName_) == Status::Play); });
 }
 
 void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool,
@@ -91,6 +92,7 @@ void MusicPlayFrameGui::OnDisable() {
 
 void FigureMusicPlay::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, &FigureMusicPlay::OnMusicClick);
+  Player().OnStatus.Add(this, [this] { PlacIcon(Player().GetPlayStatus(audioName_) == Status::Play); });
 }
 
 void FigureMusicPlay::SetData(const std::string& audio) {

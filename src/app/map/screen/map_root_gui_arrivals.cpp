@@ -37,7 +37,7 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
 
 // Whoever takes the phone out of the pocket and closes the station's page finds themselves on the map.
 void MapRootGui::showUser() {
-  constexpr glm::vec2 kBars{160, 300};  // at the view's edges
+  constexpr glm::vec2 kBars{160, 480};  // at the view's edges, with the unfolded notice
   auto& user = MapService::Instance->UserMapPos;
   if (!user || levels_.empty() || IsFree()) return;
   glm::vec2 there = -*user * contentScale();

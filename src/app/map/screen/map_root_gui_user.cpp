@@ -81,6 +81,7 @@ void MapRootGui::MoveToSelfLoc() {
   if (!user) return TipManager::Tell("当前获取不到定位信息");
   MapCtrl::Instance->FollowUserLocation = true;
   followed_ = user;
+  Core::Instance->PostNotification(NotificationName::HidePublicPlacePanel);
   glide(*user, mapPointScale->MaxScale);
 }
 

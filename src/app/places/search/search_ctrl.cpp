@@ -9,8 +9,9 @@ HOST_COMPONENT(SearchCtrl);
 namespace {
 
 constexpr std::pair<std::string_view, PlaceType> kKinds[] = {
-    {"景点", PlaceType::Place},  {"美食", PlaceType::Cate},   {"住宿", PlaceType::Accommodation},
-    {"厕所", PlaceType::Toilet}, {"公厕", PlaceType::Toilet}, {"交通", PlaceType::Traffic}};
+    {"景点", PlaceType::Place},    {"美食", PlaceType::Cate},   {"住宿", PlaceType::Accommodation},
+    {"厕所", PlaceType::Toilet},   {"公厕", PlaceType::Toilet}, {"洗手间", PlaceType::Toilet},
+    {"卫生间", PlaceType::Toilet}, {"交通", PlaceType::Traffic}};
 
 }  // namespace
 
