@@ -41,10 +41,9 @@ void RouteStationNotice::OnCreate() {
   core.AddObserver(NotificationName::Line_CloseNotice, {this, &RouteStationNotice::close});
   core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, &RouteStationNotice::changeMap});
   // A window opens on the map
-  core.AddObserver(NotificationName::HidePublicPlacePanel, {this, &RouteStationNotice::putAway});
-  MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int, int reached) {
-    if (kind == PointType::Site && reached == -1) putAway();  // who walks on looks at the map
-  });
+  core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
+                                                              for (auto& view : views) view->SetPutAway(true);
+                                                            }});
   if (Guide().AbleToOpen()) goOn(waiting_);
 }
 
@@ -113,10 +112,6 @@ void RouteStationNotice::show(Fill fill) {
   bool here = MapShowsLine();
   for (auto& view : views) view->node().SetActive(here && view == *wanted);
   (*wanted)->Open();
-}
-
-void RouteStationNotice::putAway() {
-  for (auto& view : views) view->SetPutAway(true);
 }
 
 void RouteStationNotice::close() {

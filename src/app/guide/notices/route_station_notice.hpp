@@ -21,7 +21,6 @@ class RouteStationNotice : public BaseComponent {
   Task<> showLater(Scope& waiting, Fill fill);
   void changeMap();
   void show(Fill fill);
-  void putAway();
   void close();
 
   std::vector<Ref<RouteStationNoticeBaseView>> views;

@@ -79,6 +79,19 @@ void RouteStationNoticeWhithinRangeView::OnCreate() {
   Wire(*this, nextSite, {this, [this] { ClickPoi(PointType::Site, nextSiteId_); }});
 }
 
+void RouteStationNoticeWhithinRangeView::Open() {
+  SetPutAway(false);
+  walksOn_ = false;
+}
+
+// Whoever walks on looks at the map.
+void RouteStationNoticeWhithinRangeView::OnUpdate() {
+  constexpr int kMetres = 30;
+  if (walksOn_ || MapService::Instance->DistanceLocation(here_) < kMetres) return;
+  walksOn_ = true;
+  SetPutAway(true);
+}
+
 void RouteStationNoticeWhithinRangeView::tapHead() { ClickPoi(PointType::Site, curSiteId_); }
 
 // A finished line has its last station only.
@@ -86,6 +99,7 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
   const SharedSite& here = current ? current : next;
   if (!here) return;
   curSiteId_ = here->tourism_site_id;
+  here_ = here->pos_in_unity_map;
   sceneName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here),
                                  current ? "" : "（已达到最后一站）"));
   nextSite->SetActive(current && next);

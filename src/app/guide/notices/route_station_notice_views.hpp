@@ -59,10 +59,11 @@ class RouteStationNoticeJustArriveView : public RouteStationNoticeBaseView {
 // The station where the visitor is, what there is around it, and the one that follows.
 class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
  public:
-  void Open() override { SetPutAway(false); }
+  void Open() override;
   void SetSite(const SharedSite& current, const SharedSite& next) override;
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void tapHead() override;
@@ -74,6 +75,8 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
   FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, nextSite, arList,
          starList, placeList, serverList)
   int curSiteId_ = 0, nextSiteId_ = 0;
+  std::string here_;      // where that station is
+  bool walksOn_ = false;  // from it
 };
 
 }  // namespace citywalk

@@ -1,3 +1,4 @@
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/layers/route_marker.hpp"
 #include "app/town/area/map_pos_service.hpp"
@@ -64,6 +65,7 @@ Task<> MapRootGui::completeSite(int id) {
     if (!lines.IsLineChoose(line)) co_return;
   }
   if (!lines.IsLineChoose(line)) co_return;
+  MapCtrl::Instance->FollowUserLocation = true;  // on the way to the next one
   showUser();
   MapService::Instance->RefreshlineSite(id);
   Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
