@@ -34,6 +34,9 @@ void RouteStationDetailView::OnCreate() {
   core.AddObserver(NotificationName::Line_Audio_Open,
                    {this, [this](const Args& args) { voiceToggle->SetIsOnSilently(args.Get<bool>(0)); }});
   core.AddObserver(NotificationName::Line_RefresgMode, {this, [this](const Args&) { rfreshMode(); }});
+  core.AddObserver(NotificationName::RefreshPoiSite, {this, [this](const Args&) {  // a station was reached
+                                                        if (node().ActiveInTree()) showTab(table->Current());
+                                                      }});
 
   table->OnClick = {this, &RouteStationDetailView::showTab};
   table->Init();
