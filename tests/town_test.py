@@ -46,6 +46,9 @@ MISTAKES = [
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
     (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
 
+    (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
+    (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
+
     # What one entry says of others
     (SIGHTS, '"id": 202,', '"id": 201,', ": 2 entries have the id 201; give each its own"),
     (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ": 2 entries have the tourism_site_id 11; give each its own"),
@@ -63,6 +66,8 @@ MISTAKES = [
      ", 听雨茶楼双人茶点 (301): a dish has the type 3 and an entry with the same id in goods/dishes.json"),
     (GOODS, '"price": 98,\n    "tag": ["双人"', '"price": 98,\n    "sale_price": 89,\n    "tag": ["双人"',
      ', 听雨茶楼双人茶点 (301): a dish has one price: delete "sale_price"'),
+    (MY_LINES, '"start": "南门牌坊"', '"start": "南门牌楼"',
+     f', 南门牌楼 (1): "start" is 南门牌楼, but no entry of {LINES} has "name": 南门牌楼'),
     (MY_LINES, '"travel_package_id": 102', '"travel_package_id": 101',
      ', 古戏台 (2): another line has this "travel_package_id"; a line without a tour needs none'),
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
