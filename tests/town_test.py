@@ -29,6 +29,9 @@ MISTAKES = [
     (SIGHTS, '"望溪塔"', "“望溪塔”", ', line 8: around a text the quotes must be straight ones, "'),
     (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
     (SIGHTS, "七层砖木塔", "七层\n砖木塔", ", line 10: a text must end on the line where it begins"),
+    (SIGHTS, '"place/pagoda.png"', r'"place\pagoda.png"', ', line 11: in the name of a file write "/" in place of "\\"'),
+    (LINES, '"is_need": true', '"is_need": True',
+     ", line 58: a text stands in quotes, and true and false have small letters"),
     (SIGHTS, '"ticket_price": 20', '"ticket_price": 20元', ', line 16: a number stands alone: delete "元"'),
     (SIGHTS, None, b" ", ", line 1: a comma, a quote or a bracket is missing here or just before"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
@@ -44,8 +47,9 @@ MISTAKES = [
     (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
+    (LINES, '"trigger_radius": 25', '"trigger_radius": 0',
+     ', 南门牌坊 (11): nobody arrives with this "trigger_radius"; it is in metres'),
     (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
-
     (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
 

@@ -138,6 +138,10 @@ def why(error, text):
         return f'a number stands alone: delete "{rest}"'
     if error.msg.startswith("Invalid control"):
         return "a text must end on the line where it begins"
+    if error.msg.startswith("Invalid \\"):
+        return 'in the name of a file write "/" in place of "\\"'
+    if rest.isalpha():
+        return "a text stands in quotes, and true and false have small letters"
     return "a comma, a quote or a bracket is missing here or just before"
 
 
@@ -209,14 +213,14 @@ def check_fields(name, entries):
             if not fits and often > 2 * others:
                 complete = False
                 tell(name, f'"{field}" must be {usual}', entry)
-            unread = field.isidentifier() and field not in words() and not name.endswith("/streets.points")
+            unread = re.fullmatch(r"[\w-]+", field) and field not in words() and not name.endswith("/streets.points")
             if field not in [*needed, *slips] and (unread or times[field] == 1):
                 known = [other for other in times if times[other] > 2 and other not in entry]
                 like = difflib.get_close_matches(field, known, 1, 0.7)
                 if like or unread:
                     tell(name, f'nobody reads "{field}"' + (f'; is "{like[0]}" meant?' if like else ""), entry)
             kinds = KINDS.get(f"{name}.{field}", [value])
-            if value not in kinds:
+            if str(value) not in map(str, kinds):
                 tell(name, f'"{field}" must be one of {", ".join(map(str, kinds))}', entry)
     return complete
 
@@ -373,6 +377,8 @@ def check_positions():
             check_position(f"{streets}, {name}", position, corners)
     for name, entries in lists.items():
         for entry in entries:
+            if entry.get("trigger_radius", 1) <= 0:
+                tell(name, 'nobody arrives with this "trigger_radius"; it is in metres', entry)
             for position in [entry[field] for field in ("pos_in_unity_map", "gps") if field in entry]:
                 there = maps.get(entry["scenic_id"], []) if "scenic_id" in entry else sum(maps.values(), [])
                 check_position(name, position, there, entry)
