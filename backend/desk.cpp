@@ -6,6 +6,16 @@
 
 namespace citywalk::backend {
 
+namespace {
+
+// The data lack something, or have it in another form.
+bool IsOfJson(const std::exception& error) {
+  return dynamic_cast<const std::logic_error*>(&error) ||
+         dynamic_cast<const boost::system::system_error*>(&error);
+}
+
+}  // namespace
+
 std::string Owner(int user) { return "users/" + std::to_string(user); }
 
 json::object Envelope(json::value data, bool status, int code, std::string_view message) {
@@ -27,6 +37,7 @@ std::optional<json::object> Desk::Answer(const Question& question) {
   if (!answers(question))
     return Envelope(nullptr, false, 404,
                     fmt::format("{}接口没有 {}", question.OldApi ? "旧" : "新", question.Target.Path));
+  store_.Read.clear();
   try {
     Call call(*this, question);
     json::value data = request ? request->Answer(call) : call.Data(file);
@@ -36,9 +47,10 @@ std::optional<json::object> Desk::Answer(const Question& question) {
   } catch (const Refused& refused) {
     store_.Undo();
     return Envelope(nullptr, false, refused.Code, refused.Message);
-  } catch (...) {
+  } catch (const std::exception& error) {
     store_.Undo();
-    throw;
+    if (!IsOfJson(error)) throw;
+    throw std::runtime_error(fmt::format("{} ({})", store_.Slip(), error.what()));
   }
 }
 

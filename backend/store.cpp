@@ -1,6 +1,7 @@
 #include "backend/store.hpp"
 
 #include "backend/json_file.hpp"
+#include "backend/slip.hpp"
 #include "backend/twins.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
@@ -23,6 +24,7 @@ bool Store::Has(std::string_view name) const {
 }
 
 const json::value& Store::Data(std::string_view name) {
+  Read.emplace(name);
   fs::path file = fileOf(data_, name);
   Document& document = documents_[file];
   auto time = fs::last_write_time(file);
@@ -35,6 +37,7 @@ const json::value& Store::Data(std::string_view name) {
 }
 
 json::value& Store::Copy(std::string_view owner, std::string_view name) {
+  Read.emplace(name);
   fs::path file = fileOf(PathInside(state_, owner), name);
   auto found = documents_.find(file);
   if (found == documents_.end()) {
@@ -68,6 +71,17 @@ void Store::Keep() {
 void Store::Undo() {
   for (auto& file : in_use_) documents_.at(file).value = json::parse(documents_.at(file).text);
   in_use_.clear();
+}
+
+std::string Store::Slip() {
+  std::string files;
+  for (auto& name : std::set(Read)) {
+    if (!Has(name)) continue;
+    std::string file = fileOf(data_, name).string();
+    if (std::string slip = SlipIn(Data(name)); !slip.empty()) return file + ", " + slip;
+    files += (files.empty() ? "" : " or ") + file;
+  }
+  return files + ": a field is missing or has another form than elsewhere";
 }
 
 void Store::Remove(std::string_view owner) {

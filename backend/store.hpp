@@ -19,6 +19,10 @@ class Store {
   // An owner's copy, which begins as the data; {} when there are none.
   json::value& Copy(std::string_view owner, std::string_view name);
 
+  std::set<std::string, std::less<>> Read;  // names of what an answer is made of
+  // Why that can't be, for those who write the data
+  std::string Slip();
+
   // What happened to the copies since the last of these calls
   void Keep();
   void Undo();

@@ -45,6 +45,23 @@ TEST_F(RequestsTest, AFileAnswersWithoutCode) {
   EXPECT_EQ(Ask("/town/none").Status, 404);
 }
 
+TEST_F(RequestsTest, WhatTheTownLacksIsToldToThoseWhoWroteIt) {
+  std::filesystem::copy("backend/data", Folder / "data", std::filesystem::copy_options::recursive);
+  std::string dishes = ReadFile("backend/data/goods/dishes.json");
+  Start(Folder / "data");
+  std::string told;
+  Object listener;
+  LogWritten().Add({&listener, [&](const LogLine& line) { told = line.Message; }});
+  for (auto [written, expected] :
+       {std::pair(R"("stok": 40)", R"(goods/dishes.json, the entry 301: needs "stock")"),
+        {R"("stock": "40 cups")", "a field is missing or has another form"}}) {
+    std::string changed = dishes;
+    Write("goods/dishes.json", changed.replace(changed.find(R"("stock": 40)"), 11, written));
+    EXPECT_EQ(Ask("/food/food-list?city=310100&cate_id=-1").Status, 500);
+    EXPECT_THAT(told, testing::HasSubstr(expected));
+  }
+}
+
 TEST_F(RequestsTest, LogsInByEveryRoad) {
   struct Case {
     const char *path, *body, *answer;

@@ -9,6 +9,7 @@ namespace citywalk {
 // The app's kernel with the services that a test names, against the sample back end.
 class KernelTest : public BackendTest {
  protected:
+  KernelTest() { Stage.DataFolder = Folder / "phone"; }
   template <class... Services>
   Core& StartKernel() {
     Stage.AssetsFolder = PACKED_FILES "/app";

@@ -222,31 +222,41 @@ TEST_F(ScreensTest, APageThatCannotReadItsNextArgumentsCloses) {
   }
 }
 
-TEST_F(ScreensTest, APageWithoutItsDataIsNeverSeen) {
-  Server->Faults.Order("/api/travel refuse");
+TEST_F(ScreensTest, APageThatCannotDoWithoutItsDataIsNeverSeen) {
   Screens().OpenAsyncNoOpen("ExampleGui");
+  RunFor(1);
   Page()->ShowStyle = ShowStyle::MoveRight;
+  TaskSource<> needed;
+  Page()->AddInitTask(needed.Get());
   Page()->Open();
   auto shown = GuiManager::Shown(Page());
   for (int frame = 0; frame < 60; ++frame) {
+    if (frame == 30) needed.Fail(std::make_exception_ptr(std::runtime_error("it can't be had")));
     Frames();
     EXPECT_TRUE(!Page()->node().ActiveSelf() || Page()->node().LocalPosition().x > 1'000'000) << frame;
   }
   EXPECT_TRUE(shown.Done() && !shown.Value());
+  EXPECT_EQ(Busy(), 0);
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  EXPECT_TRUE(Page()->IsOpened);
 }
 
-TEST_F(ScreensTest, EveryFaultLeavesNoBusyIndicatorAndNoHalfOpenPage) {
+TEST_F(ScreensTest, AListThatCannotBeHadSaysSoAndIsAskedForAgain) {
   for (const char* fault : {"refuse", "error", "junk"}) {
     SCOPED_TRACE(fault);
     Server->Faults.Order(std::string("/api/travel ") + fault);
     Screens().Open("ExampleGui");
     RunFor(2);
-    EXPECT_EQ(Busy(), 0);
-    EXPECT_FALSE(Page()->IsOpened);
-    Server->Faults.Order("clear");
-    Screens().Open("ExampleGui");
-    RunFor(1);
     EXPECT_TRUE(Page()->IsOpened);
+    EXPECT_EQ(Busy() + Rows(), 0);
+    Node& retry = *Page()->node().FindDeep("Retry");
+    EXPECT_TRUE(retry.ActiveInTree());
+    Server->Faults.Order("clear");
+    Stage.Input.Tap(retry);
+    RunFor(1);
+    EXPECT_GE(Rows(), 3);
+    EXPECT_FALSE(retry.ActiveInTree());
     Screens().ReleaseGui("ExampleGui");
     Frames();
   }

@@ -142,6 +142,7 @@ TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {
   auto reply = FromJson<Reply<JsonValue>>(R"({"data":{"id":5,"near":[{"id":6}]},"status":true})");
   EXPECT_EQ(reply->data.As<Place>()->near[0]->id, 6);
   EXPECT_EQ(FromJson<Place>(R"({"near":[{"id":6},null]})")->near.size(), 1u);
+  EXPECT_THAT(*FromJson<std::vector<std::string>>(R"(["tea",null,"",3])"), ElementsAre("tea", "", "3"));
 }
 
 TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {

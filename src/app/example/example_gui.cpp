@@ -23,9 +23,7 @@ void ExampleGui::Init() {
 }
 
 Task<> ExampleGui::OnInitDataStart(Scope& opening) {
-  auto list = co_await CommonService::Instance->GetTravelNoteSum(0, 20);
-  if (!list) throw std::runtime_error("no travel notes");  // the page closes again
-  notes_ = *list;
+  notes_ = co_await CommonService::Instance->GetTravelNoteSum(0, 20);
   show();
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -39,9 +37,10 @@ bool ExampleGui::fits(const SharedNote& note) const {
 
 void ExampleGui::show() {
   std::vector<SharedNote> shown;
-  std::ranges::copy_if(notes_, std::back_inserter(shown), [this](auto& note) { return fits(note); });
+  if (notes_)
+    std::ranges::copy_if(*notes_, std::back_inserter(shown), [this](auto& note) { return fits(note); });
   notes->Fill(shown, &ExampleRow::Show);
-  empty->SetActive(shown.empty());
+  empty->Show(shown, notes_.has_value());
 }
 
 }  // namespace citywalk

@@ -4,8 +4,10 @@
 #include "host/controls/input_field.hpp"
 #include "host/controls/toggle.hpp"
 #include "host/drawing/raw_image.hpp"
+#include "net/ask_list.hpp"
 #include "records/goods.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -35,9 +37,9 @@ class ExampleGui : public BaseGui {
   Ref<ItemList> notes;
   Ref<InputField> search;
   Ref<Toggle> all, day, longer;
-  Ref<Node> empty;
+  Ref<ListNote> empty;
   FIELDS(ExampleGui, BaseGui, notes, search, all, day, longer, empty)
-  std::vector<SharedNote> notes_;
+  SharedList<TravelNoteResutlDto> notes_;  // none when it couldn't be had
 };
 
 }  // namespace citywalk

@@ -310,9 +310,10 @@ class Reader {
 
   bool list(const FieldType& type, void* list, const json::array& array, const Place& place) {
     type.Clear(list, array.size());
-    bool records = type.Element->Kind == FieldKind::Record || type.Element->Kind == FieldKind::Shared;
+    auto kind = type.Element->Kind;
+    bool shown = kind == FieldKind::Record || kind == FieldKind::Shared || kind == FieldKind::Text;
     for (std::size_t i = 0; i < array.size(); ++i) {
-      if (array[i].is_null() && records) continue;
+      if (array[i].is_null() && shown) continue;  // nothing to show
       type.Add(list, {}, [&](void* element) {
         return Read(*type.Element, element, array[i], {&place, {}, i});
       });

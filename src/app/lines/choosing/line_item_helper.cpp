@@ -1,6 +1,7 @@
 #include "app/lines/choosing/line_item_helper.hpp"
 
 #include "app/channel/socket_helper.hpp"
+#include "app/lines/choosing/line_on_map.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/story/dialogue/dialog_options_red_service.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -169,9 +170,7 @@ Task<> LineItemHelper::CheckLineTip(int userLineId, bool needScaleMap) {
 }
 
 void LineItemHelper::closeCurLine(bool needScaleMap) {
-  Core& core = *Core::Instance;
-  core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  if (needScaleMap) core.PostNotification(NotificationName::ScaleMapToAMin);
+  TakeLineFromMap(needScaleMap);
   MainGui::Instance->ResumeUI();
 }
 

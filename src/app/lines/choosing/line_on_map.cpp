@@ -17,9 +17,9 @@ void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
       {.message = message, .title = GeneralText::PopTitle1, .ok = "我知道了", .okAction = std::move(play)});
 }
 
-void TakeLineFromMap() {
+void TakeLineFromMap(bool wholeArea) {
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
-  Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
+  if (wholeArea) Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
 }
 
 }  // namespace citywalk

@@ -9,7 +9,7 @@ namespace citywalk {
 
 // Lines are played where they take place: the visitor learns so before one opens.
 void ExplainLineOnSite(const std::string& startPoint, Callback<> play);
-// Takes the chosen line from the map, which shows the whole area again.
-void TakeLineFromMap();
+// Takes the chosen line from the map, which then shows the whole area unless the visitor's view is kept.
+void TakeLineFromMap(bool wholeArea = true);
 
 }  // namespace citywalk
