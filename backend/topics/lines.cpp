@@ -264,16 +264,19 @@ json::array StartPoints(Call& call) {
   return points;
 }
 
+// Their cards have room for eight letters, so they do without what stands behind a dot.
 json::array Recommended(Call& call) {
   json::array packages;
-  for (auto& one : call.Data("goods/all").as_array())
-    if (one.at("type") == 1 && one.as_object().contains("is_hot"))
-      packages.push_back({{"id", one.at("id")},
-                          {"goods_id", one.at("id")},
-                          {"name", one.at("name")},
-                          {"is_recom", 1},
-                          {"image", one.at("image")},
-                          {"tag", one.at("tag")}});
+  for (auto& one : call.Data("goods/all").as_array()) {
+    if (one.at("type") != 1 || !one.as_object().contains("is_hot")) continue;
+    std::string name = Text(one.at("name"));
+    packages.push_back({{"id", one.at("id")},
+                        {"goods_id", one.at("id")},
+                        {"name", name.substr(0, name.find("·"))},
+                        {"is_recom", 1},
+                        {"image", one.at("image")},
+                        {"tag", one.at("tag")}});
+  }
   return packages;
 }
 
