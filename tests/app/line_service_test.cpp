@@ -81,6 +81,23 @@ TEST_F(LineServiceTest, ACardComesFromTheSetThatIsShown) {
   EXPECT_EQ(cards.GetFigureInfo(1), shown);
 }
 
+TEST_F(LineServiceTest, WhatALineSaysAtItsStartIsAskedForOnceForEachChoice) {
+  auto ask = [&] {
+    auto info = Lines().GetTravelInfo();
+    RunFor(3);
+    return info.Done() ? info.Value() : nullptr;
+  };
+  Lines().ChooseLine(2);
+  auto first = ask();
+  ASSERT_TRUE(first);
+  Server->Faults.Order("/route/travel-info refuse");
+  EXPECT_EQ(ask(), first);
+  Lines().ChooseLine(2);
+  EXPECT_FALSE(ask());
+  Server->Faults.Order("clear");
+  EXPECT_TRUE(ask()) << "a failure isn't kept";
+}
+
 TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   Server->Faults.Order("/line/dialog-complete cut");
   Server->Faults.Order("/line/point-count cut");

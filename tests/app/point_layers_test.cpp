@@ -105,6 +105,16 @@ class PointLayersTest : public KernelTest {
     for (auto* label : Near->GetBelow<Label>(false)) texts.push_back(label->Text());
     return texts;
   }
+  // Of them those that can be read
+  std::vector<std::string> Words() {
+    std::vector<std::string> words;
+    for (auto* label : Near->GetBelow<Label>(false)) {
+      float alpha = 1;
+      for (Node* part = &label->node(); part; part = part->Parent()) alpha *= part->Alpha();
+      if (alpha > 0 && label->Text().size() > 1) words.push_back(label->Text());
+    }
+    return words;
+  }
   void Tap(Node& node) { EventTriggerListener::Get(node).OnClickCallback(&node); }
 
   Node& Screen = Stage.Root.Add("screen");
@@ -231,10 +241,23 @@ TEST_F(PointLayersTest, WordsMakeRoomForWhatMattersMore) {
   Points->AddPointLayer(1, PointType::Site, {std::make_shared<DataSite>(station)});
   Draw();
   RunFor(0.5);
-  std::vector<std::string> seen;
-  for (auto* label : Near->GetBelow<Label>(false))
-    if (label->node().Parent()->Alpha() > 0 && label->Text().size() > 1) seen.push_back(label->Text());
-  EXPECT_THAT(seen, UnorderedElementsAre("南门", "远处的桥"));
+  EXPECT_THAT(Words(), UnorderedElementsAre("南门", "远处的桥"));
+  Points->mapContent->SetAnchoredPosition({-500, 0});  // its name would be cut by the view's edge
+  RunFor(0.5);
+  EXPECT_THAT(Words(), ElementsAre("远处的桥"));
+
+  Points->mapContent->SetAnchoredPosition({0, 0});
+  station->is_complete = false;
+  station->bubble = "从这里出发";
+  Draw();
+  RunFor(0.5);
+  EXPECT_THAT(Words(), UnorderedElementsAre("剧情站点未到达", "从这里出发", "远处的桥"));
+  auto above = std::make_shared<DataPlace>();
+  above->placeDto = {Sight(3, "塔", "120.5,30.87")};
+  Points->AddPointLayer(1, PointType::Place, {above});
+  Draw();
+  RunFor(0.5);
+  EXPECT_THAT(Words(), UnorderedElementsAre("从这里出发", "远处的桥", "塔"));
 }
 
 TEST_F(PointLayersTest, ServiceDesksComeWithALine) {

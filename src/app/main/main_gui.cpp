@@ -1,5 +1,7 @@
 #include "app/main/main_gui.hpp"
 
+#include <ranges>
+
 #include "app/account/user_info_service.hpp"
 #include "app/account/user_service.hpp"
 #include "app/common/message_gui.hpp"
@@ -15,6 +17,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "host/stage/node_ref.hpp"
+#include "host/stage/transform.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainGui);
@@ -87,6 +90,16 @@ Node* MainGui::BackButton() const { return RouteStationsGui::Instance->WayOut();
 bool MainGui::OnMapTab() const {
   constexpr int kMap = 2;
   return mainState == kMap && MainFooter::CurrentPanel == FooterPanelType::Main;
+}
+
+std::vector<Rect> MainGui::OverMap() const {
+  std::vector<Rect> places;
+  for (auto& part : node().Children() | std::views::drop(goMapRoot->Index() + 1))
+    for (Image* image : part->GetBelow<Image>(false)) {
+      Rect place = Transform::ToCanvas(image->node()).Around(image->node().LocalRect());
+      if (!place.Empty()) places.push_back(place);
+    }
+  return places;
 }
 
 void MainGui::ShowRoots(bool shown) {

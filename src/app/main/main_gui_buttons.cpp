@@ -71,9 +71,8 @@ void MainGui::wireButtons() {
 
 void MainGui::locate() {
   MapService& map = *MapService::Instance;
-  constexpr const char* kUnknown = "未检测到您的位置";
-  if (!map.IsLocationService) return LocationManager::Instance().TellUnknown(kUnknown);
-  if (!map.IsUserPosInArea()) return TipManager::Instance->Toast(kUnknown);
+  if (!map.IsLocationService) return LocationManager::Instance().TellUnknown("未检测到您的位置");
+  if (!map.IsUserPosInArea()) return TipManager::Instance->Toast("这张地图上看不到您的位置");
   PostNotification(NotificationName::ClickMainpageBtnEvent, {MainBtnType::ClickLocalize});
 }
 

@@ -48,7 +48,9 @@ void ShowPop::ShowMessage(int layout, PopText text) {
   }
   if (layout == 4 || !frame || !displayText) return;
   LayOutNow(node());
-  frame->SetHeight(displayText->node().Height() + deltaHeight);
+  constexpr float kButton = 144;  // with the space below
+  bool answered = okBtn && okBtn->ActiveSelf();
+  frame->SetHeight(displayText->node().Height() + deltaHeight - (answered ? 0 : kButton));
 }
 
 // A popup that hides the main screen's roots spares them once for a flow that goes on there.

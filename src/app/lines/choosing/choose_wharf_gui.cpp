@@ -9,7 +9,6 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChooseWharfGui);
@@ -98,9 +97,7 @@ void ChooseWharfGui::ChooseCallback() {
     OnCardStart({line, start.user_line_id != 0, record_.id, record_.travel_package_id});
     return GuiManager::Instance->Close(this);
   }
-  SettingService::Instance->SetIsCustomLine(false);  // the line as it is, though it was put together before
-  lines.ChooseLine(line);
-  TurnMapToLine();
+  StartLine(line);
 }
 
 void ChooseWharfGui::openCustom() {

@@ -3,6 +3,7 @@
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
+#include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -48,12 +49,15 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   else
     helper.emplace(Callback<>(this, &LineItem::SwitchLine), Callback<>(this, &LineItem::CloseLine),
                    line->user_line_id);
-  helper->WasReset = {this, [this] { showProgress(0); }};
+  helper->WasReset = {this, [this] {
+                        myLineDto->user_site_num = 0;
+                        showProgress();
+                      }};
   routeNameText->SetText(line->name);
   introText->SetText(line->intro);
   timeText->SetText(line->playtime);
   placeCountText->SetText(std::to_string(line->site_num));
-  showProgress(line->user_site_num);
+  showProgress();
   auto& pictures = RouteStationsGui::Instance->CachedTextures;
   Texture2DCacheTools::DrawImage(filling, line->image, cover, pictures, 148, 104);
   talentInfo->SetActive(line->talent.id != 0);
@@ -66,8 +70,14 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   if (index == 0 && !line->isChoose()) settings.SetGuideComplete(GuideType::StartRouteFinger);
 }
 
-void LineItem::showProgress(int reached) {
-  processText->SetText(fmt::format(fmt::runtime(GeneralText::ProcessFormat1), reached, myLineDto->site_num));
+void LineItem::showProgress() {
+  processText->SetText(
+      fmt::format(fmt::runtime(GeneralText::ProcessFormat1), myLineDto->user_site_num, myLineDto->site_num));
+  openText->SetText(isUnderWay() ? "继续游玩" : "开始游玩");
+}
+
+bool LineItem::isUnderWay() const {
+  return myLineDto->user_site_num > 0 && myLineDto->user_site_num < myLineDto->site_num;
 }
 
 void LineItem::showButtons() {
@@ -84,9 +94,11 @@ void LineItem::OpenOrSwitchLine() {
   helper->CheckLineState(node(), LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
 }
 
+// Whoever has begun goes on from there. Another start is offered once the line is on the map.
 void LineItem::SwitchLine() {
   LBSService& lbs = *LBSService::Instance;
   LineService::Instance->myLineId = myLineDto->id;
+  if (isUnderWay() && !myLineDto->isChoose()) return StartLine(myLineDto->user_line_id);
   PackageTourRecordDto record{.id = myLineDto->user_travel_package_id,
                               .user_line_id = myLineDto->user_line_id,
                               .travel_package_id = myLineDto->travel_package_id.value_or(0),

@@ -12,23 +12,24 @@ class LineItem : public Component {
   void OnCreate() override;
 
  private:
-  void showProgress(int reached);  // stations
+  void showProgress();
   void showButtons();
   void Choose_OnClick();
   void OpenOrSwitchLine();
   void SwitchLine();
   void CloseLine();
   void openDetail();
+  bool isUnderWay() const;  // some of its stations are reached, some aren't
 
   SharedMyLine myLineDto;
   std::optional<LineItemHelper> helper;
 
-  Ref<Label> routeNameText, processText, introText, placeCountText, timeText, talentName;
+  Ref<Label> routeNameText, processText, introText, placeCountText, timeText, talentName, openText;
   Ref<Image> talentHeadImg;
   Ref<RawImage> cover;
   Ref<citywalk::Node> talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo;
   FIELDS(LineItem, Component, routeNameText, processText, introText, placeCountText, timeText, talentName,
-         talentHeadImg, cover, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
+         openText, talentHeadImg, cover, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
 };
 
 }  // namespace citywalk

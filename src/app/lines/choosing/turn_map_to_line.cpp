@@ -5,6 +5,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 
@@ -26,6 +27,12 @@ void TurnMapToLine() {
   for (const char* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui",
                            "PackageStoreNextGui", "ChooseLineAdvancedGui", "ChooseWharfGui"})
     GuiManager::Instance->Close(page);
+}
+
+void StartLine(int userLineId) {
+  SettingService::Instance->SetIsCustomLine(false);
+  LineService::Instance->ChooseLine(userLineId);
+  TurnMapToLine();
 }
 
 }  // namespace citywalk

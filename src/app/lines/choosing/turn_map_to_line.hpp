@@ -6,4 +6,7 @@ namespace citywalk {
 // close.
 void TurnMapToLine();
 
+// The same for a line as it is, though it was put together before
+void StartLine(int userLineId);
+
 }  // namespace citywalk

@@ -11,10 +11,18 @@ HOST_COMPONENT(Bubble);
 
 namespace {
 
-// The plate is as wide as its text; the tip's own size doesn't follow.
-Rect Around(const Node& tip, const Label& text) {
-  float width = text.node().Parent()->Width();
-  return {tip.AnchoredPosition() - glm::vec2(width / 2, 0), {width, tip.Height()}};
+// Where something is in its way the plate moves aside, as far as its tail stays below it.
+bool Find(const Bubble::Room& room, glm::vec2 point, Node& tip, const Label& text) {
+  constexpr float kCorner = 38;  // with half the tail
+  Node& plate = *text.node().Parent();
+  float width = plate.Width(), aside = std::max(0.0f, width / 2 - kCorner);
+  for (float shift : {0.0f, -aside, aside}) {
+    if (!room({point + tip.AnchoredPosition() + glm::vec2(shift - width / 2, 0), {width, tip.Height()}}))
+      continue;
+    plate.SetAnchoredPosition({shift, plate.AnchoredPosition().y});
+    return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -43,13 +51,18 @@ void Bubble::StopBubbleAni() {
   if (map1_) map1_->node().SetActive(false);
 }
 
-Rect Bubble::Place() const {
-  Rect place = Around(*goTip, *tipsText);
-  place.Min += node().AnchoredPosition();
-  return place;
+bool Bubble::Say(const Room& room) const {
+  if (!node().ActiveSelf()) return true;
+  bool said = Find(room, node().AnchoredPosition(), *goTip, *tipsText);
+  node().SetAlpha(said);
+  return said;
 }
 
-Rect Bubble::PlaceOnOverview() const { return Around(*map1_->goTip, *map1_->tipsText); }
+void Bubble::SayOnOverview(const Room& room) const {
+  if (!map1_ || !map1_->node().ActiveInTree()) return;
+  glm::vec2 point = map1_->node().AnchoredPosition() * map1_->node().Parent()->LocalScale().x;
+  map1_->node().SetAlpha(Find(room, point, *map1_->goTip, *map1_->tipsText));
+}
 
 // Each step draws the whole map anew, so all bubbles take it in the same frame, and rest when nobody has
 // touched the screen for some beats.

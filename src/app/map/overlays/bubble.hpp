@@ -23,9 +23,11 @@ class Bubble : public Component {
   void SetBubble(const std::string& text, const std::string& position);
   void StopBubbleAni();  // and nothing is said any more
 
-  // Where the text stands, seen from the marker, and from the point on the level without markers
-  Rect Place() const;
-  Rect PlaceOnOverview() const;
+  // Shown only where there is room for it, seen from the marker, and from the map's middle on the level
+  // without markers
+  using Room = std::function<bool(const Rect& place)>;
+  bool Say(const Room& room) const;  // false when it has to be silent
+  void SayOnOverview(const Room& room) const;
   const Ref<Map1Bubble>& OnOverview() const { return map1_; }
 
  private:

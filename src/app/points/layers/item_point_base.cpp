@@ -49,9 +49,11 @@ Rect ItemPointBase::GetRect() const {
   return {marker().AnchoredPosition() - reach, reach * 2.0f};
 }
 
-std::vector<ItemPointBase::Words> ItemPointBase::Said() const {
-  citywalk::Node& plate = *name->node().Parent();
-  return {{&plate, {plate.AnchoredPosition() - plate.Size() * 0.5f, plate.Size()}}};
+void ItemPointBase::Say(const Room& room) const { say(*name, room); }
+
+void ItemPointBase::say(const Label& words, const Room& room) {
+  citywalk::Node& plate = *words.node().Parent();
+  plate.SetAlpha(room({plate.AnchoredPosition() - plate.Size() * 0.5f, plate.Size()}));
 }
 
 int ItemPointBase::Rank() const {

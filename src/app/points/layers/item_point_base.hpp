@@ -28,19 +28,19 @@ class ItemPointBase : public BaseComponent {
   virtual void InitData() = 0;  // the look, from the records
   Rect GetRect() const;         // within which it counts as seen, in pixels of the level
 
-  // What it says, and where, in units of the screen from its point
-  struct Words {
-    Ref<citywalk::Node> Part;
-    Rect Place;
-  };
-  virtual std::vector<Words> Said() const;
-  virtual std::optional<Words> SaidOnOverview() const { return {}; }  // the level without markers
+  // Shows of its words those for which there is room. A place is in units of the screen, from its point; on
+  // the overview, the level without markers, from the map's middle.
+  using Room = std::function<bool(const Rect& place)>;
+  static inline const Room NoRoom = [](const Rect&) { return false; };
+  virtual void Say(const Room& room) const;
+  virtual void SayOnOverview(const Room&) const {}
   int Rank() const;  // the higher, the more it gives way to others
 
  protected:
   virtual std::string posInMapUI() const = 0;  // "x,y" on the map's first level
   virtual ClickPoiDto click() = 0;
   void onClick();
+  static void say(const Label& words, const Room& room);  // on their plate
   void setIcon(Ref<RawImage> image, std::string iconName);
   template <class Data>
   Data& point() const {

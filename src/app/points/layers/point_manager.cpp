@@ -1,5 +1,6 @@
 #include "app/points/layers/point_manager.hpp"
 
+#include "app/main/main_gui.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -71,20 +72,34 @@ constexpr Rect kPin{{-32, 2}, {64, 72}};  // in units of the screen, from the po
 
 Rect Moved(Rect place, glm::vec2 by) { return {place.Min + by, place.Size}; }
 
-struct Taken {
-  Rect Place;
-  const ItemPoi* By;
-};
-
+// Where the words of the markers may stand: whole in view, under no button, on nobody else's pin or words.
 // Whoever comes first keeps the room.
-void Place(const ItemPointBase::Words& words, glm::vec2 point, const ItemPoi& marker,
-           std::vector<Taken>& taken) {
-  Rect place = Moved(words.Place, point);
-  bool free = std::ranges::none_of(
-      taken, [&](const Taken& other) { return other.By != &marker && other.Place.Overlaps(place); });
-  words.Part->SetAlpha(free);
-  if (free) taken.push_back({place, &marker});
-}
+class Places {
+ public:
+  Places(const Rect& view, const std::vector<Rect>& buttons) : view_(view) {
+    for (auto& button : buttons) taken_.push_back({button, nullptr});
+  }
+  void Take(const Rect& place, const ItemPoi& by) { taken_.push_back({place, &by}); }
+  ItemPointBase::Room RoomFor(const ItemPoi& marker, glm::vec2 point) {
+    return [this, &marker, point](const Rect& words) {
+      Rect place = Moved(words, point);
+      bool free = view_.Contains(place.Min) && view_.Contains(place.Max()) &&
+                  std::ranges::none_of(taken_, [&](const Taken& other) {
+                    return other.By != &marker && other.Place.Overlaps(place);
+                  });
+      if (free) Take(place, marker);
+      return free;
+    };
+  }
+
+ private:
+  struct Taken {
+    Rect Place;
+    const ItemPoi* By;
+  };
+  Rect view_;
+  std::vector<Taken> taken_;
+};
 
 }  // namespace
 
@@ -298,7 +313,7 @@ citywalk::Node& PointManager::container(int level) const {
 
 // The level grows with the zoom, its markers don't.
 void PointManager::OnLateUpdate() {
-  if (crowded_ > 0 && --crowded_ == 0) makeRoom();
+  if (--crowded_ <= 0) makeRoom();
   for (auto& markers : containers_) {
     float scale = markers->Parent()->LocalScale().x;
     if (!markers->ActiveInTree() || scale == scale_) continue;
@@ -326,7 +341,7 @@ void PointManager::add(const SharedPoint& item, int level, ShownAt zooms, bool n
 Task<> PointManager::onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick) {
   marker->node().SetScale(markerScale_);
   if (!co_await marker->SetItem(item, noneClick) || !marker) co_return;
-  for (auto& words : marker->Look().Said()) words.Part->SetAlpha(0);  // until there is room
+  marker->Look().Say(ItemPointBase::NoRoom);  // until it is their turn
   posStateItems_.push_back(marker);
   RefleshPoints(scale_);
 }
@@ -358,28 +373,26 @@ void PointManager::RefleshPoints(float scale) {
   for (auto& marker : posStateItems_)
     marker->node().SetActive(marker->shownAt != other && seen.Overlaps(marker->rect) &&
                              (marker->Tag || !CoreSettings::RePtArea));
-  if (crowded_ == 0) crowded_ = 2;  // texts have their width a frame later
+  crowded_ = std::min(crowded_, 2);  // texts have their width a frame later
 }
 
 // A name or a bubble that would cover a pin, or the words of a point that matters more, stays away.
 void PointManager::makeRoom() {
+  crowded_ = 20;  // by then another button or bar may lie over the map
   std::erase_if(posStateItems_, [](auto& marker) { return !marker; });
   std::ranges::stable_sort(posStateItems_, {}, [](auto& marker) { return marker->Look().Rank(); });
-  std::vector<Taken> taken;
-  if (MapService::Instance->CurMapLevel == 0 && MapRootGui::Instance) {
-    float scale = MapRootGui::Instance->bubbleList->LocalScale().x;
-    for (auto& marker : posStateItems_)
-      if (auto words = marker->Look().SaidOnOverview())
-        Place(*words, words->Part->AnchoredPosition() * scale, *marker, taken);
-  }
-  taken.clear();
+  std::vector<Rect> buttons;
+  if (MainGui::Instance) buttons = MainGui::Instance->OverMap();
+  for (Rect& button : buttons) button.Min -= mapContent->AnchoredPosition();
+  Places places(GetRect(), buttons);
+  for (auto& marker : posStateItems_) marker->Look().SayOnOverview(places.RoomFor(*marker, {0, 0}));
+
   std::vector<Ref<ItemPoi>> seen;
   std::ranges::copy_if(posStateItems_, std::back_inserter(seen),
                        [](auto& marker) { return marker->node().ActiveInTree(); });
   auto point = [this](auto& marker) { return marker->node().AnchoredPosition() * scale_; };
-  for (auto& marker : seen) taken.push_back({Moved(kPin, point(marker)), marker.Get()});
-  for (auto& marker : seen)
-    for (auto& words : marker->Look().Said()) Place(words, point(marker), *marker, taken);
+  for (auto& marker : seen) places.Take(Moved(kPin, point(marker)), *marker);
+  for (auto& marker : seen) marker->Look().Say(places.RoomFor(*marker, point(marker)));
 }
 
 }  // namespace citywalk

@@ -31,16 +31,9 @@ void RouteMarker::show(const Progress& progress) {
     EventTriggerListener::Get(copy->node()).OnClickCallback = {this, [this](citywalk::Node*) { onClick(); }};
 }
 
-std::vector<ItemPointBase::Words> RouteMarker::Said() const {
-  auto words = ItemPointBase::Said();
-  if (bubble->node().ActiveSelf()) words.push_back({bubble->node(), bubble->Place()});
-  return words;
-}
-
-std::optional<ItemPointBase::Words> RouteMarker::SaidOnOverview() const {
-  auto& copy = bubble->OnOverview();
-  if (!copy || !copy->node().ActiveSelf()) return {};
-  return Words{copy->node(), bubble->PlaceOnOverview()};
+void RouteMarker::Say(const Room& room) const {
+  ItemPointBase::Say(room);
+  bubble->Say(room);
 }
 
 // Exploration points
@@ -123,11 +116,19 @@ void ViewSite::Loaded() {
 
 void ViewSite::InitData() {
   num->SetText(std::to_string(record().orderTitle));
+  bubbleBelow->SetText(record().bubble);
   show({.Done = record().is_complete,
         .Name = record().name,
         .LockedName = "剧情站点未到达",
         .Bubble = record().bubble,
         .NameColor = record().is_complete ? kFound : kHidden});
+}
+
+void ViewSite::Say(const Room& room) const {
+  bool silent = !bubble->Say(room);
+  say(*name, room);
+  say(*bubbleBelow, silent ? room : NoRoom);
+  if (bubbleBelow->node().Parent()->Alpha() > 0) name->node().Parent()->SetAlpha(0);
 }
 
 void ViewSite::refreshPoiSite(const Args& args) {

@@ -9,8 +9,8 @@ namespace citywalk {
 // calls them with a speech bubble.
 class RouteMarker : public ItemPointBase {
  public:
-  std::vector<Words> Said() const override;
-  std::optional<Words> SaidOnOverview() const override;
+  void Say(const Room& room) const override;
+  void SayOnOverview(const Room& room) const override { bubble->SayOnOverview(room); }
 
  protected:
   struct Progress {
@@ -50,9 +50,11 @@ class ViewExplore : public RouteMarker {
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// A station, with its number.
+// A station, with its number. Without room over its pin its bubble's words stand in place of the name, which
+// isn't told yet.
 class ViewSite : public RouteMarker {
  public:
+  void Say(const Room& room) const override;
   void InitData() override;
   void Loaded() override;
 
@@ -64,8 +66,8 @@ class ViewSite : public RouteMarker {
   LineSite& record() const { return *point<DataSite>().lineSite; }
   void refreshPoiSite(const Args& args);
 
-  Ref<Label> num;
-  FIELDS(ViewSite, RouteMarker, num)
+  Ref<Label> num, bubbleBelow;
+  FIELDS(ViewSite, RouteMarker, num, bubbleBelow)
 };
 
 // Somebody who has something to tell.

@@ -47,6 +47,9 @@ void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
   const ClueBtnFuncDto& leads = clue->btn_func;
   bagObj->SetActive(leads.type == kCards);
   jumpObj->SetActive(leads.type == kWay);
+  // Without a button there is more room. In both half a line in view tells of more text.
+  float room = jumpObj->ActiveSelf() || bagObj->ActiveSelf() ? 112 : 166;
+  clueIntroText->node().Parent()->PinToEdge(citywalk::Node::Edge::Top, 76, room);
   OnRowTap(*this, *jumpObj, [this, leads] { leadTo(leads); });
   OnRowTap(*this, *bagObj, {this, &SingleClue::openCards});
 }
