@@ -10,7 +10,7 @@ namespace citywalk::backend {
 namespace http = beast::http;
 namespace {
 
-constexpr std::uint64_t kLargestBody = 32 << 20;
+constexpr std::uint64_t kLargestBody = 1 << 20;  // nobody sends more than texts
 
 long NumberOf(const HttpRequest& request) {
   std::string_view text = request["Request-Number"];

@@ -1,4 +1,5 @@
 #include "backend/topics/wallet.hpp"
+#include "backend/topics/written.hpp"
 
 // A device, a phone number or a social identity leads to an account.
 namespace citywalk::backend {
@@ -6,7 +7,7 @@ namespace {
 
 constexpr std::string_view kCode = "123456";  // instead of a text message
 constexpr int kFirstUser = 1001;
-constexpr const char* kSocial = "social ";
+constexpr const char* kSocial = "social ";  // type and id follow
 
 int UserOf(Call& call, const std::string& account) {
   auto& accounts = call.Ours("accounts").as_object();
@@ -74,6 +75,8 @@ void DeleteAccount(Call& call) {
   auto& accounts = call.Ours("accounts").as_object();
   for (auto each = accounts.begin(); each != accounts.end();)
     each = each->value() == call.User() ? accounts.erase(each) : each + 1;
+  accounts[kSocial + std::to_string(call.User())] = call.User();  // nobody else gets this number
+  ForgetWriter(call);
   call.DeleteUser();
 }
 

@@ -1,4 +1,5 @@
 #include "backend/topics/wallet.hpp"
+#include "host/base/utf16.hpp"
 
 namespace citywalk::backend {
 
@@ -7,6 +8,7 @@ const Requests user{
     {"/user/set-nickname",
      [](Call& call) {
        if (!call.Has("nickname")) throw Refused{"昵称不能为空"};
+       if (Utf16Length(call["nickname"]) > 12) throw Refused{"昵称不能超过12个字符"};
        auto& profile = call.Mine("user/info");
        int changes = profile.at("is_change_nickname").to_number<int>();
        if (changes > 0) PayFor(call, "1");

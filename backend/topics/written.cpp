@@ -34,4 +34,14 @@ json::object& Write(Call& call, const char* file, const json::object& written) {
   return theirs.emplace_back(std::move(one)).get_object();
 }
 
+void ForgetWriter(Call& call) {
+  auto& anybody = call.Data("user/info");
+  for (auto* file : {"comments/all", "goods/comments"})
+    for (auto& one : OfVisitors(call, file)) {
+      if (one.at("user_id") != call.User()) continue;
+      one.at("user_name") = anybody.at("nickname");
+      one.at("icon_name") = anybody.at("headimg");
+    }
+}
+
 }  // namespace citywalk::backend

@@ -36,7 +36,8 @@ std::string WhyNotKept(std::int64_t size) {
 HttpRequest IndexRequest(const std::string& address, double timeout) {
   return {.Address = fmt::format("{}?a={}", address, host().Random.Share()),
           .Headers = {{"Cache-Control", "max-age=0, no-cache, no-store"}},
-          .Timeout = timeout};
+          .Timeout = timeout,
+          .Largest = kLargestRecord};
 }
 
 const Args kMapBusy = {0, BusyType::Map};

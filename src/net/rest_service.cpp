@@ -149,7 +149,8 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Address = address,
                       .Headers = headers(useNewApi(question)),
                       .Body = body,
-                      .Changes = question.Changes()};
+                      .Changes = question.Changes(),
+                      .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
@@ -212,15 +213,17 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 }
 
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
-  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence},
-                                           {.Wanted = [answer] { return answer.Wanted(); }});
+  HttpReply reply =
+      co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord},
+                             {.Wanted = [answer] { return answer.Wanted(); }});
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 
 Task<HttpReply> RestService::RawHttpGet(std::string url, bool is_new) {
   is_new = is_new && !Core::ReUseOldApi;
-  HttpReply reply = co_await host().Http.Send(
-      {.Address = UrlHelper::GetSeverUrl(is_new) + url, .Headers = headers(is_new)});
+  HttpReply reply = co_await host().Http.Send({.Address = UrlHelper::GetSeverUrl(is_new) + url,
+                                               .Headers = headers(is_new),
+                                               .Largest = kLargestRecord});
   if (!reply.Ok()) Debugger::LogWarning("GET {}: {} {}", PathOf(url), reply.Status, reply.Error);
   co_return reply;
 }

@@ -6,6 +6,8 @@ namespace citywalk {
 // Seconds without a sign of the server, after which a request that changes nothing is better sent anew.
 constexpr double kSilence = 15;
 
+constexpr std::int64_t kLargestRecord = 4 << 20;  // bytes of a reply that is read as records or text
+
 struct Patience {
   std::function<bool()> Wanted = [] { return true; };  // somebody still waits for the answer
   int ServerErrors = 2;                                // so often it's sent again when the server failed

@@ -93,6 +93,7 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/info"), "请先登录");
   LogIn("first");
   Data("/user/set-nickname?nickname=%E9%98%BF%E7%A6%BE+%26");
+  EXPECT_EQ(Data("/user/set-nickname?nickname=0123456789abc"), "昵称不能超过12个字符");
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("阿禾 &"));
   std::swap(Token, TokenOfOldApi);
   EXPECT_EQ(Data("/user/info"), "请先登录");
@@ -110,9 +111,12 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/cancellation"), "无法注销，存在未使用项目");
   HasBoughtNothing(Folder / "state", 1002);
   Start();
+  EXPECT_THAT(Data("/api/communal/set-comment?type_id=3&content=x", "{}"), testing::HasSubstr("枕溪旅人2号"));
   EXPECT_EQ(Data("/user/cancellation"), "null");
+  EXPECT_THAT(Data("/api/communal/get-comments-list?type_id=3"),
+              testing::Not(testing::HasSubstr("枕溪旅人2号")));
   LogIn("second");
-  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
+  EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人3号")) << "somebody who was here before";
 }
 
 TEST_F(RequestsTest, EachApiAnswersItsOwnRequestsAndEveryLogin) {

@@ -152,6 +152,19 @@ TEST_F(JsonTest, AnAbsentListIsNoEmptyList) {
   EXPECT_EQ(FromJson<Base>(R"({"list":[1,"x",2]})")->list, (std::vector{1, 2}));
 }
 
+TEST_F(JsonTest, AShortTextCannotFillTheMemoryWithRecords) {
+  std::string lists = "[";
+  for (int i = 0; i < 300; ++i) {
+    lists += "[{}";
+    for (int j = 1; j < 1000; ++j) lists += ",{}";
+    lists += i < 299 ? "]," : "]]";
+  }
+  size_t count = 0;
+  auto read = FromJson<std::vector<std::vector<Place>>>(lists);
+  for (auto& list : *read) count += list.size();
+  EXPECT_EQ(count, 50'000u);
+}
+
 TEST_F(JsonTest, NothingComesOfNullOrABrokenText) {
   EXPECT_FALSE(FromJson<Place>("null"));
   EXPECT_THAT(Logged, ElementsAre());

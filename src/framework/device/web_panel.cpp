@@ -5,8 +5,8 @@
 #include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
-#include "host/net/http.hpp"
 #include "host/tasks/workers.hpp"
+#include "net/send_patiently.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WebPanel);
@@ -94,7 +94,7 @@ void WebPanel::show() {
 }
 
 Task<> WebPanel::load(std::string address) {
-  HttpReply reply = co_await host().Http.Send({.Address = address});
+  HttpReply reply = co_await host().Http.Send({.Address = address, .Largest = kLargestRecord});
   text->SetText(reply.Ok() ? ReadableText(reply.Body) : "");
   empty->SetActive(!reply.Ok());
   scroll->SetVerticalNormalizedPosition(1);

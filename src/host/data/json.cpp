@@ -309,11 +309,15 @@ class Reader {
   }
 
   bool list(const FieldType& type, void* list, const json::array& array, const Place& place) {
-    type.Clear(list, array.size());
     auto kind = type.Element->Kind;
-    bool shown = kind == FieldKind::Record || kind == FieldKind::Shared || kind == FieldKind::Text;
-    for (std::size_t i = 0; i < array.size(); ++i) {
-      if (array[i].is_null() && shown) continue;  // nothing to show
+    bool records = kind == FieldKind::Record || kind == FieldKind::Shared;
+    std::size_t count = records ? std::min(array.size(), records_left_) : array.size();
+    if (records) records_left_ -= count;
+    if (count < array.size() && ++unread_ <= kShown)
+      LogWarning("{}: only {} of {} records are read", place.Path(), count, array.size());
+    type.Clear(list, count);
+    for (std::size_t i = 0; i < count; ++i) {
+      if (array[i].is_null() && (records || kind == FieldKind::Text)) continue;  // nothing to show
       type.Add(list, {}, [&](void* element) {
         return Read(*type.Element, element, array[i], {&place, {}, i});
       });
@@ -344,6 +348,7 @@ class Reader {
   }
 
   int unread_ = 0;
+  std::size_t records_left_ = 50'000;  // each takes a hundred times the room of its "{}" in the text
 };
 
 json::value Parse(std::string_view text, json::error_code& error, json::storage_ptr memory) {

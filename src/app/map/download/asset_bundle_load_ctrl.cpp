@@ -116,7 +116,8 @@ void AssetBundleLoadCtrl::completeDownload() {
 
 Task<> AssetBundleLoadCtrl::LoadPatchInfos() {
   std::string root = UrlHelper::GetAssetBundlesFixSeverUrl();
-  HttpReply reply = co_await SendPatiently(Tasks(), {.Address = root + ABConfigData::AB_PATCHINFOS});
+  HttpReply reply = co_await SendPatiently(
+      Tasks(), {.Address = root + ABConfigData::AB_PATCHINFOS, .Largest = kLargestRecord});
   auto infos = reply.Ok() ? FromJson<PatchInfos>(reply.Body) : std::nullopt;
   if (infos && infos->patches.empty()) LogError("补丁下载错误!");
   auto patches = infos ? std::move(infos->patches) : std::vector<Patches>();
