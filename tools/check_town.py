@@ -219,9 +219,6 @@ def check_fields(name, entries):
                 like = difflib.get_close_matches(field, known, 1, 0.7)
                 if like or unread:
                     tell(name, f'nobody reads "{field}"' + (f'; is "{like[0]}" meant?' if like else ""), entry)
-            kinds = KINDS.get(f"{name}.{field}", [value])
-            if str(value) not in map(str, kinds):
-                tell(name, f'"{field}" must be one of {", ".join(map(str, kinds))}', entry)
     return complete
 
 
@@ -241,6 +238,9 @@ def numbers(target):
 
 def check_links(name, entry):
     for field, value in entry.items():
+        kinds = KINDS.get(f"{name}.{field}", [value])
+        if str(value) not in map(str, kinds):
+            tell(name, f'"{field}" must be one of {", ".join(map(str, kinds))}', entry)
         for target in LINKS.get(f"{name}.{field}", LINKS.get(field, "")).split():
             for number in many(value):
                 if number and str(number) not in numbers(target):
