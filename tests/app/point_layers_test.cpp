@@ -227,12 +227,16 @@ TEST_F(PointLayersTest, AMapWithASingleLevelHasItsMarkersThere) {
 }
 
 TEST_F(PointLayersTest, WordsMakeRoomForWhatMattersMore) {
+  auto at = [](float x, float y) {  // pixels of the first level
+    glm::dvec2 place = MapPosService::Instance().GetLatitudeAndLongitude(0, {x, y});
+    return fmt::format("{},{}", place.x, place.y);
+  };
   auto station = std::make_shared<LineSite>();
   station->name = "南门";
   station->is_complete = true;
-  station->pos_in_unity_map = "120.5,30.5";
+  station->pos_in_unity_map = at(500, 500);
   PointItems sights;
-  for (auto& sight : {Sight(1, "压着站名的塔", "120.5,30.499"), Sight(2, "远处的桥", "120.9,30.9")}) {
+  for (auto& sight : {Sight(1, "压着站名的塔", at(500, 499)), Sight(2, "远处的桥", at(900, 0))}) {
     auto point = std::make_shared<DataPlace>();
     point->placeDto = {sight};
     sights.push_back(point);
@@ -253,7 +257,7 @@ TEST_F(PointLayersTest, WordsMakeRoomForWhatMattersMore) {
   RunFor(0.5);
   EXPECT_THAT(Words(), UnorderedElementsAre("剧情站点未到达", "从这里出发", "远处的桥"));
   auto above = std::make_shared<DataPlace>();
-  above->placeDto = {Sight(3, "塔", "120.5,30.87")};
+  above->placeDto = {Sight(3, "塔", at(500, 900))};
   Points->AddPointLayer(1, PointType::Place, {above});
   Draw();
   RunFor(0.5);

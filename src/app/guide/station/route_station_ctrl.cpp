@@ -150,6 +150,7 @@ Task<> RouteStationCtrl::arrive() {
     return !lines.iChangeMap && (lines.MapLine() || lines.WaitsForRoles() || host().Clock.Now() > late);
   });
   if (refresh_.Running()) co_await refresh_;
+  co_await NextFrame();  // the same position may have reached a station, too
   auto site = lines.GetFirstNoCompleteSite();
   if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
   tellNearby(site);
