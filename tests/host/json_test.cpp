@@ -134,6 +134,7 @@ TEST_F(JsonTest, WhatCannotBeReadIsSkippedAndNamed) {
   EXPECT_THAT(Logged, ElementsAre(HasSubstr("Everything.small "), HasSubstr(".maybe "), HasSubstr(".exact "),
                                   HasSubstr(".by_number.one "), HasSubstr(".by_number.99999999999 "),
                                   HasSubstr("5 more")));
+  EXPECT_EQ(FromJson<Everything>(R"({"spot":"1e300"})")->spot, glm::vec3(0)) << "no axis is endless";
 }
 
 TEST_F(JsonTest, AnEnvelopeHoldsAnyPayload) {

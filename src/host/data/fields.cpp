@@ -64,9 +64,7 @@ bool ReadVector(const FieldType& type, void* field, std::string_view text) {
   while (!text.empty()) {
     std::size_t end = std::min(text.find(' '), text.size());
     if (end > 0) {
-      auto value = ParseFraction(text.substr(0, end));
-      if (!value || count == axes) return false;
-      values[count++] = static_cast<float>(*value);
+      if (count == axes || !ReadField(kFieldType<float>, &values[count++], text.substr(0, end))) return false;
     }
     text.remove_prefix(std::min(end + 1, text.size()));
   }

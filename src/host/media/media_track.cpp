@@ -5,6 +5,7 @@ namespace {
 
 constexpr int kInputBuffer = 32768;
 constexpr std::int64_t kMostPixels = 4096 * 4096;
+constexpr std::size_t kLargestBlock = 96 << 20;  // of memory: a picture of the most pixels fits
 
 // Formats that lead to other files or addresses are left out.
 constexpr const char* kFormats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,mp3,wav,aac,flac";
@@ -13,6 +14,7 @@ constexpr const char* kFormats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,mp3,
 
 MediaTrack::MediaTrack(const Media& media) : media_(media), packet_(av_packet_alloc()) {
   av_log_set_level(AV_LOG_QUIET);
+  av_max_alloc(kLargestBlock);  // a sound of 90 bytes may name a title of 2 GB
   try {
     open();
   } catch (...) {
