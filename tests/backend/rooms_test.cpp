@@ -105,7 +105,8 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {1,
        R"(room/resume)",
-       {"bcloseticket 1002", "b_resume 2, re-cipher-room 0, bcloseticket 1002", "bcloseticket 1002"}},
+       {"brole_select 1002 2, bcloseticket 1002", "b_resume 2, re-cipher-room 0, bcloseticket 1002",
+        "brole_select 1002 2, bcloseticket 1002"}},
       // The vote
       {0, "poll/openticket", all("bopenticket 1001")},
       {0, "poll/startpoll", {R"(bstartpoll "NOT OPEN")", "", ""}},
@@ -200,10 +201,17 @@ TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
   EXPECT_EQ(Hear()[0], "re-cipher-room 1") << "nobody is kept in a room that isn't full";
 }
 
-TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
+TEST_F(RoomsTest, FellowsTakeThePlacesThatNoFriendWants) {
   Do(0, kCode);
-  RunFor(4);
-  EXPECT_EQ(Hear()[0], "re-cipher-room 2") << "others are online";
+  RunFor(20);
+  Do(1, kCode);
+  RunFor(9);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2, re-cipher-room 1") << "others are online";
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 0");
+}
+
+TEST_F(RoomsTest, FellowsJoinWhoeverIsAloneAtOnce) {
   Friends[1].Socket.reset();
   Friends[2].Socket.reset();
   Frames(3);
@@ -243,6 +251,36 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 2, brole_select 1002 1");
   Do(2, "room/dismiss-room");
   EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003, brole_reselect 1003") << "the others go on";
+}
+
+TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
+  Play();
+  Do(0, "room/tmp-leave-room;room/resume");
+  EXPECT_THAT(Hear()[0], testing::StartsWith("b_resume 1"));
+  Do(1, "room/tmp-leave-room");
+  Friends[2].Socket.reset();
+  Do(0, "room/tmp-leave-room");
+  Hear();
+  Do(0, "room/resume");
+  EXPECT_EQ(Hear()[0], "b_resume");
+  RunFor(120);
+  Do(0, kCode);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2");
+}
+
+TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
+  Play();
+  Do(2, "room/tmp-leave-room");
+  for (int who : {0, 1}) Do(who, "poll/openticket");
+  RunFor(2);
+  Hear();
+  Do(0, "poll/startpoll");
+  Do(1, kAgree);
+  RunFor(2);
+  Do(0, R"(room/rolejudge {"rid":3})");
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "bstartpoll 1001, banswer_poll 1002 1, banswer_poll 1003 1, brolejudge 1001 3")
+      << "nobody votes in a friend's name";
 }
 
 TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
