@@ -270,10 +270,19 @@ TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
 
 TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
   Play();
-  Do(2, "room/tmp-leave-room");
+  Friends[2].Socket.reset();
   for (int who : {0, 1}) Do(who, "poll/openticket");
+  RunFor(290);
+  EXPECT_EQ(Hear()[0], "b_disconnect 1003, bopenticket 1001, bopenticket 1002") << "may come back";
+  RunFor(20);
+  Do(0, "poll/openticket");
   RunFor(2);
-  Hear();
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
+  Open(2);
+  Do(2, "room/resume;room/tmp-leave-room");
+  Do(0, "poll/openticket");
+  RunFor(2);
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
   Do(0, "poll/startpoll");
   Do(1, kAgree);
   RunFor(2);
