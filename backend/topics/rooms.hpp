@@ -6,16 +6,19 @@ namespace citywalk::backend {
 // A room of the story for several, and of its members one:
 //   {"id", "cipher", "tline_id", "size", "until": end of the matching, "members", "lit": [eid], "trades"}
 //   {"uid", "nickname", "avatar", "uline_id", "rid": 0 before a role is chosen, "open": sees the page of the
-//   vote}
+//   vote, "votes": hasn't closed it since the last one began, "closed": the line, "lost": when the connection
+//   was}
 // While somebody wants a vote there is "poll": {"by": uid, "agreed": [uid]}, from its beginning "votes":
-// {uid: rid}. A trade, by the name of its own room, is {"uids", "offers": {uid: offer}, "agreed": [uid]}.
+// {uid: rid} and "votes_end". A trade, by the name of its own room, is {"uids", "offers": {uid: offer},
+// "agreed": [uid]}.
 json::object* RoomOf(Frame& frame);  // the user's
 json::object* Member(json::object& room, const json::value& uid);
 void TellAll(Frame& frame, json::object& room, std::string_view mode, const json::value& data);
 bool Has(const json::value& list, const json::value& wanted);
 
 // The made-up fellows take part a moment later.
-void FellowsHear(Frame& frame);
+void FellowsHear(Frame& frame, double after = 1.5);
+double KeptForFriends(Frame& frame, json::object& room);  // so many seconds
 void FellowsWalkAlong(Frame& frame, json::object& room);
 bool IsFellow(const Frame& frame, const json::value& uid);
 

@@ -331,6 +331,10 @@ TEST_F(StoryRoomTest, WhoeverComesToTheVoteHearsWhatWasAskedBefore) {
   RunFor(1);
   OpenVote();
   EXPECT_FALSE(Says("想要进行集体投票"));
+
+  for (int uid : {me, 901, 902}) Lines().BRoleJudge({uid, uid == 901 ? 2 : 0, 9500});
+  RunFor(0.5);
+  EXPECT_TRUE(Says("投票剩余时间：9秒")) << "the vote began without them";
 }
 
 TEST_F(StoryRoomTest, WhoeverHasLeftHearsNoMoreOfTheRoom) {

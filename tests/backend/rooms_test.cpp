@@ -103,7 +103,10 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
-      {1, R"(room/resume)", {"bcloseticket 1002", "b_resume 2, bcloseticket 1002", "bcloseticket 1002"}},
+      {1,
+       R"(room/resume)",
+       {"brole_select 1002 2, bcloseticket 1002", "b_resume 2, re-cipher-room 0, bcloseticket 1002",
+        "brole_select 1002 2, bcloseticket 1002"}},
       // The vote
       {0, "poll/openticket", all("bopenticket 1001")},
       {0, "poll/startpoll", {R"(bstartpoll "NOT OPEN")", "", ""}},
@@ -152,21 +155,22 @@ TEST_F(RoomsTest, ALostConnectionMissesNothingOfTheVote) {
   EXPECT_EQ(Hear(), (std::array<std::string, 3>{"b_disconnect 1002", "", "b_disconnect 1002"}));
   Do(0, "poll/startpoll");
   Do(2, kAgree);
-  const std::string open = "bopenticket 1001, bopenticket 1002, bopenticket 1003";
+  const std::string open = "re-cipher-room 0, bopenticket 1001, bopenticket 1002, bopenticket 1003";
   EXPECT_EQ(again(1), open + ", bstartpoll 1001, banswer_poll 1001 1, banswer_poll 1003 1");
   Friends[0].Socket.reset();
   Do(1, kAgree);
   EXPECT_EQ(again(0), open + ", banswer_poll 1001 1, banswer_poll 1002 1, banswer_poll 1003 1");
   Friends[0].Socket.reset();
   Do(2, R"(room/rolejudge {"rid":3})");
-  EXPECT_EQ(again(0), open + ", brolejudge 1003 3");
+  const std::string votes = ", brolejudge 1001 0, brolejudge 1002 0, brolejudge 1003 3";
+  EXPECT_EQ(again(0), open + votes);
   Do(0, "room/resume");
+  Do(1, "poll/closeticket");
   Hear();
+  Do(1, "poll/openticket");
+  EXPECT_EQ(Hear()[1], "bopenticket 1002, bopenticket 1003") << "has seen what came of it";
   Do(0, "poll/openticket");
-  EXPECT_EQ(Hear()[0], open + ", brolejudge 1003 3") << "the app was started again";
-  Do(1, "poll/closeticket;poll/openticket");
-  Hear();
-  EXPECT_EQ(again(0), open) << "the votes are forgotten";
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003" + votes)) << "the app was started again";
 }
 
 TEST_F(RoomsTest, WhoeverStandsStillIsSeenAgainAfterALostConnection) {
@@ -176,7 +180,7 @@ TEST_F(RoomsTest, WhoeverStandsStillIsSeenAgainAfterALostConnection) {
   Frames(3);
   Hear();
   Open(1, "&join_room=1");
-  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"bplaces", "bplaces, bplaces", "bplaces"}));
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"bplaces", "re-cipher-room 0, bplaces, bplaces", "bplaces"}));
 }
 
 TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
@@ -197,10 +201,17 @@ TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
   EXPECT_EQ(Hear()[0], "re-cipher-room 1") << "nobody is kept in a room that isn't full";
 }
 
-TEST_F(RoomsTest, FellowsJoinOnlyWhoeverIsAlone) {
+TEST_F(RoomsTest, FellowsTakeThePlacesThatNoFriendWants) {
   Do(0, kCode);
-  RunFor(4);
-  EXPECT_EQ(Hear()[0], "re-cipher-room 2") << "others are online";
+  RunFor(20);
+  Do(1, kCode);
+  RunFor(9);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2, re-cipher-room 1") << "others are online";
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 0");
+}
+
+TEST_F(RoomsTest, FellowsJoinWhoeverIsAloneAtOnce) {
   Friends[1].Socket.reset();
   Friends[2].Socket.reset();
   Frames(3);
@@ -239,7 +250,46 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   Do(2, kCode);
   EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 2, brole_select 1002 1");
   Do(2, "room/dismiss-room");
-  EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003") << "the others go on";
+  EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003, brole_reselect 1003") << "the others go on";
+}
+
+TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
+  Play();
+  Do(0, "room/tmp-leave-room;room/resume");
+  EXPECT_THAT(Hear()[0], testing::StartsWith("b_resume 1"));
+  Do(1, "room/tmp-leave-room");
+  Friends[2].Socket.reset();
+  Do(0, "room/tmp-leave-room");
+  Hear();
+  Do(0, "room/resume");
+  EXPECT_EQ(Hear()[0], "b_resume");
+  RunFor(120);
+  Do(0, kCode);
+  EXPECT_EQ(Hear()[0], "re-cipher-room 2");
+}
+
+TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
+  Play();
+  Friends[2].Socket.reset();
+  for (int who : {0, 1}) Do(who, "poll/openticket");
+  RunFor(290);
+  EXPECT_EQ(Hear()[0], "b_disconnect 1003, bopenticket 1001, bopenticket 1002") << "may come back";
+  RunFor(20);
+  Do(0, "poll/openticket");
+  RunFor(2);
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
+  Open(2);
+  Do(2, "room/resume;room/tmp-leave-room");
+  Do(0, "poll/openticket");
+  RunFor(2);
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
+  Do(0, "poll/startpoll");
+  Do(1, kAgree);
+  RunFor(2);
+  Do(0, R"(room/rolejudge {"rid":3})");
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "bstartpoll 1001, banswer_poll 1002 1, banswer_poll 1003 1, brolejudge 1001 3")
+      << "nobody votes in a friend's name";
 }
 
 TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {

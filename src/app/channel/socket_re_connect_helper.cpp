@@ -12,7 +12,7 @@ namespace citywalk {
 namespace {
 
 constexpr const char* kReconnecting = "网络中断，重连中...";
-constexpr float kAskSeconds = 20;
+constexpr float kAskSeconds = 20, kAskSecondsOfFriends = 4;  // a vote lasts thirty
 
 void ShowMask(bool shown, const std::string& text = kReconnecting) {
   if (TipManager::Instance) TipManager::Instance->SetAutoConnectMask(shown, text);
@@ -53,7 +53,7 @@ void SocketReConnectHelper::Update(float seconds) {
       if (elapsed(seconds, rules_.socket_auto_time)) connectSocketUpdate();
       break;
     case LogicState::SocketDisconnect:
-      if (elapsed(seconds, kAskSeconds)) AskServer();
+      if (elapsed(seconds, SpeaksOverTheChannel() ? kAskSecondsOfFriends : kAskSeconds)) AskServer();
       break;
     default:
       break;

@@ -152,8 +152,7 @@ class Run {
   }
 
   int Go() {
-    StartApp(options_.Server.empty() ? "http://" + backend_->Authority() : options_.Server,
-             options_.Lines ? "MapLine" : "Start");
+    StartApp(server(), options_.Lines ? "MapLine" : "Start");
     return playing_ ? play() : use();
   }
 
@@ -204,8 +203,8 @@ class Run {
                            if (!time) time.emplace(signs / "time", options_.Seed);
                            time->Expect(seed);
                            friends.Start({"citywalk", "--journey", file.string(), "--out",
-                                          (signs / file.stem()).string(), "--server",
-                                          "http://" + backend_->Authority(), "--seed", std::to_string(seed)});
+                                          (signs / file.stem()).string(), "--server", server(), "--seed",
+                                          std::to_string(seed)});
                          },
                      .Signs = signs});
     double usable = 0;
@@ -233,6 +232,7 @@ class Run {
     return ok ? 0 : 1;
   }
 
+  std::string server() const { return backend_ ? "http://" + backend_->Authority() : options_.Server; }
   Backend& sample() {
     if (!backend_) throw std::runtime_error("the server isn't the sample back end");
     return *backend_;

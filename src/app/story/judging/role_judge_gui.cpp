@@ -34,6 +34,11 @@ int Tickets(Ticket state) {
   }));
 }
 
+int Given() {
+  return static_cast<int>(
+      std::ranges::count_if(Lines().dictRoleJudge, [](auto& vote) { return vote.second != 0; }));
+}
+
 template <class Records>
 const auto* Find(const Records& records, int id) {
   auto found = std::ranges::find(records, id, [](auto& record) { return record.id; });
@@ -106,7 +111,7 @@ void RoleJudgeGui::OnAppearStart() {
 
 // The question, or a vote that goes on, may have come before the page was there.
 void RoleJudgeGui::OnAppearEnd() {
-  if (std::ranges::any_of(Lines().dictRoleJudge, [](auto& vote) { return vote.second != 0; })) return voted();
+  if (Lines().VoteEnds > 0 || Given() > 0) return voted();
   auto& tickets = Lines().dictRoleTicket;
   auto asked = std::ranges::find(tickets, int(kAgreed), [](auto& ticket) { return ticket.second; });
   if (asked == tickets.end()) return;
@@ -191,6 +196,7 @@ void RoleJudgeGui::refused(int uid) {
 
 void RoleJudgeGui::showTicket() {
   vote_.End();
+  Lines().VoteEnds = 0;
   Lines().dictRoleJudge.clear();
   for (auto& [uid, role] : Lines().dictRoleSelect) Lines().dictRoleJudge[uid] = 0;
   stage_ = Stage::Ticket;
@@ -238,12 +244,14 @@ void RoleJudgeGui::showVoting() {
   roleTicketOkBtn->SetActive(false);
   roleJudgeOkBtn->SetActive(!voted);
   votedBtn->SetActive(voted);
-  auto given = std::ranges::count_if(votes, [](auto& vote) { return vote.second != 0; });
-  if (given == travel_->max_player_num) showVotes();
+  if (Given() == travel_->max_player_num) showVotes();
 }
 
 Task<> RoleJudgeGui::countDown(Scope&) {
-  for (int left = 30; left >= 0; --left) {
+  constexpr int kSeconds = 30;
+  double ends = Lines().VoteEnds;
+  int left = ends > 0 ? std::clamp(int(ends - host().Clock.Now()), 0, kSeconds) : kSeconds;
+  for (; left >= 0; --left) {
     countdownText->SetText(fmt::format("投票剩余时间：{}秒", left));
     co_await Seconds(1);
   }

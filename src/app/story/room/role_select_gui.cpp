@@ -151,10 +151,8 @@ void RoleSelectGui::full() {
 
 // Comes again with everybody who joins, even when the story has begun.
 void RoleSelectGui::joined(const BJoinRoomDto& room) {
-  if (!panelWait->ActiveInTree() && room.room != Lines().strRoom) return;
-  Lines().Players = room.users;
-  for (auto& player : Lines().Players) player.nickname = PlainName(player.nickname);
   if (!panelWait->ActiveInTree()) return;
+  Lines().Players = room.users;
   waiting_.End();
   Lines().strRoom = room.room;
   showPlayers();

@@ -45,12 +45,17 @@ void OnJoined(const SocketDataDto& frame) {
     storyScreens().RoomIsFull();
     return TipManager::Instance->Toast("暗号房间已经满员，请换个暗号吧");
   }
-  if (auto room = frame.data.As<BJoinRoomDto>()) storyScreens().RefreshRoleTip(*room);
+  auto room = frame.data.As<BJoinRoomDto>();
+  if (!room) return;
+  for (auto& player : room->users) player.nickname = PlainName(player.nickname);
+  if (room->room == Lines().strRoom) Lines().Players = room->users;
+  storyScreens().RefreshRoleTip(*room);
 }
 
 void OnRoleTaken(const BProtoRoleDto& choice) {
   if (choice.uid == 0 || choice.rid == 0) return;
   Lines().dictRoleSelect[choice.uid] = choice.rid;
+  if (Lines().RoleId != 0 && !Lines().IsMe(choice.uid)) ShowToast(choice.uid, "加入了剧本");
   storyScreens().RoleSelectOk();
 }
 void OnRoleGivenUp(const BProtoReRoleDto& choice) {

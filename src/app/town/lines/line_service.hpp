@@ -160,15 +160,16 @@ class LineService : public ServiceBase {
   void DoResumeProcess(const JsonValue& data);
 
   // Roles
-  int RoleId = 0;                        // 0: none
-  OrderedMap<int, int> dictRoleSelect;   // user to role
-  std::map<int, int> dictRoleArray;      // role to place
-  std::vector<BUsers> Players;           // since they met; unknown after a restart
+  int RoleId = 0;                       // 0: none
+  OrderedMap<int, int> dictRoleSelect;  // user to role
+  std::map<int, int> dictRoleArray;     // role to place
+  std::vector<BUsers> Players;
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
   bool IsTaken(int explorePoint) const;  // the other players were there first
 
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;
+  double VoteEnds = 0;  // by the app's clock; 0 while none is under way
   std::map<int, int> dictRoleTicket;
   void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
   void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }

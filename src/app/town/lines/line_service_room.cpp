@@ -50,6 +50,7 @@ void LineService::BAnswerPoll(const ProtoBAnswerPoll& bpd) {
 
 void LineService::BRoleJudge(const ProtoBRoleJudge& bpd) {
   dictRoleJudge[bpd.uid] = bpd.rid;
+  if (bpd.left_time > 0) VoteEnds = host().Clock.Now() + bpd.left_time / 1000.;
   storyScreens().ToJudgePage();
 }
 

@@ -124,7 +124,12 @@ struct BOtherUser {
 BOOST_DESCRIBE_STRUCT(BOtherUser, (), (uid, rid))
 using BProtoRoleDto = BOtherUser;
 using BProtoReRoleDto = BOtherUser;
-using ProtoBRoleJudge = BOtherUser;
+
+// Whoever comes back during a vote hears how many milliseconds it still lasts.
+struct ProtoBRoleJudge {
+  int uid = 0, rid = 0, left_time = 0;
+};
+BOOST_DESCRIBE_STRUCT(ProtoBRoleJudge, (), (uid, rid, left_time))
 
 struct BTriggerTimes {
   int eid = 0, times = 0;
