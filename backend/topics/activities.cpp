@@ -58,13 +58,13 @@ const Requests activities{
 
 // What the server tells by itself
 
-constexpr double kReportSeconds = 20;
+constexpr double kReportSeconds = 2;  // nobody waits long for what is known
 
-// Of the lines on which a station was reached
+// Of the lines on which a station was reached. Without one there is no picture.
 void SendReport(Frame& frame) {
   auto walked = [](auto& line) { return line.value().as_object().contains("reached"); };
-  if (std::ranges::any_of(frame.Mine("line/progress"), walked))
-    frame.Answer("travel-report", {{"url", "activity/report.png"}});
+  bool any = std::ranges::any_of(frame.Mine("line/progress"), walked);
+  frame.Answer("travel-report", {{"url", any ? "activity/report.png" : ""}});
   frame.Later(kReportSeconds, SendReport);
 }
 

@@ -185,10 +185,11 @@ json::object ReachStation(Call& call) {
   const json::object& mine = MyLine(call, user_line);
   int station = call.Number("site_id");
   Find(Written(call, mine).at("sites"), "tourism_site_id", call["site_id"]);
-  bool first = SetDone(call, user_line, "reached", station);
+  SetDone(call, user_line, "reached", station);
   if (user_line != kTutorial) {
     RememberStart(call);
-    if (first) CountDeed(call, "station");
+    if (call.Mine("line/counted").as_object().emplace(call["site_id"], true).second)
+      CountDeed(call, "station");
   }
   return {{"id", station},
           {"user_id", call.User()},

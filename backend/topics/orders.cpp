@@ -53,10 +53,13 @@ json::array Orders(Call& call) {
   return page;
 }
 
-auto ToursToUse(Call& call) {
-  constexpr int kExpired = 3;
+// Tours and dishes
+auto ToBeUsed(Call& call) {
+  constexpr int kExpiredTour = 3, kBookedDish = 1;
   return std::ranges::count_if(call.Mine("orders/purchased").as_array(),
-                               [](auto& record) { return Number(record.at("status")) != kExpired; });
+                               [](auto& tour) { return Number(tour.at("status")) != kExpiredTour; }) +
+         std::ranges::count_if(call.Mine("goods/my-food").as_array(),
+                               [](auto& dish) { return Number(dish.at("status")) == kBookedDish; });
 }
 
 json::object OrderSum(Call& call) {
@@ -68,7 +71,7 @@ json::object OrderSum(Call& call) {
           {"complete", count([](auto& order) { return Has(order, kPaid); })},
           {"comment", count(WaitsForReview)},
           {"refund", count([](auto& order) { return Has(order, kRefunding) || Has(order, kRefunded); })},
-          {"wait_use", ToursToUse(call)},
+          {"wait_use", ToBeUsed(call)},
           {"user_favorite_count", call.Mine("favorites").as_array().size()}};
 }
 
@@ -181,13 +184,9 @@ const Requests orders{
 }  // namespace
 
 bool HasOpenPurchases(Call& call) {
-  auto any = [&](const char* file, auto open) {
-    return std::ranges::any_of(call.Mine(file).as_array(), open);
-  };
-  constexpr int kBooked = 1;
-  return ToursToUse(call) > 0 ||
-         any("goods/my-food", [](auto& voucher) { return Number(voucher.at("status")) == kBooked; }) ||
-         any("orders/orders", [](auto& order) { return Has(order.as_object(), kRefunding); });
+  return ToBeUsed(call) > 0 || std::ranges::any_of(call.Mine("orders/orders").as_array(), [](auto& order) {
+           return Has(order.as_object(), kRefunding);
+         });
 }
 
 }  // namespace citywalk::backend

@@ -279,7 +279,8 @@ Task<> DownloadAssetBundle::askToUpgrade(Scope& entering) {
   TipManager::Instance->ShowNewPop2({.message = fmt::format("应用有版本可供更新(文件大小{}MB)", megabytes),
                                      .title = GeneralText::PopTitle1,
                                      .ok = "升级",
-                                     .okAction = {this, [agreed]() mutable { agreed.Finish(true); }}});
+                                     .okAction = {this, [agreed]() mutable { agreed.Finish(true); }},
+                                     .cancleAction = {this, [] { host().Quit(); }}});
   co_await agreed.Get();
 }
 

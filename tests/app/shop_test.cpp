@@ -137,7 +137,7 @@ TEST_F(ShopTest, OrdersComeByStateAndPage) {
   EXPECT_EQ(OrderIds(OrderType::NonRate), "12 11 8 ");
   auto sum = Wait(Orders().GetOrderSum());
   EXPECT_EQ(sum->comment, 3);
-  EXPECT_EQ(sum->wait_use, 2);
+  EXPECT_EQ(sum->wait_use, 4);
   Server->Faults.Order("/api/order refuse");
   EXPECT_EQ(OrderIds(OrderType::All), "none");
 }

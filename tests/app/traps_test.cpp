@@ -151,7 +151,7 @@ TEST(Layouts, EveryPageCanBeLeftWithTheBackKey) {
   }
 }
 
-TEST_F(TrapsTest, TheBackKeyCancelsAPopupThatCanBe) {
+TEST_F(TrapsTest, TheBackKeyAnswersAPopup) {
   int refused = 0;
   TipManager::Instance->ShowNewPop1(
       {.message = "ask", .okAction = [] {}, .cancleAction = [&] { ++refused; }});
@@ -163,9 +163,19 @@ TEST_F(TrapsTest, TheBackKeyCancelsAPopupThatCanBe) {
   BackKey();
   EXPECT_EQ(left, 0) << "no is the other button";
   EXPECT_FALSE(Says("stay"));
-  TipManager::Instance->ShowNewPop2({.message = "must"});
+  int known = 0;
+  TipManager::Instance->ShowNewPop2({.message = "told", .okAction = [&] { ++known; }});
   BackKey();
-  EXPECT_TRUE(Says("must"));
+  EXPECT_EQ(known, 1);
+  EXPECT_FALSE(Says("told"));
+  TipManager::Instance->ShowNewPop2(
+      {.message = "begin", .okAction = [&] { ++known; }, .cancleAction = [] {}});
+  BackKey();
+  EXPECT_EQ(known, 1);
+  EXPECT_FALSE(Says("begin"));
+  TipManager::Instance->ShowNewPop2({.message = "wait", .ok = ""});
+  BackKey();
+  EXPECT_TRUE(Says("wait"));
   EXPECT_FALSE(Stage.Quitting());
 }
 

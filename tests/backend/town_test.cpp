@@ -67,7 +67,7 @@ TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
   EXPECT_EQ(serialize(Answer("/line/line-detail?user_line_id=2").at("point_list")), "[]");
 }
 
-// Each station counts once, also for whoever tells of it again.
+// Each station counts once, also for whoever tells of it again, or walks again.
 TEST_F(TownTest, StationsThatWereReachedRaiseTheLevel) {
   LogIn("first");
   auto gold = [&] { return Answer("/user/info").at("golds").at(0).at("amount").to_number<int>(); };
@@ -82,6 +82,9 @@ TEST_F(TownTest, StationsThatWereReachedRaiseTheLevel) {
   auto levels = Answer("/level/get-user-level-data");
   EXPECT_EQ(Ids(levels, "is_get"), "true true false false");
   EXPECT_EQ(levels.at(2).at("conditions").at(0).at("current_value"), 3);
+  Answer("/line/reset", R"({"user_line_id":2,"is_mult":0})");
+  for (int line : {2, 4}) Answer(fmt::format("/line/site-complete?user_line_id={}&site_id=11", line));
+  EXPECT_EQ(Answer("/level/get-user-level-data"), levels);
 }
 
 // People go on adding lines, whatever visitors have chosen since.

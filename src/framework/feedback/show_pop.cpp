@@ -76,8 +76,15 @@ void ShowPop::OnCancleClick() {
   action();
 }
 
-// Where only the cancel button does something, as in "stay" or "leave", it means the other one.
-void ShowPop::OnBackKey() { shown_.cancleAction && !shown_.okAction ? OnOkClick() : OnCancleClick(); }
+// Where only the cancel button does something, as in "stay" or "leave", it means the other one. A single
+// button is tapped, unless there is something to do without it; a popup without any stays.
+void ShowPop::OnBackKey() {
+  bool cancels = CanCancel() ? !shown_.cancleAction || shown_.okAction : bool(shown_.cancleAction);
+  if (cancels)
+    OnCancleClick();
+  else if (okBtn && okBtn->ActiveInTree())
+    OnOkClick();
+}
 
 void ShowPop::textAction_Click(const std::string& link) {
   auto action = shown_.textAction;

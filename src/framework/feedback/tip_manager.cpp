@@ -69,7 +69,7 @@ bool TipManager::TakesBackKey() {
   for (int layout = 4; layout >= 1; --layout) {
     ShowPop* popup = pop(layout);
     if (!popup || !popup->node().ActiveSelf()) continue;
-    if (popup->CanCancel()) popup->OnBackKey();
+    popup->OnBackKey();
     return true;
   }
   return false;

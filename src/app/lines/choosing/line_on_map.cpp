@@ -13,8 +13,11 @@ void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
       " \n如您还未到实景现场，也可提前预览哦。";
   if (!startPoint.empty())
     message += fmt::format("\n\n\n<color=#FF8305>当前剧本起始点位于\n{}</color>", startPoint);
-  TipManager::Instance->ShowNewPop2(
-      {.message = message, .title = GeneralText::PopTitle1, .ok = "我知道了", .okAction = std::move(play)});
+  TipManager::Instance->ShowNewPop2({.message = message,
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "我知道了",
+                                     .okAction = std::move(play),
+                                     .cancleAction = [] {}});  // the back key begins nothing
 }
 
 void TakeLineFromMap(bool wholeArea) {

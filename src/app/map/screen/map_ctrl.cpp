@@ -124,6 +124,7 @@ Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
   point->placeType = PlaceService::PublicPlaceTypeToPlaceType.at(point->type);
   auto& shown = MapService::Instance->PublicPlaceDtos;
   if (!std::ranges::count(shown, point)) shown.push_back(point);
+  if (point->placeType == PlaceType::Service) co_return false;  // only a line's have markers
   PostNotification(NotificationName::UpdatePlaceType, {point->placeType});
   co_return true;
 }

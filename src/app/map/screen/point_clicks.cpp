@@ -70,7 +70,9 @@ SharedPoint Wanted(const ClickPoiDto& click) {
   }
   if (click.itemType == PointType::Explore)
     return Alone(WithId(map.ExploreDtos(), click.itemId), &DataExplore::exploreDto);
-  return nullptr;
+  auto service =
+      click.itemType == PointType::PublicPlace ? WithId(map.PublicPlaceDtos, click.itemId) : nullptr;
+  return service ? std::make_shared<DataPublic>(service) : nullptr;
 }
 
 void MeetAgain(int expert) { GuiManager::Instance->Open<ArriveRemindGui>({PopupType::ExpertPoint, expert}); }

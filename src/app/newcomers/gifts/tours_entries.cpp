@@ -47,14 +47,15 @@ Task<> NoviceEntry::update(Scope& updating) {
 }
 
 void GuideVideoEntry::OnCreate() {
-  citywalk::Node& dot = *node().Find("RedDot");
-  dot.SetActive(!SettingService::Instance->IsGuideVedio());
+  node().Find("RedDot")->SetActive(!SettingService::Instance->IsGuideVedio());
   if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &node();
-  OnTap(*this, node(), [dot = Ref<citywalk::Node>(&dot)] {
-    SettingService::Instance->SetIsGuideVedio(true);
-    dot->SetActive(false);
-    GuiManager::Instance->Open(Core::ReNoviceGuideGui ? "NoviceExperienceGui" : "GuideVideoGui");
-  });
+  OnTap(*this, node(), {this, &GuideVideoEntry::Show});
+}
+
+void GuideVideoEntry::Show() {
+  SettingService::Instance->SetIsGuideVedio(true);
+  node().Find("RedDot")->SetActive(false);
+  GuiManager::Instance->Open(Core::ReNoviceGuideGui ? "NoviceExperienceGui" : "GuideVideoGui");
 }
 
 }  // namespace citywalk

@@ -28,6 +28,7 @@ class NoviceEntry : public BaseComponent {
 class GuideVideoEntry : public BaseComponent {
  public:
   void OnCreate() override;
+  void Show();
 };
 
 }  // namespace citywalk

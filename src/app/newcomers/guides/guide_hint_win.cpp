@@ -1,5 +1,6 @@
 #include "app/newcomers/guides/guide_hint_win.hpp"
 
+#include "app/newcomers/gifts/tours_entries.hpp"
 #include "app/newcomers/walk/tutorial.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/core.hpp"
@@ -21,11 +22,11 @@ void GuideHintWin::OnCreate() {
 void GuideHintWin::next() {
   if (Core::ReNoviceGuideGui) return startMapGuide();
   Hide();
-  GuideCtrl::Show(GuideType::NoviceExperience, {GuideCtrl::Instance->NoviceBtnGuideTs});
+  GuideCtrl::Instance->NoviceBtnGuideTs->Get<GuideVideoEntry>()->Show();
 }
 
 void GuideHintWin::jump() {
-  if (!Core::ReNoviceGuideGui) return next();
+  if (!Core::ReNoviceGuideGui) return Hide();
   guideView->SetActive(false);
   hintView->SetActive(true);
 }

@@ -19,11 +19,11 @@ void TravelReportGui::Init() {
   AddObserver(CmdName::SendTravelReport, {this, &TravelReportGui::received});
 }
 
-// The latest one is what is shared, so it's also what is seen.
+// The latest one is what is shared, so it's also what is seen. Without an address: there is none yet.
 void TravelReportGui::received(const Args& args) {
-  auto report = args.Get<TravelReportImageUrl>(0);
-  if (report.url == imageUrl_) return;
-  imageUrl_ = report.url;
+  std::string url = args.Get<TravelReportImageUrl>(0).url;
+  if (imageUrl_ && (url.empty() || url == *imageUrl_)) return;
+  imageUrl_ = url;
   if (IsOpened) show();
 }
 
@@ -40,31 +40,33 @@ Task<> TravelReportGui::OnInitDataStart(Scope& opening) {
 // One that came while the page was closed is shown at once.
 Task<> TravelReportGui::wait(Scope& showing) {
   view->SetActive(false);
-  nullView->SetActive(false);
+  nullView->Hide();
   loadingView->SetActive(true);
-  for (double end = host().Clock.Now() + kPatience; imageUrl_.empty() && host().Clock.Now() < end;)
+  auto offline = [] { return CheckNetwork::Instance && CheckNetwork::Instance->Offline(); };
+  for (double end = host().Clock.Now() + kPatience; !imageUrl_ && !offline() && host().Clock.Now() < end;)
     co_await NextFrame();
   loadingView->SetActive(false);
-  view->SetActive(!imageUrl_.empty());
-  nullView->SetActive(imageUrl_.empty());
-  co_await Texture2DCacheTools::DrawImage(showing, imageUrl_, report, cachedTextures_);
+  nullView->Show(imageUrl_);
+  if (nullView->Shown()) co_return;
+  view->SetActive(true);
+  co_await Texture2DCacheTools::DrawImage(showing, *imageUrl_, report, cachedTextures_);
 }
 
 void TravelReportGui::OnDisappearStart() {
   showing_.End();
-  imageUrl_.clear();
+  imageUrl_.reset();
   if (thirdShareGui_) thirdShareGui_->node().Destroy();
   Texture2DCacheTools::CleanTexture(cachedTextures_);
 }
 
 Task<> TravelReportGui::share() {
-  if (imageUrl_.empty()) co_return TipManager::Instance->Toast("还未接收到旅行报告的分享链接");
+  if (!imageUrl_ || imageUrl_->empty()) co_return TipManager::Instance->Toast("还未接收到旅行报告的分享链接");
   if (thirdShareGui_) co_return;
   thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(node());
   if (!thirdShareGui_) co_return;
   thirdShareGui_->SetPlatformType({SharePlatform::QZone, SharePlatform::WeChatMoments});
-  thirdShareGui_->SetCommonArgs(
-      {.contentType = ShareContentType::Image, .imagePathUrl = UrlHelper::GetResourceSeverUrl() + imageUrl_});
+  thirdShareGui_->SetCommonArgs({.contentType = ShareContentType::Image,
+                                 .imagePathUrl = UrlHelper::GetResourceSeverUrl() + *imageUrl_});
   thirdShareGui_->InitData();
 }
 

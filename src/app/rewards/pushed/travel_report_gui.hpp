@@ -3,6 +3,7 @@
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_gui.hpp"
 #include "host/drawing/raw_image.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -20,9 +21,10 @@ class TravelReportGui : public BaseGui {
   Task<> share();
 
   Ref<RawImage> report;
-  Ref<citywalk::Node> loadingView, nullView, view;
-  FIELDS(TravelReportGui, BaseGui, report, loadingView, nullView, view)
-  std::string imageUrl_;  // of the latest report
+  Ref<citywalk::Node> loadingView, view;
+  Ref<ListNote> nullView;
+  FIELDS(TravelReportGui, BaseGui, report, loadingView, view, nullView)
+  std::optional<std::string> imageUrl_;  // of the latest report; empty while there is none to be had
   Scope showing_{*this};
   Ref<ThirdShareGui> thirdShareGui_;
   Texture2DCacheTools::Names cachedTextures_;
