@@ -25,7 +25,7 @@ class TipManager : public BaseComponent {
   void CloseNewPop(int layout);
   void CloseNewPop();  // all four
   bool IsNewPopFront() const;
-  bool TakesBackKey();  // while something asks for an answer: the front popup is cancelled if it can be
+  bool TakesBackKey();  // while something asks for an answer: the front popup hears it
   Task<> ShowPhone();
   void ShowPhone(const AdvancedPhone& phone);
   void ShowMessagePanel();

@@ -176,6 +176,7 @@ class Writer {
       out_ += "null";
       return;
     }
+    value += 0;  // -0 is read back as 0
     char digits[32];
     T size = std::abs(value);
     bool plain = size == 0 || (size >= T(1e-5) && size < T(1e15));
