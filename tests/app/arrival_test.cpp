@@ -226,6 +226,8 @@ TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {
     Stage.Device.Location.Report(longitude, latitude);
     RunFor(seconds);
   };
+  stand(120.421106, 30.883105, 2.5);  // the phone's first guess
+  stand(120.4245, 30.8819, 1);
   stand(120.4245, 30.8819, 1);
   stand(120.421106, 30.883105, 1);
   stand(120.4245, 30.8820, 3);
