@@ -337,6 +337,22 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
       << "but hears them";
 }
 
+TEST_F(ArrivalTest, ALineWhoseSoundIsOffSaysNothing) {
+  Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {false});
+  auto told = [] {
+    return AudioManager::Instance().MobileAudioInterface->GetPlayStatus(
+               Station(kPages).trigger_info->front().audio) == MobileAudioInterface::Status::Play;
+  };
+  for (bool on : {false, true}) {
+    if (on) Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {true});
+    Reach(kPages);
+    EXPECT_EQ(told(), on);
+    EXPECT_EQ(sight::Find("PlayImage") != nullptr, on) << "on the page's number";
+    Click("CloseBtn");
+    RunFor(1);
+  }
+}
+
 // Where something is to be found
 TEST_F(ArrivalTest, RemindersAreSwitchedOffByWhoIsSure) {
   OpenArrival(PointType::Explore, LineService::Instance->dictAr.begin()->first);
