@@ -238,7 +238,8 @@ json::object StationsToChoose(Call& call) {
     stations.push_back({{"tourism_site_id", station.at("tourism_site_id")},
                         {"name", station.at("name")},
                         {"is_need", station.at("is_need")},
-                        {"is_show", true}});
+                        {"is_show", true},
+                        {"IsChoose", IsOnOwnLine(call, station.as_object())}});
   return {{"id", line.at("id")}, {"name", line.at("name")}, {"sites", std::move(stations)}};
 }
 

@@ -226,6 +226,8 @@ TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {
     Stage.Device.Location.Report(longitude, latitude);
     RunFor(seconds);
   };
+  stand(120.421106, 30.883105, 2.5);  // the phone's first guess
+  stand(120.4245, 30.8819, 1);
   stand(120.4245, 30.8819, 1);
   stand(120.421106, 30.883105, 1);
   stand(120.4245, 30.8820, 3);
@@ -333,6 +335,22 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   EXPECT_EQ(AudioManager::Instance().MobileAudioInterface->GetPlayStatus(page.audio),
             MobileAudioInterface::Status::Play)
       << "but hears them";
+}
+
+TEST_F(ArrivalTest, ALineWhoseSoundIsOffSaysNothing) {
+  Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {false});
+  auto told = [] {
+    return AudioManager::Instance().MobileAudioInterface->GetPlayStatus(
+               Station(kPages).trigger_info->front().audio) == MobileAudioInterface::Status::Play;
+  };
+  for (bool on : {false, true}) {
+    if (on) Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {true});
+    Reach(kPages);
+    EXPECT_EQ(told(), on);
+    EXPECT_EQ(sight::Find("PlayImage") != nullptr, on) << "on the page's number";
+    Click("CloseBtn");
+    RunFor(1);
+  }
 }
 
 // Where something is to be found

@@ -62,6 +62,11 @@ TEST_F(LineChoosingTest, AStartPointIsAskedForOnlyWhereThereAreSeveral) {
   RunFor(2);
   EXPECT_EQ(Lines().GetChooseUserLineId(), 4);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("ChooseWharfGui"));
+  OpenStart(1, 4);
+  RunFor(3);
+  Click("GetBtn");
+  RunFor(2);
+  EXPECT_EQ(Lines().GetChooseUserLineId(), 4) << "the one that is walked is ticked";
 }
 
 TEST_F(LineChoosingTest, ALineThatIsAsItIsOffersNoStationsToChoose) {

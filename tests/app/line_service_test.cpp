@@ -22,6 +22,7 @@ TEST(RoutePlanningTest, StationsAreWalkedFromOneToTheNearestNext) {
   const std::pair<SiteList, std::string> lines[] = {
       {Stations({"120,30", "120,30.01", "120,30.02"}), "1 2 3"},
       {Stations({"120,30.01", "120,30", "120,30.02", "120,30.05"}), "2 1 3 4"},
+      {Stations({"120,30.03", "120,30.09", "120,30.04", "120,30", "120,30.01"}), "2 3 1 5 4"},
       {Stations({"120,30.02", "120,30"}), "1 2"},            // too few for a choice
       {Stations({"120,30.02", "120,30", "here"}), "1 2 3"},  // nobody knows where that is
   };
@@ -168,10 +169,14 @@ TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {
   }
   ASSERT_TRUE(Load(2));
   EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 4u) << "what must be seen";
+  sites.pop_back();
   Lines().AddCustomLineSite(2, sites);
+  choice = Lines().GetMapCustomLineSites(2);
   RunFor(1);
+  auto kept = choice.Value()->SortSites();
+  EXPECT_TRUE(kept[5]->IsChoose && !kept[6]->IsChoose) << "the next time, too";
   ASSERT_TRUE(Load(2));
-  EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 7u);
+  EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 6u);
 }
 
 }  // namespace

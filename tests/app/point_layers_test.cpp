@@ -443,6 +443,11 @@ TEST_F(PoiWindowsTest, WhoStandsThereCanOpenItAtAnyTime) {
   }
   for (auto* button : Windows->node().GetBelow<VirtualArriveBtn>(false)) Tap(button->node());
   EXPECT_EQ(reached, 9);
+
+  MapService::Instance->arriveExploreId = -1;  // the phone says that they are elsewhere
+  Windows->SetExploreItemData(explore, nullptr, false);
+  RunFor(0.5);
+  EXPECT_EQ(Shown("Buttons/VirtualArriveBtn/ArriveText"), "虚拟抵达") << "what was put off there";
 }
 
 TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {
@@ -462,6 +467,10 @@ TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {
     Windows->SetExpertItemData(expert, false);
     RunFor(0.5);
     EXPECT_EQ(Shown("Node/ExpertName"), person);
+    for (auto* view : Windows->node().GetBelow<PoiBaseView>())
+      if (view->node().ActiveInTree())
+        EventTriggerListener::Get(*view->node().Find("Buttons/DirBtn")).OnClick(nullptr);
+    EXPECT_EQ(Way, person);
   }
   CoreSettings::ReNewApiPrepara = true;
 }

@@ -43,6 +43,10 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   Enter(stations[1]->tourism_site_id);
   EXPECT_TRUE(Says("已到达站点2：竹里书院"));
   EXPECT_TRUE(Says("古戏台 · 游玩 20 分钟")) << "the next one";
+  Enter(stations[2]->tourism_site_id);
+  EXPECT_TRUE(Says("已到达站点3：古戏台"));
+  EXPECT_TRUE(Says("提灯的人")) << "nobody has met him";
+  EXPECT_FALSE(Says("巡夜人老秦"));
   for (auto& station : stations) station->is_complete = true;
   Enter(stations[1]->tourism_site_id);
   EXPECT_TRUE(Says("渡口（已达到最后一站）"));

@@ -64,7 +64,9 @@ TEST_F(SettingsTest, SurviveARestart) {
   Settings().SetShake(false);
   Settings().SetChatPos({1, 2.5f, 0});
   Settings().SetPoiVirtualArriveColdTime(Now + 10min);
+  Settings().SetChooseUserLineId(2);
   Settings().SetInteractiveMode(InteractiveMode::OnlyWatch);
+  Settings().SetLineSilent(true);
   Settings().SetSelfGuideRecordShare(7);
   Settings().SetVersion("1.2.0");
   EXPECT_TRUE(Settings().SetGuideComplete(GuideType::Lottery));
@@ -78,6 +80,7 @@ TEST_F(SettingsTest, SurviveARestart) {
   EXPECT_EQ(Settings().ChatPos(), glm::vec3(1, 2.5f, 0));
   EXPECT_EQ(Settings().PoiVirtualArriveColdTime(), Now + 10min);
   EXPECT_EQ(Settings().InteractiveMode(), InteractiveMode::OnlyWatch);
+  EXPECT_TRUE(Settings().IsLineSilent());
   EXPECT_EQ(Settings().Version(), "1.2.0");
   EXPECT_TRUE(Settings().IsGuideComplete(GuideType::Lottery));
   EXPECT_TRUE(Settings().GetRecordBeShared(7));

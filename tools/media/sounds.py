@@ -174,6 +174,15 @@ GUIDE = {
     "page_ferry": [("yi3qian2 mei2you3 gong1lu4, mi3, bu4, yan2, dou1 cong2 zhe4 ji3 ji2 shi2jie1 shang4 an4.", "以前没有公路，米、布、盐，都从这几级石阶上岸。"),
                    ("tai4yang2 luo4 dao4 ta3jian1 de5 shi2hou5, jiang1mian4 zui4 liang4.", "太阳落到塔尖的时候，江面最亮。"),
                    ("bie2 ji2 zhe5 zou3, zai4 zuo4 yi2 hui4r5.", "别急着走，再坐一会儿。")],
+    "page_oar": [("lu3 zai4 chuan2wei3 hua4 zhi1 zi4,", "橹在船尾画“之”字，"),
+                 ("yi1 tui1 yi1 ban1, chuan2 jiu4 zhi2zhe5 zou3.", "一推一扳，船就直着走。")],
+    "page_pagoda": [("hui2tou2 wang3 bei3 kan4,", "回头往北看，"),
+                    ("qi1 ceng2 ta3 shi4 jiang1 shang4 ren4lu4 de5 ji4hao5.", "七层塔是江上认路的记号。")],
+    "page_lamp": [("ye4li5 xing2chuan2,", "夜里行船，"),
+                  ("kan4jian4 chang2hong2 qiao2 de5 deng1, cai2 shou1 lu3 guo4 dong4.", "看见长虹桥的灯，才收橹过洞。")],
+    "page_cloth": [("ran3fang1 de5 bu4tou2 lun4 liang3 mai4,", "染坊的布头论两卖，"), ("bao1 cha2wan3 zheng4hao3.", "包茶碗正好。")],
+    "page_back": [("yan2 bin1jiang1 bu4dao4 wang3 nan2,", "沿滨江步道往南，"), ("zai4 yan2 nan2shi4he2 wang3 xi1,", "再沿南市河往西，"),
+                  ("shi2 fen1zhong1 jiu4 dao4 nan2shi4 qiao2.", "十分钟就到南市桥。")],
 }
 
 

@@ -36,6 +36,7 @@ struct SettingData {
   bool IsCustomLine = false;
   std::string RouteLine;
   std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
+  int SilentLine = 0;                                        // told without a sound
 
   // What was done and seen
   std::vector<GuideType> IsArsGuideComplete;
@@ -59,12 +60,12 @@ struct SettingData {
 BOOST_DESCRIBE_STRUCT(SettingData, (),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
-                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, IsArsGuideComplete,
-                       SearchHistory, UserPackageShareRecord, NoviceShareTimes, TipMapCount, IsGuideVedio,
-                       ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation, ISDenyLocation, PatchName,
-                       UserId, LastUserId, MainAreaId, RecommendPath, RecommendPlace, LastRecommendPlace,
-                       IsPathComplete, IsFirstInArPhoto, IsNotFirstScan, IsNotFirstClickARPoi,
-                       AutoVoiceStatus))
+                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine,
+                       IsArsGuideComplete, SearchHistory, UserPackageShareRecord, NoviceShareTimes,
+                       TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation,
+                       ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId, RecommendPath,
+                       RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto, IsNotFirstScan,
+                       IsNotFirstClickARPoi, AutoVoiceStatus))
 
 // The last patch of the built-in assets.
 struct PatchData {

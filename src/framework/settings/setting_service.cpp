@@ -75,6 +75,14 @@ void SettingService::SetInteractiveMode(citywalk::InteractiveMode mode) {
   set(data_->InteractiveMode[ChooseUserLineId()], mode);
 }
 
+bool SettingService::IsLineSilent() const {
+  return data_->SilentLine != 0 && data_->SilentLine == ChooseUserLineId();
+}
+
+bool SettingService::Speaks() {
+  return InteractiveMode() != citywalk::InteractiveMode::OnlyWatch && !IsLineSilent();
+}
+
 void SettingService::InitInteractiveMode() {
   data_->InteractiveMode.try_emplace(ChooseUserLineId(), citywalk::InteractiveMode::ListenAndWatch);
 }

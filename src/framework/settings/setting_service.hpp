@@ -55,6 +55,9 @@ class SettingService : public ServiceBase {
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
   citywalk::InteractiveMode InteractiveMode();  // of the chosen line
   void SetInteractiveMode(citywalk::InteractiveMode mode);
+  bool IsLineSilent() const;  // the visitor has switched off the sound of the chosen line
+  void SetLineSilent(bool silent) { set(data_->SilentLine, silent ? ChooseUserLineId() : 0); }
+  bool Speaks();  // the chosen line: neither its mode nor that switch is against it
   void InitInteractiveMode();
   void ClearInitInteractiveMode();
 

@@ -47,11 +47,11 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
 }
 
 void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
-  if (SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch)
-    PlayPageAudio(opening, page, std::move(end));
+  if (SettingService::Instance->Speaks()) PlayPageAudio(opening, page, std::move(end));
 }
 
 void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {
+  if (SettingService::Instance->IsLineSilent()) return;
   PlayPageAudio(
       opening,
       {.audio = std::move(audio), .letter_url = std::move(captions), .duration = std::move(duration)});

@@ -2,6 +2,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SiteImageItem);
@@ -14,7 +15,7 @@ void SiteImageItem::OnCreate() {
 
 void SiteImageItem::SetData(int index, const TriggerInfo& page) {
   indexNum_ = index + 1;
-  speaks_ = !page.audio.empty();
+  speaks_ = !page.audio.empty() && SettingService::Instance->Speaks();
   indexText->SetText(std::to_string(indexNum_));
   ChangeStatus(false);
 }

@@ -108,7 +108,8 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
     nextSiteName->SetText(next->playtime.empty() ? next->name
                                                  : fmt::format("{} · 游玩 {}", next->name, next->playtime));
   }
-  StationLabels labels = StationLabels::Of(*here);
+  StationLabels labels = StationLabels::Secret(*here);
+  labels.Places = StationLabels::Of(*here).Places;  // they are in sight
   fill(arList, labels.Explorations);
   fill(starList, labels.Stars);
   fill(placeList, labels.Places);

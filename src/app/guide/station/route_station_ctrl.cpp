@@ -53,10 +53,11 @@ void RouteStationCtrl::OnCreate() {
                               showing_.Stop();
                               GuiManager::Instance->Close("ArriveRemindGui");
                             }});
-  AddObserver(NotificationName::Line_Audio_Open, {this, [this](const Args& args) {
-                                                    forbidPlay_ = !args.Get<bool>(0);
-                                                    ClearAudio();
-                                                  }});
+  AddObserver(NotificationName::Line_Audio_Open,
+              {this, [this](const Args& args) {
+                 SettingService::Instance->SetLineSilent(!args.Get<bool>(0));
+                 ClearAudio();
+               }});
 }
 
 AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args& args) {
@@ -222,13 +223,13 @@ Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio
   if (before_.Running()) co_await before_;
   auto info = co_await LineService::Instance->GetTravelInfo();
   if (!info || (info.get()->*audio).empty()) co_return;
-  if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch) co_return;
+  if (!SettingService::Instance->Speaks()) co_return;
   if (alone) stopAudio();
   AddAudio(info.get()->*audio);
 }
 
 bool RouteStationCtrl::AddAudio(const std::string& url) {
-  if (forbidPlay_) return false;
+  if (SettingService::Instance->IsLineSilent()) return false;
   if (url.empty()) {
     Debugger::LogWarning("音频配置为空");
     return false;

@@ -55,7 +55,6 @@ class RouteStationCtrl : public ControllerBase {
   Task<> showing_, refresh_, notice_, opening_, lineAudio_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
-  bool forbidPlay_ = false;
 };
 
 }  // namespace citywalk

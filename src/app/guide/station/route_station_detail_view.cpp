@@ -47,6 +47,7 @@ void RouteStationDetailView::SetMyData(const Args& args) {
   auto line = args.Get<SharedLine>(2);
   if (!line) return;
   data_ = line;
+  voiceToggle->SetIsOnSilently(!SettingService::Instance->IsLineSilent());
   if (args.Get<bool>(3)) voiceToggle->SetIsOn(true);
   table->Choose(std::max(table->Current(), 0));
 }

@@ -4,6 +4,7 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
@@ -17,7 +18,8 @@ void MapCustomSiteItem::Show(const SharedCustomSite& site) {
   OnRowTap(
       *this, node(),
       [this] {
-        if (!site_->is_need) site_->IsChoose = !site_->IsChoose;
+        if (site_->is_need) return TipManager::Instance->Toast("这一站必到");
+        site_->IsChoose = !site_->IsChoose;
         show();
       },
       site->is_need ? "" : "click");

@@ -53,8 +53,9 @@ void ChooseWharfGui::OnAppearEnd() {
 
 void ChooseWharfGui::showWharfs() {
   lastChoose_ = nullptr;
-  auto usual = std::ranges::find(wharfs_, 1, [](auto& wharf) { return wharf->status; });
-  auto first = usual == wharfs_.end() ? wharfs_.front() : *usual;
+  auto first = *std::ranges::max_element(wharfs_, {}, [](auto& wharf) {
+    return std::pair(LineService::Instance->IsLineChoose(wharf->user_line_id), wharf->status == 1);
+  });
   whalfList->Fill(wharfs_, [&](const std::shared_ptr<WharfDto>& wharf, Node& node) {
     auto& row = *node.Get<SelfGuideRouteItemView>();
     row.RouteId = wharf->user_line_id;

@@ -13,6 +13,7 @@ class LocationManager : public BaseManager<LocationManager> {
   bool StartIfAllowed();                  // perhaps meanwhile, in the phone's settings
   void StartPlay();
   void SetUserMapPosition(double lng, double lat, bool autoPlay);  // as if the phone had told it
+  bool Guesses() const { return !last_ && jump_; }  // the first position is seen, but reaches nothing yet
 
   // The voice
   void SetNext();

@@ -16,9 +16,9 @@ void MapService::Loaded() {
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::MapService_VirtualGps, {this, &MapService::virtualGps});
   core.AddObserver(NotificationName::Login, {this, [this](const Args&) { clearStays(); }});
-  core.AddObserver(NotificationName::Line_Audio_Open,
-                   {this, [this](const Args& args) { silence(!args.Get<bool>(0)); }});
-  core.AddObserver(NotificationName::Line_Close, {this, [this](const Args&) { silence(false); }});
+  core.AddObserver(NotificationName::Line_Audio_Open, {this, [this](const Args& args) {
+                                                         if (!args.Get<bool>(0)) SetStop();
+                                                       }});
   core.AddObserver(NotificationName::SetMapLine, {this, [this](const Args&) {
                                                     clearStays();
                                                     cacheArriveSiteId = cacheArriveExpertId = -1;
@@ -84,7 +84,7 @@ int MapService::GetFigureId(const std::optional<std::vector<SharedFigure>>& figu
 
 bool MapService::GetHasAudio(const TriggerPages& triggerInfo) const {
   return triggerInfo && !triggerInfo->empty() && !triggerInfo->front().audio.empty() &&
-         SettingService::Instance->InteractiveMode() != InteractiveMode::OnlyWatch;
+         SettingService::Instance->Speaks();
 }
 
 // Markers of the other players follow what was last told of them. A marker turns, the face on it doesn't.

@@ -126,10 +126,8 @@ class MapService : public ServiceBase {
   int minADist_ = 0;  // to the nearest point of the line
 
   Task<> placeVoices_, exploreVoices_, siteVoices_;
-  void silence(bool silent);
 
   bool voiceOn_ = true;
-  bool silenced_ = false;  // by the visitor, as long as they are on that line
   // Keys of packets
   std::string playing_;                    // started last, while the visitor is near
   std::set<std::string> heard_;            // of those that are heard once

@@ -1,3 +1,4 @@
+#include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -67,6 +68,7 @@ int NearestId(const MapService& map, const std::vector<std::shared_ptr<Point>>& 
 
 void MapService::CheckPos() {
   if (!UserMapPos || UserMapPos == preUserMapPos_) return;
+  if (LocationManager::HasInstance() && LocationManager::Instance().Guesses()) return;
   // The points are still those of the area that the visitor has left.
   if (!MapCtrl::ShowsArea()) return;
   preUserMapPos_ = UserMapPos;

@@ -106,8 +106,7 @@ std::string MapService::voiceKey(const VoicePacketDto& packet) const {
 // An area's voices are known once its map is in view.
 void MapService::setPlayVoice(double longitude, double latitude) {
   if (!MapCtrl::ShowsArea()) return;
-  if (!voiceOn_ || silenced_ || SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyWatch)
-    return;
+  if (!voiceOn_ || !SettingService::Instance->Speaks()) return;
   const VoicePacketDto* nearest = nullptr;
   double way = Earshot();
   for (auto& packet : voicePacketDtos) {
@@ -155,10 +154,6 @@ void MapService::PlayNext() {
 void MapService::SetStop() {
   if (Player()) Player()->StopMobileAudio();
   queue_.clear();
-}
-
-void MapService::silence(bool silent) {
-  if (std::exchange(silenced_, silent) != silent && silent) SetStop();
 }
 
 void MapService::SetOn(bool isOn) {

@@ -66,12 +66,13 @@ void PoiBaseView::walkThere() {
 
 bool PoiBaseView::IsThere() const {
   MapService& map = *MapService::Instance;
-  return (PlaceType == PlaceType::Site && id_ == map.arriveSiteId) ||
+  return id_ == arrived_ || (PlaceType == PlaceType::Site && id_ == map.arriveSiteId) ||
          (PlaceType == PlaceType::Explore && id_ == map.arriveExploreId) ||
          (PlaceType == PlaceType::Expert && id_ == map.arriveExpertId);
 }
 
 void PoiBaseView::Arrive() {
+  arrived_ = id_;
   Close();
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType, id_});
 }

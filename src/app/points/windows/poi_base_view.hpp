@@ -12,7 +12,7 @@ class PoiBaseView : public BaseComponent {
   virtual void Init();                        // once, before the first record
   void SetData(const Args& record) override;  // fills and shows it; a record of another kind hides it
   void Close();
-  bool IsThere() const;             // the visitor, at the point
+  bool IsThere() const;             // the visitor, at the point, or last by its button
   void Arrive();                    // at the point, as if on foot
   citywalk::PlaceType PlaceType{};  // what the record is
   bool NoneClick = false;           // a tap on the window opens no page
@@ -45,6 +45,7 @@ class PoiBaseView : public BaseComponent {
 
   std::string place_, name_;
   int id_ = 0;
+  int arrived_ = -1;  // at that one
   Scope shown_{*this};
 };
 

@@ -139,7 +139,7 @@ Task<> PoiExpertView::offerPages(Scope&, SharedExpert expert) {
 
 void PoiExpertView::aimAt(const ExpertDto& expert, const std::string& again) {
   aim({.Point = &expert,
-       .Name = expert.nick_name,
+       .Name = expertName->Text(),
        .Id = expert.id,
        .Virtual = expert.is_virtual_gps == 1,
        .Done = expert.is_talent_complete == 1,
@@ -187,7 +187,7 @@ bool PoiExploreView::fill(const Args& record, Scope& shown) {
   bool person = CoreSettings::ReBackListen && done && card && card->figure_type == FigureType::Person;
   bool listen = person && MapService::Instance->GetHasAudio(point.trigger_info);
   aim({.Point = &point,
-       .Name = point.name,
+       .Name = NameOf(point),
        .Id = point.id,
        .Virtual = point.is_virtual_gps == 1,
        .Done = done || taken,

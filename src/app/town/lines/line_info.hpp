@@ -152,7 +152,7 @@ struct MapCustomLineSite {
   bool is_need = false, is_show = false;
   bool IsChoose = false;
 };
-BOOST_DESCRIBE_STRUCT(MapCustomLineSite, (), (tourism_site_id, name, is_need, is_show))
+BOOST_DESCRIBE_STRUCT(MapCustomLineSite, (), (tourism_site_id, name, is_need, is_show, IsChoose))
 
 struct MapCustomLine {
   int id = 0;

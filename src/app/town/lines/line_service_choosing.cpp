@@ -41,10 +41,10 @@ Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
 
 Task<std::shared_ptr<MapCustomLine>> LineService::GetMapCustomLineSites(int userLineId) {
   auto line = co_await RestService::Instance->Value<std::shared_ptr<MapCustomLine>>(
-      fmt::format("/line/map-custom-line?user_line_id={}", userLineId), {.Cache = true, .New = false});
+      fmt::format("/line/map-custom-line?user_line_id={}", userLineId), {.New = false});
   if (!line) co_return line;
   std::erase(line->sites, nullptr);
-  for (auto& site : line->sites) site->IsChoose = site->is_need;
+  for (auto& site : line->sites) site->IsChoose |= site->is_need;
   co_return line;
 }
 

@@ -27,7 +27,7 @@ int Nearest(const std::vector<double>& ways, const std::vector<bool>& visited) {
 }  // namespace
 
 // A start counts with the way that led to it in the attempt before, so the list's own first station is
-// preferred.
+// preferred. As the way back is as short, it begins at the end that the list has first.
 std::vector<int> RoutePlanning::LineRank(const std::vector<glm::dvec2>& points) {
   int count = static_cast<int>(points.size());
   std::vector<int> best;
@@ -50,6 +50,7 @@ std::vector<int> RoutePlanning::LineRank(const std::vector<glm::dvec2>& points) 
     least = total;
     best = std::move(path);
   }
+  if (!best.empty() && best.front() > best.back()) std::ranges::reverse(best);
   return best;
 }
 
