@@ -181,6 +181,17 @@ TEST_F(LayoutGroupsTest, AFittedNodeGrowsFromItsPivotOrTheEdgeItHangsFrom) {
   }
 }
 
+TEST_F(LayoutGroupsTest, ALongTextLeavesRoomForWhatFollows) {
+  Node& column = Box(root, 100, 1000);
+  column.Add<VerticalLayout>().controlWidth = true;
+  Node &text = Text(column, 4000), &button = Box(column, 100, 50);
+  Fit(text, false, true);
+  text.Get<ContentFitter>()->tallest = 60;
+  Frames();
+  EXPECT_EQ(text.Height(), 60);
+  EXPECT_EQ(PlaceOf(button).y, 60);
+}
+
 TEST_F(LayoutGroupsTest, AspectRatios) {
   using Mode = AspectFitter::Mode;
   struct Case {

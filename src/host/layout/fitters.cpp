@@ -17,8 +17,7 @@ void ContentFitter::SetFit(Fit horizontal, Fit vertical) {
 float ContentFitter::OwnSize(int axis) const {
   Fit fit = axis == 0 ? horizontalFit : verticalFit;
   if (fit != Fit::Preferred) return -1;
-  float wish = Arranger::Preferred(node(), axis);
-  return axis == 0 ? std::min(wish, widest) : wish;
+  return std::min(Arranger::Preferred(node(), axis), axis == 0 ? widest : tallest);
 }
 
 void AspectFitter::SetRatio(float ratio) {

@@ -14,7 +14,8 @@ class ContentFitter : public Component {
   Fit horizontalFit = Fit::Unconstrained;
   Fit verticalFit = Fit::Unconstrained;
   float widest = std::numeric_limits<float>::max();
-  FIELDS(ContentFitter, Component, horizontalFit, verticalFit, widest)
+  float tallest = std::numeric_limits<float>::max();
+  FIELDS(ContentFitter, Component, horizontalFit, verticalFit, widest, tallest)
 
   // From code, so that the change is seen
   void SetFit(Fit horizontal, Fit vertical);

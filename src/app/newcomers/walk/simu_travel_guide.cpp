@@ -103,7 +103,9 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   co_await walkTo(PlaceOf(service, here_));
   codeImage->overridePicture = QrCodeHelper::GenerateQRCode(kCode, 349, 349);
   codeText->SetText(kCode);
+  bgMask->SetActive(true);
   co_await show(couponCodeView);
+  bgMask->SetActive(false);
 
   co_await walkTo(kBridge);
   co_await walkTo(PlaceOf(WithId(map.ExpertDtos, kSecondExpert), here_));
