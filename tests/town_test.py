@@ -39,7 +39,8 @@ MISTAKES = [
     (SIGHTS, None, b" ", ", line 1: a comma, a quote or a bracket is missing here or just before"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
 
-    # A field is missing or has another form than elsewhere
+    # A file or a field is missing, or has another form than elsewhere
+    ("backend/data/help/questions.json", None, None, ": is missing; where there is nothing to tell it says []"),
     (SIGHTS, '"intro": "七层', '"into": "七层', ', 望溪塔 (1): needs "intro"; it has "into"'),
     (SIGHTS, '"labels": "登高', '"lables": "登高', ', 望溪塔 (1): nobody reads "lables"; is "labels" meant?'),
     (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),

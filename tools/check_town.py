@@ -460,6 +460,9 @@ def main():
     made = resources()
     if wrong:
         return 2
+    for name in NEEDED:
+        if not Path(file_of(name)).exists():
+            tell(file_of(name), "is missing; where there is nothing to tell it says []")
     check_colors()
     check_captions()
     check_photos()
