@@ -1,7 +1,6 @@
 #include "backend/store.hpp"
 
 #include "backend/json_file.hpp"
-#include "backend/slip.hpp"
 #include "backend/twins.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
@@ -73,15 +72,11 @@ void Store::Undo() {
   in_use_.clear();
 }
 
-std::string Store::Slip() {
+std::string Store::Slip() const {
   std::string files;
-  for (auto& name : std::set(Read)) {
-    if (!Has(name)) continue;
-    std::string file = fileOf(data_, name).string();
-    if (std::string slip = SlipIn(Data(name)); !slip.empty()) return file + ", " + slip;
-    files += (files.empty() ? "" : " or ") + file;
-  }
-  return files + ": a field is missing or has another form than elsewhere";
+  for (auto& name : Read)
+    if (Has(name)) files += (files.empty() ? "" : " or ") + fileOf(data_, name).string();
+  return files + ": a field is missing or has another form than elsewhere; see tools/check_town.py";
 }
 
 void Store::Remove(std::string_view owner) {

@@ -21,7 +21,7 @@ class Store {
 
   std::set<std::string, std::less<>> Read;  // names of what an answer is made of
   // Why that can't be, for those who write the data
-  std::string Slip();
+  std::string Slip() const;
 
   // What happened to the copies since the last of these calls
   void Keep();

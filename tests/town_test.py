@@ -28,6 +28,9 @@ MISTAKES = [
     (SIGHTS, '"id": 1,', '"id": １,', ', line 6: write "1" in place of "１"'),
     (SIGHTS, '"望溪塔"', "“望溪塔”", ', line 8: around a text the quotes must be straight ones, "'),
     (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
+    (SIGHTS, '"name": "望溪塔"', '"name: "望溪塔"', ", line 8: a quote is missing"),
+    (SIGHTS, '"400-000-1001"', "400-000-1001", ", line 14: a text stands in quotes, and true and false have small letters"),
+    (SIGHTS, '"ticket_price": 20,', '"ticket_price": 20,  // since May', ""),
     (SIGHTS, "七层砖木塔", "七层\n砖木塔", ", line 10: a text must end on the line where it begins"),
     (SIGHTS, '"place/pagoda.png"', r'"place\pagoda.png"', ', line 11: in the name of a file write "/" in place of "\\"'),
     (LINES, '"is_need": true', '"is_need": True',
@@ -36,7 +39,8 @@ MISTAKES = [
     (SIGHTS, None, b" ", ", line 1: a comma, a quote or a bracket is missing here or just before"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
 
-    # A field is missing or has another form than elsewhere
+    # A file or a field is missing, or has another form than elsewhere
+    ("backend/data/help/questions.json", None, None, ": is missing; where there is nothing to tell it says []"),
     (SIGHTS, '"intro": "七层', '"into": "七层', ', 望溪塔 (1): needs "intro"; it has "into"'),
     (SIGHTS, '"labels": "登高', '"lables": "登高', ', 望溪塔 (1): nobody reads "lables"; is "labels" meant?'),
     (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),
@@ -87,6 +91,10 @@ MISTAKES = [
     (STREETS, None, None, ": is missing: the lines follow its streets"),
     (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),
     (LEVELS, "120.5100,30.9300", "120.5000,30.9300", ": reference_loc1 and reference_loc2 must be the same for both sizes"),
+    (LEVELS, "120.5179,30.9390", "120.5079,30.9390", ": reference_loc1 and reference_loc2 must be the same for both sizes\n"
+     f"{LEVELS}: reference_loc1 is the lower left corner, reference_loc2 the upper right one"),
+    (LEVELS, '"pixel_width": 3000', '"pixel_width": 2000', ': reference_pixel1 of the map with 2000 × 4000 pixels must be '
+     '"-1000,-2000", reference_pixel2 "1000,2000"'),
     (CELLAR, '"floor_id": 3', '"floor_id": 1', ": floor_id must be 3, as in index/scenics.json"),
 
     # Stations of a line
@@ -99,6 +107,8 @@ MISTAKES = [
 
     # Pictures, captions and colours
     (SIGHTS, "place/pagoda.png", "pagoda.png", ", 望溪塔 (1): there is no content/resources/pagoda.png; is place/pagoda.png meant?"),
+    (SIGHTS, "place/pagoda.png", "place/Pagoda.PNG",
+     ", 望溪塔 (1): there is no content/resources/place/Pagoda.PNG; is place/pagoda.png meant?"),
     (NOTE, "Image=place/stage", "Image=place/state",
      ": there is no content/resources/place/state.png; is place/stage.png meant?"),
     (f"{PLACES}/tea.png", None, b"\x89PNG\r\n\x1a\n" + bytes(30),

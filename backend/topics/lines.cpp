@@ -225,8 +225,9 @@ json::object CountPoint(Call& call) {
 json::object LineState(Call& call) {
   const json::object& line = Written(call, MyLine(call, call["user_line_id"]));
   auto& info = Find(call.Data("line/travel-info"), "tline_id", Text(line.at("id")));
+  auto* players = info.if_contains("max_player_num");
   return {{"is_play", !Done(call, call["user_line_id"], "reached").empty()},
-          {"is_many", info.at("max_player_num").to_number<int>() > 1}};
+          {"is_many", players && players->to_number<int>() > 1}};
 }
 
 // Lines that are put together

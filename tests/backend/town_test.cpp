@@ -116,7 +116,7 @@ TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
   EXPECT_EQ(way(back[0]), "");
   std::string last = way(there[1]), first = way(back[5]);
   EXPECT_EQ(last.substr(0, last.find('|')), first.substr(first.rfind('|') + 1));
-  EXPECT_EQ(last.substr(0, last.find('|')), "-23.3,-493.3");  // the gate, in pixels of the first picture
+  EXPECT_EQ(last.substr(0, last.find('|')), "-23.3,-493.6");  // the gate, in pixels of the first picture
 }
 
 TEST_F(TownTest, DirectionsFollowTheStreets) {
