@@ -73,8 +73,7 @@ void BaseGui::Open() {
 
 void BaseGui::GoWithout(double asked) {
   constexpr double kMoment = 0.5;  // in which an opening asks for its data
-  bool open = IsOpened || arriving_;
-  if (open && FillsAgain && asked >= opened_ && (arriving_ || asked < opened_ + kMoment)) lacks_ = true;
+  if (FillsAgain && asked >= opened_ && (arriving_ || asked < opened_ + kMoment)) lacks_ = true;
 }
 
 void BaseGui::FillAgain() {

@@ -15,7 +15,7 @@ void MasterInfoGui::Init() {
 
 Task<> MasterInfoGui::OnInitDataStart(Scope& opening) {
   SharedMaster guide = co_await SelfGuideTourService::Instance->GetMasetInfo(args.Need<int>(0));
-  if (!guide) co_return GuiManager::Instance->Close(this);  // the visitor has been told
+  if (!guide) throw std::runtime_error("the guide can't be had");
   MasterView->SetData(guide);
   co_await BaseGui::OnInitDataStart(opening);
 }

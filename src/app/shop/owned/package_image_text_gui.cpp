@@ -19,7 +19,7 @@ void PackageImageTextGui::Init() {
 Task<> PackageImageTextGui::OnInitDataStart(Scope& opening) {
   view->Clear();
   if (!co_await SelfGuidePackageCtrl::Instance->LoadImageText(args.Need<int>(0)))
-    co_return GuiManager::Instance->Close(this);  // the visitor has been told
+    throw std::runtime_error("the package's contents can't be had");
   co_await BaseGui::OnInitDataStart(opening);
 }
 
