@@ -262,6 +262,16 @@ TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
   EXPECT_EQ(Lines().dictRoleSelect, (OrderedMap<int, int>{{me, 1}, {902, 3}, {903, 2}}));
 }
 
+TEST_F(StoryRoomTest, AFullRoomHasNoFreePlace) {
+  TypeCode();
+  EXPECT_TRUE(Says("等待中"));
+  storyScreens().RoomIsFull();
+  RunFor(0.5);
+  EXPECT_TRUE(Says("已经满员"));
+  EXPECT_FALSE(Says("等待中"));
+  EXPECT_FALSE(Says("0/3"));
+}
+
 TEST_F(StoryRoomTest, TwoQuickTapsDontGiveARoleBack) {
   MeetAll();
   glm::vec2 button = Middle("RsSOkBtn");

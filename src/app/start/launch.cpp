@@ -260,6 +260,7 @@ class Run {
     if (!options_.Server.empty()) words.insert(words.end(), {"--server", options_.Server});
     if (backend_)
       for (auto& order : backend_->Faults.Orders()) words.insert(words.end(), {"--order", order});
+    close_range(STDERR_FILENO + 1, ~0U, CLOSE_RANGE_CLOEXEC);  // the system ends its connections, too
     execv("/proc/self/exe", Pointers(words).data());
     throw std::runtime_error("the app could not be started again");
   }

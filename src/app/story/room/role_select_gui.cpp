@@ -146,6 +146,8 @@ void RoleSelectGui::askForRoom() {
 
 void RoleSelectGui::full() {
   waiting_.End();
+  groupHead->Fill(std::vector<BUsers>(), &SetMutiPlayerItem::Show);  // no place is free
+  txtPlayerNumb->SetText("");
   txtTimer->SetText("暗号房间已经满员，请换个暗号吧");
 }
 
