@@ -4,6 +4,7 @@
 #include "assets/resource_service.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/safe_area_panel.hpp"
 #include "host/input/input.hpp"
 #include "host/media/playback.hpp"
 #include "host/stage/node_ref.hpp"
@@ -260,6 +261,17 @@ TEST_F(ScreensTest, AListThatCannotBeHadSaysSoAndIsAskedForAgain) {
     Screens().ReleaseGui("ExampleGui");
     Frames();
   }
+}
+
+TEST_F(ScreensTest, BesideANotchNothingIsSeenOfWhatLiesBelowThePage) {
+  constexpr float kNotch = 60;
+  float before = std::exchange(SafeAreaPanel::TopLineMagin, kNotch);
+  Screens().Open("ExampleGui");
+  RunFor(1.5);
+  SafeAreaPanel::TopLineMagin = before;
+  Node* above = Page()->node().Find("Notch");
+  ASSERT_TRUE(above);
+  EXPECT_EQ(above->Size(), glm::vec2(Page()->node().Width(), kNotch));
 }
 
 TEST_F(ScreensTest, AMissingLayoutIsSaidAndChangesNothing) {

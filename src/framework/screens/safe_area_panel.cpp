@@ -51,6 +51,8 @@ void SafeAreaPanel::RaiseGrounds(citywalk::Node& page) {
   if (!ground) return;
   citywalk::Node& above = page.Add("Notch");
   above.Add<Image>().color = ground->color;
+  above.SetFirst();  // behind what reaches up itself
+  above.SetAnchors({0, 1}, {1, 1});
   above.SetSizeDelta({0, 0});
   above.PinToEdge(citywalk::Node::Edge::Top, -TopLineMagin, TopLineMagin);
 }

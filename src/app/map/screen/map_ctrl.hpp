@@ -24,6 +24,7 @@ class MapCtrl : public ControllerBase {
   bool LoadMap() const { return loadMap_; }  // points have been shown at least once
   bool FollowUserLocation = false;           // the map moves with the visitor
   std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways
+  void AskForMissing();                      // points that couldn't be had
   void SetSwitchLineState(bool value) { isSwitchLine_ = value; }  // another line begins on its own floor
   void MutiSelectRoleDone(int uid);  // all players have chosen; `uid` is shown as their role
   Task<> coWaitMapInit();            // gathers the points anew once a line that was just chosen has its floor
@@ -40,6 +41,7 @@ class MapCtrl : public ControllerBase {
   Task<> updateItems();
   void endGathering();
   Task<> updatePlaceType(Scope& reloads, PlaceType placeType);
+  Task<> askForMissing(Scope& reloads);
   void clearItems();
   Task<> explorePointInfo(Scope& gathering);
   Task<> placePointInfo(Scope& gathering);
@@ -63,8 +65,9 @@ class MapCtrl : public ControllerBase {
   FooterPanelType footerPanelType_ = FooterPanelType::Main;
   std::optional<ClickPoiDto> clickPoi_;
   Task<> gathering_, replay_;
-  Scope reloads_{*this};  // of single kinds
-  int area_ = 0;          // whose points are kept by the services
+  Scope reloads_{*this};         // of single kinds
+  std::set<PlaceType> missing_;  // those that couldn't be had
+  int area_ = 0;                 // whose points are kept by the services
 };
 
 }  // namespace citywalk

@@ -65,6 +65,7 @@ Task<> MapCtrl::updateItems() {
   {
     Gathering busy;
     clearItems();
+    missing_.clear();
     Scope gathering;
     auto line = sitePointInfo(gathering);
     auto explorations = explorePointInfo(gathering), places = placePointInfo(gathering);
@@ -111,16 +112,22 @@ void MapCtrl::clearItems() {
 
 Task<> MapCtrl::explorePointInfo(Scope&) {
   RouteService& routes = *RouteService::Instance;
-  if (!co_await routes.GetMainRoute()) co_return;
-  if (auto groups = co_await routes.GetRouteExploreTogether())
+  SharedList<RouteExploreTogetherDto> groups;
+  if (co_await routes.GetMainRoute()) groups = co_await routes.GetRouteExploreTogether();
+  if (groups)
     MapService::Instance->ExploreTogether = *groups;
+  else
+    missing_.insert(PlaceType::Explore);
 }
 
 Task<> MapCtrl::placePointInfo(Scope&) {
   PlaceService& places = *PlaceService::Instance;
   auto togethers = places.GetPlaceTogethers(true);
-  if (auto all = co_await places.GetAllPlaces(true)) MapService::Instance->LineOffPlaceDtos = *all;
-  if (auto groups = co_await togethers) MapService::Instance->PlaceTogether = *groups;
+  auto all = co_await places.GetAllPlaces(true);
+  auto groups = co_await togethers;
+  MapService::Instance->LineOffPlaceDtos = all.value_or(PlaceList());  // none of another area's
+  if (groups) MapService::Instance->PlaceTogether = *groups;
+  if (!all || !groups) missing_.insert(PlaceType::Place);
 }
 
 // The chosen line; among several players as the visitor's role sees it, once they have one.
@@ -141,6 +148,7 @@ Task<> MapCtrl::sitePointInfo(Scope&) {
     if (lines.HaveRouteLine()) line = co_await (alone ? own : lines.GetLine(lines.GetChooseUserLineId()));
     lines.SetmealDetailResultDto = nullptr;
   }
+  if (lines.HaveRouteLine() && !line) missing_.insert(PlaceType::Site);
   lines.SetMapLine(line);
   PostNotification(NotificationName::UpdateUserLineInfo);
 }
@@ -148,10 +156,14 @@ Task<> MapCtrl::sitePointInfo(Scope&) {
 Task<> MapCtrl::publicPointsInfo(Scope&, PlaceType placeType) {
   auto rules = PlaceService::PublicPlaceRelationship.find(placeType);
   if (!account().IsLogin() || rules == PlaceService::PublicPlaceRelationship.end()) co_return;
+  auto points = co_await PublicPlaceService::Instance->GetPublicPlaces();
+  // Who asked for one of the other kinds has been told.
+  if (!points && PlaceService::Stays(rules->second.front().index)) missing_.insert(placeType);
   PublicPlaceList found;
   for (auto& rule : rules->second)
-    for (auto& point : co_await PublicPlaceService::Instance->GetPublicPlacesByType(rule.index))
-      found.push_back(point);
+    if (points)
+      std::ranges::copy_if(*points, std::back_inserter(found),
+                           [&](auto& point) { return point->type == rule.index; });
 
   MapService& map = *MapService::Instance;
   if (placeType == PlaceType::Service) {
@@ -201,6 +213,16 @@ Task<> MapCtrl::updatePlaceType(Scope&, PlaceType placeType) {
     co_await publicPointsInfo(gathering, placeType);
   }
   PostNotification(NotificationName::UpdatePlaceType, {placeType});
+}
+
+void MapCtrl::AskForMissing() {
+  if (!missing_.empty() && ShowsArea() && !gathering_.Running()) askForMissing(reloads_);
+}
+
+Task<> MapCtrl::askForMissing(Scope& reloads) {
+  auto wanted = std::exchange(missing_, {});
+  for (PlaceType kind : wanted) co_await updatePlaceType(reloads, kind);
+  if (missing_.size() < wanted.size()) PostNotification(NotificationName::MapUpdateItems);
 }
 
 // Under a roof a line begins on the floor of its first station.

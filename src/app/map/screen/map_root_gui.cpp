@@ -8,6 +8,7 @@
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/story/room/socket_module_helper.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -31,6 +32,11 @@ namespace {
 
 constexpr double kRoomSeconds = 10;   // for the answer whether there is one
 constexpr double kCalmSeconds = 0.5;  // in which no question comes over the map
+constexpr double kAgainSeconds = 15;  // before the server is asked again for what it failed to give
+
+void OpenMap() {
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
+}
 
 void EnableTouch(bool enabled) {
   if (Core::HasInstance()) Core::Instance->PostNotification(NotificationName::SetTouchEnableEvent, {enabled});
@@ -87,12 +93,11 @@ void MapRootGui::Loaded() {
   mapScrollRect->OnDragBegin.Add(this, &MapRootGui::letGo);
   pinches->onScaleChange.Add(this, &MapRootGui::pinch);
   pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
-  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) {
-    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
-  });
+  EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) { OpenMap(); });
   MapService::Instance->OnStayChanged.Add(this, &MapRootGui::onStayChanged);
   for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
   LineService::Instance->StoryEnded.Add(this, &MapRootGui::EndStory);
+  fillInTime();
   // An old town's map doesn't stand under the new one's name while that is on its way.
   Core::Instance->AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
                               {this, [this](const Args&) {
@@ -196,6 +201,30 @@ void MapRootGui::askAgain(const Args& args) {
   if (owed_ == scenic->id) return initMap({});
   if (lines.HaveRouteLine() && !lines.WaitsForRoles() && lines.GetChooseRouteStation().empty())
     Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+}
+
+// While the visitor looks at a map that lacks something, the server may be well again. It is asked without a
+// word, and the map can be used meanwhile.
+Task<> MapRootGui::fillInTime() {
+  for (;;) {
+    co_await Seconds(kAgainSeconds);
+    co_await Until([this] { return isLookedAt() && !map_.Running() && !LineService::Instance->iChangeMap; });
+    MapCtrl::Instance->AskForMissing();
+    if (!co_await canFill() || !isLookedAt() || map_.Running()) continue;
+    area().Current() ? initMap({}) : OpenMap();
+  }
+}
+
+Task<bool> MapRootGui::canFill() {
+  auto scenic = area().Current();
+  if (!scenic) {
+    LBSService& areas = *LBSService::Instance;
+    ScenicList known = co_await areas.GetScenicsByCity(areas.CityCode());
+    co_return known && !known->empty();
+  }
+  if (owed_ != scenic->id) co_return false;
+  auto levels = co_await MapInfoService::Instance->GetMapInfos();
+  co_return levels && !levels->empty() && co_await RouteService::Instance->GetMainRoute();
 }
 
 Task<bool> MapRootGui::hasMainRoute() {

@@ -75,6 +75,9 @@ class MapRootGui : public BaseComponent {
   void initMap(const Args&);
   Task<> fill();
   void askAgain(const Args& args);  // the network may be back
+  Task<> fillInTime();
+  Task<bool> canFill();  // what the map couldn't have is there now
+  bool isLookedAt() const;
   Task<bool> hasMainRoute();
   bool isShown() const;
   void showLevels(const MapLevels& levels);

@@ -35,9 +35,11 @@ void MapRootGui::updateUserPos() {
   glide(*followed_, mapPointScale->curScale);
 }
 
-bool MapRootGui::IsFree() const {
+bool MapRootGui::IsFree() const { return mapContent->ActiveInTree() && isLookedAt(); }
+
+bool MapRootGui::isLookedAt() const {
   BaseGui* front = GuiManager::Instance->Front(true);
-  return MainFooter::CurrentPanel == FooterPanelType::Main && mapContent->ActiveInTree() &&
+  return MainFooter::CurrentPanel == FooterPanelType::Main &&
          (!front || front == GuiManager::Instance->GetGui("MainGui"));
 }
 
