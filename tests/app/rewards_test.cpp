@@ -36,10 +36,10 @@ class RewardsTest : public StartTest {
     EventTriggerListener::Get(*row).OnClickCallback(row);
     RunFor(0.2);
   }
-  void TapTwiceQuickly(const char* button) {
+  void TapImpatiently(const char* button) {
     ASSERT_TRUE(sight::Find(button));
     glm::vec2 at = sight::CenterOf(*sight::Find(button));
-    for (int tap = 0; tap < 2; ++tap) {
+    for (int tap = 0; tap < 5; ++tap) {
       Stage.Input.Press(0, at);
       Frames(2);
       Stage.Input.Release(0, at);
@@ -49,17 +49,17 @@ class RewardsTest : public StartTest {
   }
 };
 
-TEST_F(RewardsTest, ASecondQuickTapUsesNoVoucherAndDeletesNoMails) {
+TEST_F(RewardsTest, QuickTapsUseNoVoucherAndDeleteNoMails) {
   Open("AllAwardGui");
   Tap("听雨茶楼茶券");
   RunFor(2);
-  TapTwiceQuickly("SendBtn01");
+  TapImpatiently("SendBtn01");
   EXPECT_TRUE(sight::Find("SendBtn02")) << "the question waits for an answer";
   GuiManager::Instance->Close("UseAwardGui");
   GuiManager::Instance->Close("AllAwardGui");
   RunFor(1);
   Open("EmailGui");
-  TapTwiceQuickly("GetBtn");
+  TapImpatiently("GetBtn");
   EXPECT_TRUE(sight::Find("DeleteBtn"));
   EXPECT_TRUE(sight::FindText("灯笼街夜游通知"));
 }

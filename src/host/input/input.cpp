@@ -11,6 +11,9 @@
 namespace citywalk {
 namespace {
 
+constexpr double kFirstMoment = 0.8;  // seconds in which what has come takes no click
+constexpr double kNextTap = 0.5;      // seconds in which an impatient finger taps once more
+
 template <class Handler>
 bool Handles(const Node& node) {
   for (auto& component : node.Components())
@@ -105,6 +108,10 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   pointer.Event.PressNode = pointer.Event.Node;
   pointer.Down = true;
   pointer.Click = Meant(at);
+  if (!pointer.Click)  // nor is the next one, if it follows as quickly
+    for (Neighbour& each : neighbours_)
+      if (each.Taker && each.Taker == Nearest<PointerHandler>(pointer.Event.Node))
+        each.Since = std::max(each.Since, host().Clock.Now() + kNextTap - kFirstMoment);
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
     primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node, again(at), host().Clock.Now()};
@@ -240,8 +247,7 @@ std::vector<Node*> Input::NodesAt(glm::vec2 point) const {
 
 namespace {
 
-constexpr float kFinger = 88;         // how far from it a second tap may fall
-constexpr double kFirstMoment = 0.8;  // seconds
+constexpr float kFinger = 88;  // how far from it a second tap may fall
 constexpr double kLongAgo = -1;
 
 // Who would get a tap around there, frontmost first. A mask, which isn't seen and does nothing, covers
