@@ -109,7 +109,8 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
                                                  : fmt::format("{} · 游玩 {}", next->name, next->playtime));
   }
   StationLabels labels = StationLabels::Secret(*here);
-  labels.Places = StationLabels::Of(*here).Places;  // they are in sight
+  labels.Places = StationLabels::Of(*here).Places;             // they are in sight
+  for (auto& find : labels.Explorations) find.ArIcon = false;  // their row has it
   fill(arList, labels.Explorations);
   fill(starList, labels.Stars);
   fill(placeList, labels.Places);
