@@ -219,9 +219,25 @@ void MapCtrl::AskForMissing() {
   if (!missing_.empty() && ShowsArea() && !gathering_.Running()) askForMissing(reloads_);
 }
 
+Task<bool> MapCtrl::Gives(std::string path) {
+  auto answer = co_await RestService::Instance->HttpReContion<JsonValue>(std::move(path));
+  if (!answer || !answer->status || !answer->data) co_return false;
+  co_return *answer->data && !RestService::IsList(*answer->data);  // IsList: an empty one
+}
+
 Task<> MapCtrl::askForMissing(Scope& reloads) {
   auto wanted = std::exchange(missing_, {});
-  for (PlaceType kind : wanted) co_await updatePlaceType(reloads, kind);
+  for (PlaceType kind : wanted) {
+    int line = LineService::Instance->GetChooseUserLineId();
+    std::string path = kind == PlaceType::Site      ? fmt::format("/line/line-detail?user_line_id={}", line)
+                       : kind == PlaceType::Explore ? "/route/get-route-explore-together"
+                       : kind == PlaceType::Place   ? "/place/get-place-list"
+                                                    : "/place/get-public-places";
+    if (co_await Gives(path))
+      co_await updatePlaceType(reloads, kind);
+    else
+      missing_.insert(kind);
+  }
   if (missing_.size() < wanted.size()) PostNotification(NotificationName::MapUpdateItems);
 }
 

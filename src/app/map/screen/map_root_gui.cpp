@@ -217,14 +217,9 @@ Task<> MapRootGui::fillInTime() {
 
 Task<bool> MapRootGui::canFill() {
   auto scenic = area().Current();
-  if (!scenic) {
-    LBSService& areas = *LBSService::Instance;
-    ScenicList known = co_await areas.GetScenicsByCity(areas.CityCode());
-    co_return known && !known->empty();
-  }
-  if (owed_ != scenic->id) co_return false;
-  auto levels = co_await MapInfoService::Instance->GetMapInfos();
-  co_return levels && !levels->empty() && co_await RouteService::Instance->GetMainRoute();
+  if (!scenic) co_return co_await MapCtrl::Gives("/index/scenics?city=" + LBSService::Instance->CityCode());
+  if (owed_ != scenic->id || !co_await MapCtrl::Gives("/map/map-list")) co_return false;
+  co_return co_await MapCtrl::Gives("/route/get-all-routes");
 }
 
 Task<bool> MapRootGui::hasMainRoute() {
