@@ -82,12 +82,13 @@ void RouteStationNoticeWhithinRangeView::OnCreate() {
 void RouteStationNoticeWhithinRangeView::Open() {
   SetPutAway(false);
   walksOn_ = false;
+  away_ = MapService::Instance->DistanceLocation(here_);
 }
 
 // Whoever walks on looks at the map.
 void RouteStationNoticeWhithinRangeView::OnUpdate() {
   constexpr int kMetres = 30;
-  if (walksOn_ || MapService::Instance->DistanceLocation(here_) < kMetres) return;
+  if (walksOn_ || MapService::Instance->DistanceLocation(here_) < away_ + kMetres) return;
   walksOn_ = true;
   SetPutAway(true);
 }

@@ -76,6 +76,7 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
          starList, placeList, serverList)
   int curSiteId_ = 0, nextSiteId_ = 0;
   std::string here_;      // where that station is
+  int away_ = 0;          // so many metres when it was reached
   bool walksOn_ = false;  // from it
 };
 
