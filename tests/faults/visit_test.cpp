@@ -303,7 +303,7 @@ const std::vector<Way> kWays = {
                 "ExchangeCluesBtn", "CloseBtn"}},
               {&Visit::HasVoted,
                {"重试", "重新连接", "确认", "发起投票", "响应", "确定", "大家准备好投票了", "投这一票",
-                "Journey/Note", "CloseBtn", "一起投票", "人齐了吗？"}}},
+                "Journey/Note", "CloseBtn", "一起投票", "桥头对质", "Close", "人齐了吗？"}}},
      .LoggedIn = true},
 };
 

@@ -37,6 +37,7 @@ struct SettingData {
   std::string RouteLine;
   std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
   int SilentLine = 0;                                        // told without a sound
+  int OwnLine = 0;                                           // put together by the visitor
 
   // What was done and seen
   std::vector<GuideType> IsArsGuideComplete;
@@ -60,7 +61,7 @@ struct SettingData {
 BOOST_DESCRIBE_STRUCT(SettingData, (),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
-                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine,
+                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine, OwnLine,
                        IsArsGuideComplete, SearchHistory, UserPackageShareRecord, NoviceShareTimes,
                        TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation,
                        ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId, RecommendPath,

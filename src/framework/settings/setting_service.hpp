@@ -51,6 +51,8 @@ class SettingService : public ServiceBase {
   void ShowSampleLine(std::optional<int> line);  // in the place of the visitor's own, which stays stored
   bool IsCustomLine() const { return data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
+  int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
+  void SetOwnLine(int line) { set(data_->OwnLine, line); }
   const std::string& RouteLine() const { return data_->RouteLine; }
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
   citywalk::InteractiveMode InteractiveMode();  // of the chosen line

@@ -98,7 +98,7 @@ void LineItem::OpenOrSwitchLine() {
 void LineItem::SwitchLine() {
   LBSService& lbs = *LBSService::Instance;
   LineService::Instance->myLineId = myLineDto->id;
-  if (isUnderWay() && !myLineDto->isChoose()) return StartLine(myLineDto->user_line_id);
+  if (isUnderWay() && !myLineDto->isChoose()) return GoOnWithLine(myLineDto->user_line_id);
   PackageTourRecordDto record{.id = myLineDto->user_travel_package_id,
                               .user_line_id = myLineDto->user_line_id,
                               .travel_package_id = myLineDto->travel_package_id.value_or(0),

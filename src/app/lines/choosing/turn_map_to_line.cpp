@@ -30,7 +30,14 @@ void TurnMapToLine() {
 }
 
 void StartLine(int userLineId) {
-  SettingService::Instance->SetIsCustomLine(false);
+  SettingService& settings = *SettingService::Instance;
+  if (settings.OwnLine() == userLineId) settings.SetOwnLine(0);
+  GoOnWithLine(userLineId);
+}
+
+void GoOnWithLine(int userLineId) {
+  SettingService& settings = *SettingService::Instance;
+  settings.SetIsCustomLine(settings.OwnLine() == userLineId);
   LineService::Instance->ChooseLine(userLineId);
   TurnMapToLine();
 }

@@ -6,7 +6,8 @@ namespace citywalk {
 // close.
 void TurnMapToLine();
 
-// The same for a line as it is, though it was put together before
+// The same for a line as it is, though it was put together before, and for one that was closed on the way
 void StartLine(int userLineId);
+void GoOnWithLine(int userLineId);
 
 }  // namespace citywalk

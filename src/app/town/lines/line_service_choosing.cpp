@@ -34,6 +34,7 @@ Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
       "/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId, tourismLineId));
   if (accepted) {
     SettingService::Instance->SetIsCustomLine(true);
+    SettingService::Instance->SetOwnLine(userLineId);
     ChooseLine(userLineId);
   }
   co_return accepted;
