@@ -70,11 +70,12 @@ Task<Ref<Node>> Journey::target(Scope& scope, Step step, size_t word) {
   co_return find();
 }
 
-// Controls swallow a second tap within the same second, so a tap waits for the next one. It also waits until
-// the node stands still: a finger on a gliding list stops it and is no click. What has just come waits, too.
+// Controls swallow a tap within the same second of the wall clock as the one before, or as their making, so a
+// tap waits for the next one. It also waits until the node stands still: a finger on a gliding list stops it
+// and is no click. What has just come waits, too.
 Task<> Journey::tap(Scope& scope, Step step) {
-  double now = host().Clock.Now();
-  co_await Seconds(std::floor(now) + 1 - now);
+  auto second = [] { return std::chrono::floor<std::chrono::seconds>(host().Clock.Today()); };
+  for (auto now = second(); second() == now;) co_await NextFrame();
   Ref<Node> node = co_await target(scope, step, 1);
   Node* hit = nullptr;
   glm::vec2 at{std::numeric_limits<float>::max()};
