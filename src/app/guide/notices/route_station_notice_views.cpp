@@ -81,15 +81,14 @@ void RouteStationNoticeWhithinRangeView::OnCreate() {
 
 void RouteStationNoticeWhithinRangeView::Open() {
   SetPutAway(false);
-  walksOn_ = false;
   away_ = MapService::Instance->DistanceLocation(here_);
 }
 
 // Whoever walks on looks at the map.
 void RouteStationNoticeWhithinRangeView::OnUpdate() {
   constexpr int kMetres = 30;
-  if (walksOn_ || MapService::Instance->DistanceLocation(here_) < away_ + kMetres) return;
-  walksOn_ = true;
+  if (!away_ || MapService::Instance->DistanceLocation(here_) < *away_ + kMetres) return;
+  away_.reset();
   SetPutAway(true);
 }
 

@@ -75,9 +75,8 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
   FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, nextSite, arList,
          starList, placeList, serverList)
   int curSiteId_ = 0, nextSiteId_ = 0;
-  std::string here_;      // where that station is
-  int away_ = 0;          // so many metres when it was reached
-  bool walksOn_ = false;  // from it
+  std::string here_;         // where that station is
+  std::optional<int> away_;  // so many metres when it was reached; none once the visitor has walked on
 };
 
 }  // namespace citywalk
