@@ -1,6 +1,7 @@
 #pragma once
 #include "../backend/fixture.hpp"
 #include "app/account/login_ctrl.hpp"
+#include "app/rewards/coins/activity_manager.hpp"
 #include "app/start/start.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -30,11 +31,10 @@ class StartTest : public BackendTest {
     LoginCtrl::Instance().SetIsAgree(true);
     Click("Login");
     RunFor(5);
-    // They would lie over the pages that they explain.
+    // They would lie over the pages that they explain, and the gift over the map.
     for (auto guide : {GuideType::Mine, GuideType::Novice, GuideType::SwitchMap})
       SettingService::Instance->SetGuideComplete(guide);
-    RunFor(0.5);
-    takeGift();
+    ActivityManager::Instance().Clear();
   }
   // As far as the first area's map, with its question for the position answered.
   void EnterMap() {
@@ -43,7 +43,6 @@ class StartTest : public BackendTest {
     for (int i = 0; i < 20 && !sight::FindText("确定"); ++i) RunFor(1);
     Click("确定");
     RunFor(2);
-    takeGift();
   }
   // With the areas and pictures of the sample back end.
   void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }
@@ -55,12 +54,6 @@ class StartTest : public BackendTest {
     if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
     ASSERT_TRUE(button) << name << " isn't shown";
     EventTriggerListener::Get(*button).OnClick(button);
-  }
-
- private:
-  void takeGift() {  // that every new user is told of
-    GuiManager::Instance->Close("ActivityShowGui");
-    RunFor(0.5);
   }
 };
 

@@ -3,6 +3,7 @@
 #include "app/channel/socket_helper.hpp"
 #include "app/map/location/gps_util.hpp"
 #include "app/map/location/location_manager.hpp"
+#include "app/rewards/coins/activity_manager.hpp"
 #include "framework/developer/crash_report_mgr.hpp"
 #include "framework/developer/report_manager.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -24,6 +25,7 @@ void RootManager::OnCreate() {
   ReportManager::InitInstance();
   InputManager::InitInstance();
   LocationManager::InitInstance();
+  ActivityManager::InitInstance();
   ReportManager::errorReport = true;
 }
 

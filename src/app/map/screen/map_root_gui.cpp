@@ -304,7 +304,7 @@ Task<> MapRootGui::explainZoom() {
   while (!SettingService::Instance->IsGuideComplete(GuideType::SwitchMap)) {
     co_await Until(looks);
     co_await Seconds(kCalmSeconds);
-    if (looks()) GuideCtrl::ShowOnce(GuideType::SwitchMap);
+    if (looks()) GuideCtrl::Show(GuideType::SwitchMap);
   }
 }
 

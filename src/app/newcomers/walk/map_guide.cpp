@@ -68,8 +68,10 @@ void MapGuide::CloseGuide() {
 
 void SwitchMapGuide::OnCreate() { OnTap(*this, *clickBg, {this, &SwitchMapGuide::CloseGuide}); }
 
-// In the tutorial it leads on.
+// Marked only now: whoever leaves the app in the middle of it still doesn't know how to come closer. In the
+// tutorial it leads on.
 void SwitchMapGuide::CloseGuide() {
+  SettingService::Instance->SetGuideComplete(GuideType::SwitchMap);
   GuideViewBase::CloseGuide();
   if (!GuideCtrl::Instance->EnableMapGuide) return;
   MapService& map = *MapService::Instance;

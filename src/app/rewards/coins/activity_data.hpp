@@ -30,4 +30,10 @@ struct ActivityData {
 };
 BOOST_DESCRIBE_STRUCT(ActivityData, (), (name, type, poster, start_time, end_time, interpret, awards))
 
+// Those that the visitor hasn't taken yet.
+struct PushedActivities {
+  std::vector<ActivityData> activities;
+};
+BOOST_DESCRIBE_STRUCT(PushedActivities, (), (activities))
+
 }  // namespace citywalk

@@ -1,6 +1,8 @@
 #include "app/rewards/coins/activity_manager.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/map/screen/map_root_gui.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -8,31 +10,50 @@
 namespace citywalk {
 HOST_COMPONENT(ActivityManager);
 
+void ActivityManager::OnCreate() {
+  activityShowMap_[ActivityType::PackageReserve] = false;
+  queue_ = Service<PersistenceService>().Load<PushedActivities>();
+  if (!queue_) queue_ = std::make_shared<PushedActivities>();
+}
+
+void ActivityManager::keep() const { Service<PersistenceService>().Save(queue_); }
+
 // The popup takes only these two kinds out of the queue: a third would open it again for ever.
 void ActivityManager::AddActivity(const ActivityData& activity) {
   if (activity.type != ActivityType::FreeBuy && activity.type != ActivityType::PackageReserve) return;
   activityShowMap_[activity.type] = false;
-  Activitys_.push_back(activity);
+  queue_->activities.push_back(activity);
+  keep();
 }
 
 const ActivityData* ActivityManager::GetActivity(const std::string& activityType) const {
-  auto found = std::ranges::find(Activitys_, activityType, &ActivityData::type);
-  return found == Activitys_.end() ? nullptr : &*found;
+  auto found = std::ranges::find(Activitys(), activityType, &ActivityData::type);
+  return found == Activitys().end() ? nullptr : &*found;
 }
 
 void ActivityManager::RemoveActivity(const std::string& activityType) {
-  auto found = std::ranges::find(Activitys_, activityType, &ActivityData::type);
-  if (found != Activitys_.end()) Activitys_.erase(found);
   activityShowMap_[activityType] = false;
+  auto& queue = queue_->activities;
+  auto found = std::ranges::find(queue, activityType, &ActivityData::type);
+  if (found == queue.end()) return;
+  queue.erase(found);
+  keep();
 }
 
 void ActivityManager::Clear() {
   for (auto& [type, shown] : activityShowMap_) shown = false;
-  Activitys_.clear();
+  queue_->activities.clear();
+  keep();
 }
 
 bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
+}
+
+// No gift lies on an empty page, or below the panel of a map that still loads.
+bool ActivityManager::HasMap() const {
+  return MapRootGui::Instance && MapRootGui::Instance->ShowsArea() &&
+         HttpBusyness::GetInstance().BusynessCount() == 0;
 }
 
 // Whoever comes to the map for the first time learns to use it first.
@@ -46,7 +67,8 @@ bool ActivityManager::IsUserInfoSetting() const {
 }
 
 void ActivityManager::OnUpdate() {
-  if (Activitys_.empty() || !HasMainGui() || !IsMainGuideComplete() || IsUserInfoSetting()) return;
+  if (Activitys().empty() || !HasMainGui() || !HasMap() || !IsMainGuideComplete() || IsUserInfoSetting())
+    return;
   if (std::ranges::all_of(activityShowMap_, [](auto& kind) { return kind.second; })) return;
   for (auto& [type, shown] : activityShowMap_) shown = true;
   GuiManager::Instance->Open("ActivityShowGui", {&Activitys()});

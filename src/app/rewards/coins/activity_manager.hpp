@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <map>
 
 #include "app/rewards/coins/activity_data.hpp"
@@ -7,25 +6,29 @@
 
 namespace citywalk {
 
-// Queues the gifts that the server pushes and shows them once the main screen is ready.
+// Queues the gifts that the server pushes and shows them once the main screen is ready. The server tells of
+// each once, so the phone keeps them until the visitor has taken them.
 class ActivityManager : public BaseManager<ActivityManager> {
  public:
   void AddActivity(const ActivityData& activity);  // of the two known kinds; others are left out
   const ActivityData* GetActivity(const std::string& activityType) const;  // the first of this kind
   void RemoveActivity(const std::string& activityType);
   void Clear();
-  const std::deque<ActivityData>& Activitys() const { return Activitys_; }
+  const std::vector<ActivityData>& Activitys() const { return queue_->activities; }
 
   // What the popup waits for
   bool HasMainGui() const;
+  bool HasMap() const;
   bool IsMainGuideComplete() const;
   bool IsUserInfoSetting() const;  // a new user who has no picture yet
 
-  void OnCreate() override { activityShowMap_[ActivityType::PackageReserve] = false; }
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:
-  std::deque<ActivityData> Activitys_;
+  void keep() const;
+
+  std::shared_ptr<PushedActivities> queue_;
   std::map<std::string, bool> activityShowMap_;  // whether the popup came since the last change of this kind
 };
 
