@@ -127,6 +127,23 @@ TEST_F(MapScreenTest, TheVisitorIsLedOnFoot) {
   EXPECT_TRUE(alone()) << "the way before has gone";
 }
 
+// On the way to the second station both are near the map's edge.
+TEST_F(MapScreenTest, NoButtonCoversAnEndOfTheWay) {
+  constexpr int kLine = 2;
+  Choose(kLine);
+  host().Device.Location.Report(120.4237, 30.8815, 0);
+  RunFor(5);
+  Core::Instance->PostNotification(NotificationName::MapDiretion,
+                                   {std::string("120.421106,30.883105"), std::string("竹里书院")});
+  RunFor(2);
+  ASSERT_TRUE(MapRound::Instance->Flag());
+  Rect visitor{*MapService::Instance->UserMapPos * Zoom() - 20.0f, {40, 40}};
+  for (Rect end : {visitor, *MapRound::Instance->Flag()}) {
+    end.Min += Map().mapContent->AnchoredPosition();
+    for (auto& button : MainGui::Instance->OverMap()) EXPECT_FALSE(button.Overlaps(end));
+  }
+}
+
 TEST_F(MapScreenTest, AMoveEndsWithItsMap) {
   Map().MoveTo({0, 0}, 4);
   LBSService::Instance->SetCurrCityScenic(nullptr);

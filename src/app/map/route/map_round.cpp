@@ -20,8 +20,9 @@ HOST_COMPONENT(MapRound);
 
 namespace {
 
-constexpr float kLeastStep = 3;         // between two points of a way, in pixels
-constexpr glm::vec2 kAround{340, 640};  // what header, buttons and footer cover
+constexpr float kLeastStep = 3;          // between two points of a way, in pixels
+constexpr double kButtonsSeconds = 0.1;  // until those are back that made room for the point's window
+constexpr Rect kVisitor{{-20, -20}, {40, 40}}, kFlag{{-80, -84}, {160, 170}};  // with its name
 
 // One piece of the ways to a station
 struct WayPiece {
@@ -216,6 +217,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   startPos->SetActive(true);
   endPos->node().SetActive(true);
   core.PostNotification(NotificationName::MapDiretionHint, {true});
+  co_await Seconds(kButtonsSeconds);
   frame();
 }
 
@@ -226,14 +228,15 @@ bool MapRound::isThere() const {
   return map.UserMapPos && LBSService::GetDistance(user.x, user.y, end.x, end.y) < MapService::ArriveMinDis;
 }
 
-// Both ends in view
 void MapRound::frame() {
   glm::vec2 apart = glm::abs(end_ - start_);
   float zoom = std::max((1 - std::max(apart.x, apart.y) / 600) * 3.85f, 1.0f);
-  if (MapRootGui* map = MapRootGui::Instance) {
-    glm::vec2 room = (map->node().Size() - kAround) / glm::max(apart, glm::vec2(1));
-    map->MoveTo((start_ + end_) / 2.0f, std::min({zoom, room.x, room.y}));
-  }
+  if (MapRootGui* map = MapRootGui::Instance) map->MoveToSee({{start_, kVisitor}, {end_, kFlag}}, zoom);
+}
+
+std::optional<Rect> MapRound::Flag() const {
+  if (!endPos->node().ActiveInTree()) return std::nullopt;
+  return Rect{endPos->node().AnchoredPosition() + kFlag.Min, kFlag.Size};
 }
 
 void MapRound::mapDiretionHint(const Args& args) {

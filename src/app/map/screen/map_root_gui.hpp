@@ -34,6 +34,11 @@ class MapRootGui : public BaseComponent {
   // Moving it. Whatever is asked for, the map covers the view.
   void OnMapScaleChange(float scale);                               // around the middle of the view
   void MoveTo(glm::vec2 pixel, float zoom, Callback<> there = {});  // in half a second
+  struct Marked {
+    glm::vec2 Pixel;
+    Rect Around;  // what is to be seen there, in units of the screen
+  };
+  void MoveToSee(const std::vector<Marked>& places, float nearest);  // under no button, at this zoom at most
   void ScaleMapToAMax();
   void ScaleMapToAMin();
   void MoveToSelfLoc();       // and with the visitor from then on

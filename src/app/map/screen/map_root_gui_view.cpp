@@ -1,3 +1,4 @@
+#include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "host/stage/tween.hpp"
@@ -43,6 +44,34 @@ void MapRootGui::ScaleMapToAMin() { OnMapScaleChange(mapPointScale->MinScale); }
 void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
   letGo();
   glide(pixel, zoom, std::move(there));
+}
+
+// As near as there is such a place. Near the map's edge that may be one beside the middle.
+void MapRootGui::MoveToSee(const std::vector<Marked>& places, float nearest) {
+  if (levels_.empty()) return;
+  std::vector<Rect> buttons = MainGui::Instance ? MainGui::Instance->OverMap() : std::vector<Rect>();
+  glm::vec2 size = mapScrollRect->node().Size(), middle{0};
+  constexpr float kMargin = 16;
+  Rect view{size * -0.5f + kMargin, size - 2 * kMargin};
+  for (auto& place : places) middle += place.Pixel / static_cast<float>(places.size());
+
+  std::vector<float> shifts{0};
+  for (float shift = 20; shift <= 200; shift += 20) shifts.insert(shifts.end(), {shift, -shift});
+  constexpr float kStep = 0.98f;
+  float zoom = mapPointScale->Limited(nearest);
+  for (; zoom > mapPointScale->MinScale; zoom *= kStep)
+    for (float x : shifts)
+      for (float y : shifts) {
+        float scale = zoom / levels_.front()->proportion;
+        glm::vec2 position = covering(glm::vec2(x, y) - middle * scale, scale);
+        auto seen = [&](const Marked& place) {
+          Rect around{place.Pixel * scale + position + place.Around.Min, place.Around.Size};
+          return view.Contains(around.Min) && view.Contains(around.Max()) &&
+                 std::ranges::none_of(buttons, [&](auto& button) { return button.Overlaps(around); });
+        };
+        if (std::ranges::all_of(places, seen)) return MoveTo(-position / scale, zoom);
+      }
+  MoveTo(middle, zoom);
 }
 
 // The way is straight on the screen, also while the zoom changes.

@@ -3,6 +3,7 @@
 #include "app/main/main_gui.hpp"
 #include "app/map/levels/map_point_scale.hpp"
 #include "app/map/location/location_manager.hpp"
+#include "app/map/route/map_round.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/town/area/map_pos_service.hpp"
@@ -384,6 +385,7 @@ void PointManager::makeRoom() {
   std::vector<Rect> buttons;
   if (MainGui::Instance) buttons = MainGui::Instance->OverMap();
   for (Rect& button : buttons) button.Min -= mapContent->AnchoredPosition();
+  if (auto flag = MapRound::Instance ? MapRound::Instance->Flag() : std::nullopt) buttons.push_back(*flag);
   Places places(GetRect(), buttons);
   for (auto& marker : posStateItems_) marker->Look().SayOnOverview(places.RoomFor(*marker, {0, 0}));
 
