@@ -27,6 +27,7 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
   emailId_ = mail.id;
   SetTitle(mail.title);
   content->SetText(mail.content);
+  content->node().SetAnchoredPosition({0, 0});
   awards->node().SetActive(!mail.awards.empty());
   awards->Fill(mail.awards, &EmailAwardItem::SetAwardItem);
   getAwardBtn->SetActive(!mail.is_get);
@@ -39,6 +40,13 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
   leftTime->SetText(fmt::format("剩余领取时间：{}天", days));
   leftTime->node().SetActive(!mail.is_get && !mail.awards.empty() && days >= 1);
   Open();
+}
+
+void EmailDetailView::OnLayout() {
+  constexpr float kTallest = 354;  // eight lines and a half, which says that there is more
+  citywalk::Node& text = content->node();
+  text.Parent()->SetHeight(std::min(text.Height(), kTallest));
+  SheetPanel::OnLayout();
 }
 
 void EmailDetailView::GetAwardRefresh(const std::string& id) {

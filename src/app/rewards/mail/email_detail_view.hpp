@@ -26,6 +26,7 @@ class EmailDetailView : public SheetPanel {
   Callback<const std::string&> Claim;           // the mail's id
 
   void OnCreate() override;
+  void OnLayout() override;
 
  private:
   Ref<Label> content, leftTime;
