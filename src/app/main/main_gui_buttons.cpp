@@ -114,13 +114,20 @@ void MainGui::askForChat() {
 
 void MainGui::JumpWechat() { host().Device.onNotice("微信号已复制，请打开微信添加"); }
 
-// Whoever has no line yet reads where they are.
 void MainGui::showLineButtons() {
   auto& line = LineService::Instance->MapLine();
   auto& refs = *Get<NodeRef>();
-  refs["LinesHint"]->SetActive(!LineService::Instance->HaveRouteLine());
   refs["FigureSetMealBtn"]->SetActive(line != nullptr);
   cluesListBtn->SetActive(line && line->is_clue == 1);
+  invitation_.Stop();
+  invitation_ = inviteToLines();
+}
+
+// Whoever has no line yet reads where they are.
+Task<> MainGui::inviteToLines() {
+  LineService& lines = *LineService::Instance;
+  bool invites = !lines.HaveRouteLine() && co_await lines.AnyToChoose();
+  (*Get<NodeRef>())["LinesHint"]->SetActive(invites);
 }
 
 }  // namespace citywalk

@@ -30,7 +30,9 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
   return RestService::Instance->Value<std::shared_ptr<Record>>(std::move(url), std::move(options));
 }
 
-Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>("/line/my-lines?limit=1000"); }
+Task<SharedList<MyLineInfo>> AskMyLines(RestOptions options = {}) {
+  return AskList<MyLineInfo>("/line/my-lines?limit=1000", std::move(options));
+}
 
 }  // namespace
 
@@ -54,7 +56,7 @@ bool LineService::IsMutiPlay() const {
 
 void LineService::ChooseLine(int lineId) {
   SettingService::Instance->SetChooseUserLineId(lineId);
-  travelInfoLine_ = 0;
+  travelInfoLine_ = -1;
 }
 
 void LineService::SetMapLine(SharedLine line) {
@@ -101,6 +103,14 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
     shown.push_back(line == group.end() ? group.front() : *line);
   }
   co_return shown;
+}
+
+// Without a word: nobody has asked for a list.
+Task<bool> LineService::AnyToChoose() {
+  auto mine = co_await AskMyLines({.Message = false});
+  if (!mine || !mine->empty()) co_return true;
+  auto packages = co_await GetTravelPackageRecom({.Message = false});
+  co_return !packages || std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
 }
 
 Task<SharedMyLine> LineService::GetChooseLine() {

@@ -99,7 +99,8 @@ class LineService : public ServiceBase {
   Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
   std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
 
-  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
+  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom(RestOptions options = {});  // without a line
+  Task<bool> AnyToChoose();  // in this area, or to be bought
 
   // Stations
   SiteList GetChooseRouteStation() const;

@@ -71,8 +71,8 @@ Task<std::shared_ptr<LineInfoDto>> LineService::GetCustomLineInfo(int lineId, in
   co_return line;
 }
 
-Task<SharedList<TravelPackageRecomDto>> LineService::GetTravelPackageRecom() {
-  return AskList<TravelPackageRecomDto>("/line/travel-package-recom");
+Task<SharedList<TravelPackageRecomDto>> LineService::GetTravelPackageRecom(RestOptions options) {
+  return AskList<TravelPackageRecomDto>("/line/travel-package-recom", std::move(options));
 }
 
 }  // namespace citywalk
