@@ -94,6 +94,7 @@ void JudgePopup::answer(int statement, const SharedFigure& card) {
         {.message = said.wrong_tips, .title = GeneralText::PopTitle1, .ok = "我再想想"});
   judge3->CloseSelf();
   overlayBg->SetActive(true);
+  roleImg->node().SetActive(false);  // the dialogue shows who speaks
   refuted_[role().id].insert(statement);
   Callback<> done(this, [this, statement] { dissolve(accusation_, statement); });
   constexpr int kNoPoint = 5;
@@ -102,6 +103,7 @@ void JudgePopup::answer(int statement, const SharedFigure& card) {
 
 Task<> JudgePopup::dissolve(Scope&, int statement) {
   overlayBg->SetActive(false);
+  roleImg->node().SetActive(true);
   co_await FadeTo(*bubbles[statement], 0, 1.67f).Ended();
   bubbles[statement]->SetActive(false);
   if (--left_ > 0) co_return;
