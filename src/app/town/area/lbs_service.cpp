@@ -124,6 +124,25 @@ Task<> LBSService::SetDefaultCityScenic() {
   SetCurrCityScenic(wanted ? wanted : list->front());
 }
 
+// A city or an area that the server no longer knows gives way to the usual one. Whoever chooses another
+// meanwhile has it.
+Task<bool> LBSService::Renew() {
+  SharedCity city = city_;
+  SharedScenic scenic = scenic_;
+  if (!scenic || saved_) co_return false;
+  bool changed = false;
+  CityList cities = city ? co_await GetCityList() : std::nullopt;
+  if (cities && !cities->empty() && city == city_) {
+    SetCurrCityCode(WithCode(cities, city->code));
+    changed = !city_ || city_->name != city->name;
+  }
+  ScenicList scenics = co_await GetScenicsByCity(CityCode());
+  if (!scenics || scenics->empty() || scenic != scenic_) co_return changed;
+  SetCurrCityScenic(WithId(*scenics, scenic->id));
+  co_await SetDefaultCityScenic();
+  co_return changed || !scenic_ || scenic_->name != scenic->name;
+}
+
 Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
   bool there = co_await changeTo(cityCode, scenicId);
   there ? refreshComplete() : TipManager::Tell("没能打开那里的地图，请稍后再试");

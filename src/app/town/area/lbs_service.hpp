@@ -40,6 +40,7 @@ class LBSService : public ServiceBase {
   ScenicList ScenicsList;                         // that a city chooser fetched last
 
   Task<> SetDefaultCityScenic();  // when none is chosen
+  Task<bool> Renew();             // as the server has them now; true when others are shown, or other names
   // Makes both current and tells everybody. False when the server gave no list: the visitor has been told,
   // and `refreshComplete` isn't called.
   Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
