@@ -25,6 +25,8 @@ MISTAKES = [
     # What can't be read
     (SIGHTS, '"望溪塔",', '"望溪塔"', ", line 9: a comma, a quote or a bracket is missing here or just before"),
     (SIGHTS, '"name": "望溪塔"', '"name"："望溪塔"', ', line 8: write ":" in place of "："'),
+    (SIGHTS, '"ticket_price": 20', '"ticket_price"= 20', ', line 16: write ":" in place of "="'),
+    (SIGHTS, '"ticket_price": 20,', '"ticket_price": 20,  # since May', ', line 16: write "//" in place of "#"'),
     (SIGHTS, '"id": 1,', '"id": １,', ', line 6: write "1" in place of "１"'),
     (SIGHTS, '"望溪塔"', "“望溪塔”", ', line 8: around a text the quotes must be straight ones, "'),
     (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
@@ -52,10 +54,15 @@ MISTAKES = [
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": 0',
-     ', 南门牌坊 (11): nobody arrives with this "trigger_radius"; it is in metres'),
+     ', 南门牌坊 (11): "trigger_radius" must be 1 or more'),
     (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
     (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
+
+    (SIGHTS, '"hot": 3', '"hot": 4', ', 望溪塔 (1): "hot" must be one of 0, 1, 2, 3'),
+    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
+    (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
+    (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
 
     # What one entry says of others
     (SIGHTS, '"id": 202,', '"id": 201,', ": 2 entries have the id 201; give each its own"),
@@ -64,7 +71,7 @@ MISTAKES = [
     (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
     (COUPONS, '"place": 3', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
      f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),
-    (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8]",
+    (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8, 9]",
      f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
     (CARDS, '"explore_id": 14', '"explore_id": 13',
      f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14'),
@@ -80,6 +87,8 @@ MISTAKES = [
      ', 古戏台 (2): another line has this "travel_package_id"; a line without a tour needs none'),
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
      f': "AreaName" is 枕溪, but no entry of {AREAS} has "name": 枕溪'),
+
+    (SETS, '"condition_value": 8', '"condition_value": 9', ", 丢失的桥灯 (1): a prize is for 9 cards; there are 8"),
 
     # Where something is
     (SIGHTS, "120.424319,30.887290", "30.887290,120.424319", ", 望溪塔 (1): longitude comes first, then latitude"),
@@ -101,7 +110,7 @@ MISTAKES = [
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "南门"]', f", 南门牌坊 (11): {STREETS} has no point 南门"),
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "渡口"]',
      f", 南门牌坊 (11): no street of {STREETS} leads straight from 镇口 to 渡口"),
-    (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" needs the id of a sight: the station stands there'),
+    (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" is empty'),
     (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): a question needs an "answer", in quotes'),
     (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
 
@@ -121,6 +130,7 @@ MISTAKES = [
     (f"{PLACES}/our.svg", None, b"<svg/>", ": isn't an SVG drawing with a width and a height"),
     (CAPTIONS, "00:00:06,549", "0:6", ": times are written like 00:00:01,400 --> 00:00:06,549"),
     (STYLE, "#2C7D6C", "green", ', line 27: a colour is written like "#2C7D6C"'),
+    (STYLE, 'name="jade"', 'name="green"', ': the pages need "jade"; change colours and sizes, but keep the names'),
     (STYLE, '#F8F5EE"/>', '#F8F5EE">', ', line 9: <color …> isn\'t closed: it ends with "/>"'),
 ]
 

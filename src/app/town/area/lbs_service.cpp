@@ -34,10 +34,11 @@ SharedCity WithCode(const CityList& cities, const std::string& code) {
   return found == cities->end() ? nullptr : *found;
 }
 
+constexpr const char* kScenics = "/index/scenics";
+
 // What this version of the app can show
-Task<ScenicList> AskScenics(RestParameters parameters) {
-  ScenicList list =
-      co_await AskList<CityScenicsDto>("/index/scenics", {.Parameters = parameters, .Cache = true});
+Task<ScenicList> AskScenics(std::string path) {
+  ScenicList list = co_await AskList<CityScenicsDto>(std::move(path), {.Cache = true});
   if (list)
     std::erase_if(*list, [](auto& scenic) { return !VersionService::CompareVersion(scenic->version); });
   co_return list;
@@ -98,9 +99,12 @@ std::string LBSService::CityCode() const { return city_ ? city_->code : Config()
 
 Task<CityList> LBSService::GetCityList() { return AskList<CityCodeDto>("/china-area/get-city-list"); }
 
+std::string LBSService::ScenicsPath(const std::string& cityCode) {
+  return WithQuery(kScenics, {{"city", cityCode}});
+}
+
 Task<ScenicList> LBSService::GetScenicsByCity(std::string cityCode) {
-  RestParameters city = {{"city", cityCode}};
-  ScenicList list = co_await AskScenics(city);
+  ScenicList list = co_await AskScenics(ScenicsPath(cityCode));
   if (!list) co_return list;
   // The visitor stays on the floor that they chose.
   auto stored = Service<SettingService>().CityScenicsCode();
@@ -189,7 +193,7 @@ Task<SharedCity> LBSService::GetRegeo(std::string location) {
   co_return city && !city->code.empty() ? city : nullptr;
 }
 
-Task<ScenicList> LBSService::GetScenics() { return AskScenics({}); }
+Task<ScenicList> LBSService::GetScenics() { return AskScenics(kScenics); }
 
 Task<std::vector<std::string>> LBSService::GetCurrentCityServiceList() {
   constexpr const char* kShop = "3";

@@ -36,6 +36,7 @@ class LBSService : public ServiceBase {
   // What can be chosen
   Task<CityList> GetCityList();
   Task<ScenicList> GetScenicsByCity(std::string cityCode);
+  static std::string ScenicsPath(const std::string& cityCode);
   SharedScenic GetScenicsDtoByIdx(int id) const;  // among ScenicsList
   ScenicList ScenicsList;                         // that a city chooser fetched last
 
