@@ -1,6 +1,5 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
-#include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
@@ -35,7 +34,7 @@ void SelfGuidedTourGui::Init() {
 
 void SelfGuidedTourGui::wireButtons() {
   OnClick("Back", {this, [this] { BackAction(); }});
-  OnClick("GenericSolutionBtn", {this, [this] { openOverview(Opening()); }});
+  OnClick("GenericSolutionBtn", {this, &SelfGuidedTourGui::openOverview});
   for (auto [button, page] : {std::pair("SelectAreaBtn", "ChangeCityGui"),
                               {"WeatherBtn", "WeatherGui"},
                               {"SearchSetMealBtn", "SearchPackageGui"},
@@ -189,12 +188,8 @@ Task<> SelfGuidedTourGui::showPackages(Scope& loading, std::string city) {
   GuideCtrl::Instance->packageItemGuideTs = offered.DataCount > 0 ? &offered.node() : nullptr;
 }
 
-Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
-  if (!currentScenicArea_) co_return;
-  BusyHold busy;
-  auto overview = co_await ScenicSpotService::Instance->GetGeneralSituationById(currentScenicArea_->id);
-  if (!overview) co_return TipManager::Instance->Toast(GeneralText::NetFailTip);
-  GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
+void SelfGuidedTourGui::openOverview() {
+  if (currentScenicArea_) GuiManager::Instance->Open("NoteGui", {currentScenicArea_->id});
 }
 
 void SelfGuidedTourGui::CityGeneralSituation() {
