@@ -12,6 +12,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/way_out.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -113,8 +114,13 @@ Task<> SelfGuidedTourGui::checkCityAround(Scope& loading) {
   co_await Until([this] { return !showing_.Running(); });
   if (std::exchange(choseCity_, false)) co_return;
   SharedCity city = co_await LBSService::Instance->GetCityRegeo();
+  if (WayOut::Front(node())) {  // newcomers are invited first
+    co_await Until([this] { return !WayOut::Front(node()); });
+    co_await Seconds(1);  // that may lead to another page
+  }
   auto& current = LBSService::Instance->CurrCityCode();
-  if (!city || !current || city->code == current->code || GuiManager::Instance->Front() != this) co_return;
+  if (!city || !current || city->code == current->code || GuiManager::Instance->Front(true) != this)
+    co_return;
   asksForCity_ = false;
   TipManager::Instance->ShowNewPop1(
       {.message = fmt::format("系统定位到您在<color=#FF7800><b>{0}</b></color>，"
