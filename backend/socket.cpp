@@ -93,6 +93,10 @@ void Socket::greet(const std::optional<Fault>& fault) {
     answer({std::move(greeting)}, fault);
   }
   if (!fault) happen("connected");
+  if (fault && fault->What == Fault::Kind::Slow)
+    server_.Later(fault->Seconds, [self = shared_from_this()] {
+      if (self->stream_.is_open()) self->happen("connected");
+    });
 }
 
 // What an app does without a frame

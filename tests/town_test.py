@@ -23,8 +23,10 @@ CAPTIONS = "content/resources/audio/page_tea.srt"
 # text to replace, the whole file is; without anything in its place, the file is missing.
 MISTAKES = [
     # What can't be read
-    (SIGHTS, '"望溪塔",', '"望溪塔"', ", line 9: a comma, a quote or a bracket is missing here or just before"),
+    (SIGHTS, '"望溪塔",', '"望溪塔"', ", line 9: here or just before, a comma, a quote or a bracket is missing or too many"),
     (SIGHTS, '"name": "望溪塔"', '"name"："望溪塔"', ', line 8: write ":" in place of "："'),
+    (SIGHTS, '"ticket_price": 20', '"ticket_price"= 20', ', line 16: write ":" in place of "="'),
+    (SIGHTS, '"ticket_price": 20,', '"ticket_price": 20,  # since May', ', line 16: write "//" in place of "#"'),
     (SIGHTS, '"id": 1,', '"id": １,', ', line 6: write "1" in place of "１"'),
     (SIGHTS, '"望溪塔"', "“望溪塔”", ', line 8: around a text the quotes must be straight ones, "'),
     (SIGHTS, "七层砖木塔", '七层"砖木"塔', ", line 10: in a text the quotes must be “ ”"),
@@ -36,7 +38,7 @@ MISTAKES = [
     (LINES, '"is_need": true', '"is_need": True',
      ", line 58: a text stands in quotes, and true and false have small letters"),
     (SIGHTS, '"ticket_price": 20', '"ticket_price": 20元', ', line 16: a number stands alone: delete "元"'),
-    (SIGHTS, None, b" ", ", line 1: a comma, a quote or a bracket is missing here or just before"),
+    (SIGHTS, None, b" ", ", line 1: here or just before, a comma, a quote or a bracket is missing or too many"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
 
     # A file or a field is missing, or has another form than elsewhere
@@ -52,22 +54,29 @@ MISTAKES = [
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": 0',
-     ', 南门牌坊 (11): nobody arrives with this "trigger_radius"; it is in metres'),
+     ', 南门牌坊 (11): "trigger_radius" must be 1 or more'),
     (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
     (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
 
+    (SIGHTS, '"hot": 3', '"hot": 4', ', 望溪塔 (1): "hot" must be one of 0, 1, 2, 3'),
+    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
+    (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
+    (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
+
     # What one entry says of others
     (SIGHTS, '"id": 202,', '"id": 201,', ": 2 entries have the id 201; give each its own"),
+    (SIGHTS, '"explore_id": 9', '"explore_id": 8', ": 2 entries have the explore_id 8; give each its own"),
     (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ": 2 entries have the tourism_site_id 11; give each its own"),
     (SERVICES, '"id": 557,', '"id": 12,', ", 南门公厕 (12): a sight has this id, too; give it another"),
     (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
     (COUPONS, '"place": 3', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
      f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),
-    (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8]",
+    (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8, 9]",
      f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
     (CARDS, '"explore_id": 14', '"explore_id": 13',
-     f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14'),
+     f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14\n'
+     f"{CARDS}: 2 entries have the explore_id 13; give each its own"),
     (SITUATIONS, '"scenic_id": 37', '"scenic_id": 35',
      f'{AREAS}, 云汀湖 (37): "id" is 37, but no entry of {SITUATIONS} has "scenic_id": 37'),
     (GOODS, '"id": 301,\n    "type": 3', '"id": 301,\n    "type": 2',
@@ -81,28 +90,33 @@ MISTAKES = [
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
      f': "AreaName" is 枕溪, but no entry of {AREAS} has "name": 枕溪'),
 
+    (SETS, '"condition_value": 8', '"condition_value": 9', ", 丢失的桥灯 (1): a prize is for 9 cards, which is more than there are"),
+
     # Where something is
     (SIGHTS, "120.424319,30.887290", "30.887290,120.424319", ", 望溪塔 (1): longitude comes first, then latitude"),
-    (SIGHTS, "120.424319,30.887290", "120.428938,30.885237", ", 望溪塔 (1): lies outside the map"),
+    (SIGHTS, "120.424319,30.887290", "120.428938,30.885237", ", 望溪塔 (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
+    (SIGHTS, "120.424319,30.887290", "１20.424319,30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, '"scenic_id": 35', '"scenic_id": 36', ', 望溪塔 (1): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
-    (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map"),
+    (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, None, None, ": is missing: the lines follow its streets"),
     (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),
     (LEVELS, "120.5100,30.9300", "120.5000,30.9300", ": reference_loc1 and reference_loc2 must be the same for both sizes"),
     (LEVELS, "120.5179,30.9390", "120.5079,30.9390", ": reference_loc1 and reference_loc2 must be the same for both sizes\n"
      f"{LEVELS}: reference_loc1 is the lower left corner, reference_loc2 the upper right one"),
-    (LEVELS, '"pixel_width": 3000', '"pixel_width": 2000', ': reference_pixel1 of the map with 2000 × 4000 pixels must be '
-     '"-1000,-2000", reference_pixel2 "1000,2000"'),
+    (LEVELS, '"pixel_width": 3000', '"pixel_width": 2000', ": pixel_width and pixel_height need the shape of the map, 3000 × 4000"),
+    (LEVELS, "-1500,-2000", "0,0", ': reference_pixel1 of the map with 3000 × 4000 pixels must be '
+     '"-1500,-2000", reference_pixel2 "1500,2000"'),
     (CELLAR, '"floor_id": 3', '"floor_id": 1', ": floor_id must be 3, as in index/scenics.json"),
 
     # Stations of a line
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "南门"]', f", 南门牌坊 (11): {STREETS} has no point 南门"),
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "渡口"]',
      f", 南门牌坊 (11): no street of {STREETS} leads straight from 镇口 to 渡口"),
-    (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" needs the id of a sight: the station stands there'),
-    (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): a question needs an "answer", in quotes'),
+    (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" is empty'),
+    (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): a task of the type 3 needs "answer", in quotes'),
+    (LINES, '"trigger_type": 3', '"trigger_type": 5', ', 竹里书院 (12): a task of the type 5 needs "options"'),
     (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
 
     # Pictures, captions and colours
@@ -119,8 +133,12 @@ MISTAKES = [
     (f"{PLACES}/our.svg", None, b'<svg width="9"><image href="our.jpg"/></svg>',
      ", line 1: links our.jpg: embed that picture in the drawing"),
     (f"{PLACES}/our.svg", None, b"<svg/>", ": isn't an SVG drawing with a width and a height"),
+    (f"{PLACES}/our.mp3", None, b"no sound", ": can't be played; save it as MP3"),
+    (LINES, "audio/page_gate.mp3", "gate.wav", ', 南门牌坊: "audio" must be a file like "audio/page_tea.mp3"'),
     (CAPTIONS, "00:00:06,549", "0:6", ": times are written like 00:00:01,400 --> 00:00:06,549"),
     (STYLE, "#2C7D6C", "green", ', line 27: a colour is written like "#2C7D6C"'),
+    (STYLE, 'name="jade"', 'name="green"', ': the pages need "jade"; change colours and sizes, but keep the names'),
+    (STYLE, '"#2C7D6C"', "“#2C7D6C”", ', line 27: here or just before, a straight quote, "<" or "/>" is missing; "&" is written "&amp;"'),
     (STYLE, '#F8F5EE"/>', '#F8F5EE">', ', line 9: <color …> isn\'t closed: it ends with "/>"'),
 ]
 

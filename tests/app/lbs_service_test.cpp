@@ -98,6 +98,41 @@ TEST_F(LBSServiceTest, AFetchedListNeedsNoRequest) {
   EXPECT_EQ(Stage.Http.Sent(), sent);
 }
 
+TEST_F(LBSServiceTest, WhatWasChosenSomeDayIsShownAsItIsNow) {
+  struct Case {
+    const char *Cities, *Areas;
+    std::string City;
+    int Area;
+    bool Changed;
+  };
+  const Case cases[] = {
+      {R"([{"code": "7", "name": "云汀市"}])", R"([{"id": 5, "city": "7", "name": "湖"}])", "云汀市", 5,
+       false},
+      {R"([{"code": "7", "name": "柳塘市"}])", R"([{"id": 5, "city": "7", "name": "湖"}])", "柳塘市", 5,
+       true},
+      {R"([{"code": "7", "name": "云汀市"}])", R"([{"id": 5, "city": "7", "name": "塘"}])", "云汀市", 5,
+       true},
+      {R"([{"code": "7", "name": "云汀市"}])", R"([{"id": 6, "city": "7"}])", "云汀市", 6, true},
+      {R"([{"code": "310100", "name": "枕溪市"}])", R"([{"id": 35, "city": "310100"}])", "", 35, true},
+      {"[]", "[]", "云汀市", 5, false},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.Cities + std::string(each.Areas));
+    Lbs().SetCurrCityCode(std::make_shared<CityCodeDto>(CityCodeDto{.code = "7", .name = "云汀市"}));
+    Lbs().SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 5, .name = "湖"}));
+    Begin();
+    Write("china-area/get-city-list", each.Cities);
+    Write("index/scenics", each.Areas);
+    BackendTest::Start(Folder / "data");
+    UrlHelper::Server = Server->Url();
+    auto renewal = Lbs().Renew();
+    Finish(renewal);
+    EXPECT_EQ(renewal.Value(), each.Changed);
+    EXPECT_EQ(Lbs().CurrCityCode() ? Lbs().CurrCityCode()->name : "", each.City);
+    EXPECT_EQ(Current(), each.Area);
+  }
+}
+
 TEST_F(LBSServiceTest, AnotherCityIsToldAndKeepsTheVisitorsFloor) {
   bool told = false;
   Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));

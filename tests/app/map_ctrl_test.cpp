@@ -17,7 +17,7 @@
 namespace citywalk {
 namespace {
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::UnorderedElementsAre;
 
 // Stands for the controllers that the map tells something.
 class QuietCtrl : public ControllerBase {};
@@ -140,6 +140,29 @@ TEST_F(MapCtrlTest, WithoutTheServerTheMapCanStillBeTouched) {
     EXPECT_THAT(News(), ElementsAre("MapUpdateItems"));
     EXPECT_FALSE(Lines().iChangeMap);
   }
+}
+
+TEST_F(MapCtrlTest, WhatTheServerFailedToGiveComesOnceItDoes) {
+  Post(NotificationName::MapUpdateItemsComplete);
+  Server->Faults.Order("/place/ refuse");
+  Server->Faults.Order("/line/line-detail refuse");
+  Gather();
+  News();
+  auto ask = [&] {
+    int before = Stage.Http.Sent();
+    Map()->AskForMissing();
+    RunFor(1);
+    return Stage.Http.Sent() - before;
+  };
+  EXPECT_EQ(ask(), 3);
+  EXPECT_THAT(News(), ElementsAre());
+  Server->Faults.Order("clear");
+  ask();
+  EXPECT_THAT(Ids(Points().LineOffPlaceDtos), ElementsAre(1, 2));
+  EXPECT_THAT(Ids(Points().PublicPlaceDtos), UnorderedElementsAre(61, 63));
+  EXPECT_TRUE(Lines().MapLine());
+  EXPECT_EQ(News().back(), "MapUpdateItems");
+  EXPECT_EQ(ask(), 0);
 }
 
 TEST_F(MapCtrlTest, WhatComesLateForTheAreaBeforeIsntKept) {

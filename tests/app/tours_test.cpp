@@ -117,6 +117,9 @@ TEST_F(ToursTest, TheCityAroundTheVisitorIsOfferedOnce) {
   GoTo(FooterPanelType::Main, 5);
   EXPECT_FALSE(Says("系统定位到您在")) << "over a page that it isn't about";
   GoTo(FooterPanelType::ScenicSpot);
+  EXPECT_FALSE(Says("系统定位到您在")) << "over the invitation to newcomers";
+  Tap("下次再说");
+  RunFor(1);
   EXPECT_TRUE(Says("系统定位到您在"));
   EXPECT_EQ(Packages(), 6) << "the page is there beneath the question";
   Stage.Input.KeyDown({.Key = Key::Back});

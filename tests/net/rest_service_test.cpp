@@ -348,6 +348,9 @@ TEST_F(RestServiceTest, WhatWasAskedAheadIsTheFirstAnswer) {
   ahead();
   Rest().Posted("/place/set-like?place_id=1", "");
   EXPECT_EQ(sent_for_phone(), 1) << "it was changed";
+  Server->Faults.Order("* refuse 1");
+  EXPECT_FALSE(Wait(Rest().Ahead("/index/service-tel")));
+  EXPECT_TRUE(Wait(Rest().Ahead("/index/service-tel"))) << "the server may be well again";
 }
 
 TEST(WithQuery, NoValueAddsAParameter) {

@@ -40,8 +40,8 @@ void MainFooter::InitUI() {
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::OpenMainFooterPanel, {this, &MainFooter::openMainFooterPanel});
   core.AddObserver(NotificationName::CloseMainFooterPanel, {this, &MainFooter::closeMainFooterPanel});
-  core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::SetCityName});
-  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::SetCityName});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeCity, {this, &MainFooter::showCity});
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MainFooter::showCity});
 }
 
 void MainFooter::Cleanup() {

@@ -1,6 +1,7 @@
 #include "app/main/main_header.hpp"
 
 #include "app/account/user_service.hpp"
+#include "app/main/main_footer.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -61,11 +62,19 @@ void MainHeader::Loaded() {
 
 // Areas
 
-// At the very first start none is current yet.
+// At the very first start none is current yet. What was chosen some day may be called otherwise by now, or be
+// gone.
 Task<> MainHeader::start() {
   openScenicList(false);
-  if (!LBSService::Instance->CurrCityScenic()) co_await LBSService::Instance->SetDefaultCityScenic();
+  auto& areas = *LBSService::Instance;
+  if (!areas.CurrCityScenic()) co_await areas.SetDefaultCityScenic();
   SetScenic();
+  if (!co_await areas.Renew()) co_return;
+  Core& core = *Core::Instance;
+  core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {areas.CurrCityCode()});
+  core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {areas.CurrCityScenic()});
+  if (MainFooter::CurrentPanel == FooterPanelType::Main)
+    core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
 }
 
 void MainHeader::SetScenic() {

@@ -103,10 +103,13 @@ Task<> WebPanel::load(std::string address) {
 
 Task<> WebPanel::loadPicture(std::string address) {
   if (address.empty()) co_return;
-  HttpReply reply = co_await host().Http.Send({.Address = address, .Longest = 300});
-  if (!reply.Ok()) co_return;
-  picture->picture =
-      co_await host().Workers.Run([body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+  if (address != pictured_) {
+    HttpReply reply = co_await host().Http.Send({.Address = address, .Longest = 300});
+    if (!reply.Ok()) co_return;
+    picture->picture =
+        co_await host().Workers.Run([body = std::move(reply.Body)] { return DecodePicture(AsBytes(body)); });
+    pictured_ = address;
+  }
   Node& frame = picture->node();
   frame.SetHeight(frame.Width() * picture->picture->Height() / picture->picture->Width());
   frame.SetActive(true);

@@ -27,6 +27,7 @@ class WebPanel : public BaseComponent {
   Ref<Label> text;
   FIELDS(WebPanel, BaseComponent, page, empty, retry, scroll, picture, text)
   Task<> loading_;
+  std::string pictured_;  // the address of the picture that came last
 };
 
 }  // namespace citywalk

@@ -58,6 +58,20 @@ Task<bool> ImageTextView::Load(std::string jsonName, bool reLoad, bool isLocal, 
   co_return true;
 }
 
+Task<bool> ImageTextView::Show(Scope& showing, std::string jsonName, bool isLocal, Ref<ListNote> note) {
+  constexpr double kMoment = 1, kPatience = 14;
+  note->Hide();
+  Task<bool> load = Load(std::move(jsonName), true, isLocal, false);
+  for (double seconds : {kMoment, kPatience}) {
+    double end = host().Clock.Now() + seconds;
+    co_await Until([load, end] { return !load.Running() || host().Clock.Now() >= end; });
+    if (load.Running()) note->Show(seconds == kMoment, seconds == kPatience);
+  }
+  bool there = co_await load;
+  note->Show(false, !there);
+  co_return there;
+}
+
 void ImageTextView::DrawView(const std::string& jsonName) {
   Items->Fill(viewData_[jsonName], [this](const std::string& entry, citywalk::Node& row, Scope& filling) {
     draw(entry, row, filling);

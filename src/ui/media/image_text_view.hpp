@@ -2,6 +2,7 @@
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -28,6 +29,9 @@ class ImageTextView : public Component {
  public:
   Task<bool> Load(std::string jsonName, bool reLoad, bool isLocal, bool resetPos);
   void DrawView(const std::string& jsonName);
+  // For a page that is in view already: until the article is there, `note` says in its place that it comes,
+  // or that it doesn't.
+  Task<bool> Show(Scope& showing, std::string jsonName, bool isLocal, Ref<ListNote> note);
 
   Callback<glm::vec2> ResetCallback;  // after each row: the content's size
 

@@ -187,7 +187,10 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter, int seconds) {
         {ExploreCompleteEvent_Send{.ExploreId = id, .Refused = {this, [this] { server_ = Refused; }}}});
   double end = host().Clock.Now() + kPatience;
   co_await Seconds(run_.Explore->recog_type > 1 ? 2.5 : 1);  // many a figure fades in
-  co_await Until([this, end] { return server_ != Asked || run_.Experience || host().Clock.Now() > end; });
+  co_await Until([this, &end] {
+    if (CoreMgr().wNetTip) end = host().Clock.Now() + kPatience;  // the visitor looks after the network
+    return server_ != Asked || run_.Experience || host().Clock.Now() > end;
+  });
   if (server_ == Asked && !run_.Experience) TipManager::Tell("没有收到答复，请稍后在图鉴里看看");
   SharedFigure card = run_.Explore->figure;
   bool person = !card || card->figure_type == FigureType::Person;

@@ -1,6 +1,10 @@
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
 
 #include "app/map/download/area_loading_gui.hpp"
+#include "app/map/levels/map_info_service.hpp"
+#include "app/town/area/place_service.hpp"
+#include "app/town/area/public_place_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
@@ -23,9 +27,8 @@ namespace {
 
 // What the map will ask for; it comes while the files do, or the channel opens.
 constexpr const char* kAskedByMap[] = {
-    "/map/map-list",           "/route/get-default-route",   "/route/get-all-routes",
-    "/place/get-place-list",   "/place/get-place-togethers", "/route/get-route-explore-together",
-    "/place/get-public-places"};
+    MapInfoService::kLevels,  RouteService::kDefault,   RouteService::kRoutes,      PlaceService::kPlaces,
+    PlaceService::kTogethers, RouteService::kTogethers, PublicPlaceService::kPoints};
 
 void AskForMap() {
   for (auto* path : kAskedByMap)

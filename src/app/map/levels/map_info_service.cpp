@@ -10,7 +10,7 @@ namespace citywalk {
 HOST_COMPONENT(MapInfoService);
 
 Task<std::optional<MapLevels>> MapInfoService::GetMapInfos() {
-  auto levels = co_await AskList<MapDto>("/map/map-list");
+  auto levels = co_await AskList<MapDto>(kLevels);
   if (!levels) co_return levels;
   choose(*levels);
   applySettings(*levels);

@@ -11,6 +11,8 @@ class MapInfoService : public ServiceBase {
  public:
   inline static Ref<MapInfoService> Instance;
 
+  static constexpr const char* kLevels = "/map/map-list";
+
   // Two at most outdoors, those of the shown floor under a roof; none when the server gave no list. Sets the
   // map's rotation and parameters and how near a point counts as reached.
   Task<std::optional<MapLevels>> GetMapInfos();

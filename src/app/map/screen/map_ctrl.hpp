@@ -19,13 +19,12 @@ class MapCtrl : public ControllerBase {
 
   // Whose map is shown; -1 loads it anew at the next opening.
   int currMapLoadCityScenic = -1, currMapLineId = -1;
-  void EnterArea();                           // ends and forgets what was fetched for another one
-  static bool ShowsArea();                    // false while another area's map is in view
-  bool LoadMap() const { return loadMap_; }   // points have been shown at least once
-  bool FollowUserLocation = false;            // the map moves with the visitor
-  std::optional<TagGps_Info> tagGps_Info;     // when the line has several ways
-  static Task<bool> Gives(std::string path);  // the server, now; nobody is told of a refusal
-  void AskForMissing();                       // points that couldn't be had
+  void EnterArea();                          // ends and forgets what was fetched for another one
+  static bool ShowsArea();                   // false while another area's map is in view
+  bool LoadMap() const { return loadMap_; }  // points have been shown at least once
+  bool FollowUserLocation = false;           // the map moves with the visitor
+  std::optional<TagGps_Info> tagGps_Info;    // when the line has several ways
+  void AskForMissing();                      // points that couldn't be had
   void SetSwitchLineState(bool value) { isSwitchLine_ = value; }  // another line begins on its own floor
   void MutiSelectRoleDone(int uid);  // all players have chosen; `uid` is shown as their role
   Task<> coWaitMapInit();            // gathers the points anew once a line that was just chosen has its floor
@@ -66,9 +65,9 @@ class MapCtrl : public ControllerBase {
   FooterPanelType footerPanelType_ = FooterPanelType::Main;
   std::optional<ClickPoiDto> clickPoi_;
   Task<> gathering_, replay_;
-  Scope reloads_{*this};         // of single kinds
-  std::set<PlaceType> missing_;  // those that couldn't be had
-  int area_ = 0;                 // whose points are kept by the services
+  Scope reloads_{*this};                                // of single kinds
+  std::map<std::string, std::set<PlaceType>> missing_;  // that couldn't be had, by the path that gives them
+  int area_ = 0;                                        // whose points are kept by the services
 };
 
 }  // namespace citywalk

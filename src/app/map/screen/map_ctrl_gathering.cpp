@@ -117,7 +117,7 @@ Task<> MapCtrl::explorePointInfo(Scope&) {
   if (groups)
     MapService::Instance->ExploreTogether = *groups;
   else
-    missing_.insert(PlaceType::Explore);
+    missing_[RouteService::kTogethers].insert(PlaceType::Explore);
 }
 
 Task<> MapCtrl::placePointInfo(Scope&) {
@@ -127,7 +127,8 @@ Task<> MapCtrl::placePointInfo(Scope&) {
   auto groups = co_await togethers;
   MapService::Instance->LineOffPlaceDtos = all.value_or(PlaceList());  // none of another area's
   if (groups) MapService::Instance->PlaceTogether = *groups;
-  if (!all || !groups) missing_.insert(PlaceType::Place);
+  if (!all || !groups)
+    missing_[all ? PlaceService::kTogethers : PlaceService::kPlaces].insert(PlaceType::Place);
 }
 
 // The chosen line; among several players as the visitor's role sees it, once they have one.
@@ -148,7 +149,8 @@ Task<> MapCtrl::sitePointInfo(Scope&) {
     if (lines.HaveRouteLine()) line = co_await (alone ? own : lines.GetLine(lines.GetChooseUserLineId()));
     lines.SetmealDetailResultDto = nullptr;
   }
-  if (lines.HaveRouteLine() && !line) missing_.insert(PlaceType::Site);
+  if (lines.HaveRouteLine() && !line)
+    missing_[lines.LinePath(lines.GetChooseUserLineId())].insert(PlaceType::Site);
   lines.SetMapLine(line);
   PostNotification(NotificationName::UpdateUserLineInfo);
 }
@@ -158,7 +160,8 @@ Task<> MapCtrl::publicPointsInfo(Scope&, PlaceType placeType) {
   if (!account().IsLogin() || rules == PlaceService::PublicPlaceRelationship.end()) co_return;
   auto points = co_await PublicPlaceService::Instance->GetPublicPlaces();
   // Who asked for one of the other kinds has been told.
-  if (!points && PlaceService::Stays(rules->second.front().index)) missing_.insert(placeType);
+  if (!points && PlaceService::Stays(rules->second.front().index))
+    missing_[PublicPlaceService::kPoints].insert(placeType);
   PublicPlaceList found;
   for (auto& rule : rules->second)
     if (points)
@@ -219,24 +222,13 @@ void MapCtrl::AskForMissing() {
   if (!missing_.empty() && ShowsArea() && !gathering_.Running()) askForMissing(reloads_);
 }
 
-Task<bool> MapCtrl::Gives(std::string path) {
-  auto answer = co_await RestService::Instance->HttpReContion<JsonValue>(std::move(path));
-  if (!answer || !answer->status || !answer->data) co_return false;
-  co_return *answer->data && !RestService::IsList(*answer->data);  // IsList: an empty one
-}
-
 Task<> MapCtrl::askForMissing(Scope& reloads) {
   auto wanted = std::exchange(missing_, {});
-  for (PlaceType kind : wanted) {
-    int line = LineService::Instance->GetChooseUserLineId();
-    std::string path = kind == PlaceType::Site      ? fmt::format("/line/line-detail?user_line_id={}", line)
-                       : kind == PlaceType::Explore ? "/route/get-route-explore-together"
-                       : kind == PlaceType::Place   ? "/place/get-place-list"
-                                                    : "/place/get-public-places";
-    if (co_await Gives(path))
-      co_await updatePlaceType(reloads, kind);
+  for (auto& [path, kinds] : wanted) {
+    if (!co_await RestService::Instance->Ahead(path))
+      missing_[path].merge(kinds);
     else
-      missing_.insert(kind);
+      for (PlaceType kind : kinds) co_await updatePlaceType(reloads, kind);
   }
   if (missing_.size() < wanted.size()) PostNotification(NotificationName::MapUpdateItems);
 }

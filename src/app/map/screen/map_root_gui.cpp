@@ -216,10 +216,11 @@ Task<> MapRootGui::fillInTime() {
 }
 
 Task<bool> MapRootGui::canFill() {
+  RestService& rest = *RestService::Instance;
   auto scenic = area().Current();
-  if (!scenic) co_return co_await MapCtrl::Gives("/index/scenics?city=" + LBSService::Instance->CityCode());
-  if (owed_ != scenic->id || !co_await MapCtrl::Gives("/map/map-list")) co_return false;
-  co_return co_await MapCtrl::Gives("/route/get-all-routes");
+  if (!scenic) co_return co_await rest.Ahead(LBSService::ScenicsPath(LBSService::Instance->CityCode()));
+  if (owed_ != scenic->id || !co_await rest.Ahead(MapInfoService::kLevels)) co_return false;
+  co_return co_await rest.Ahead(RouteService::kRoutes);
 }
 
 Task<bool> MapRootGui::hasMainRoute() {

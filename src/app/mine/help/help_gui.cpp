@@ -65,6 +65,7 @@ Task<> HelpGui::show(Scope& showing, int tab) {
 void HelpGui::OnAppearEnd() { mainScreen().ShowRoots(false); }
 
 void HelpGui::OnDisappearStart() {
+  showing_.End();
   mainScreen().ShowRoots(true);
   answerPage->node().SetActive(false);
 }

@@ -7,7 +7,8 @@
 namespace citywalk {
 
 // An article under a title. Opened with the title and the article's name on the resource server; a third
-// argument says that it ships with the app.
+// argument says that it ships with the app. Opened with an area's id alone it tells what there is to know
+// about that.
 class NoteGui : public BaseGui {
  public:
   Task<> OnInitDataStart(Scope& opening) override;

@@ -27,8 +27,10 @@ void NoviceGuideGui::Init() {
 }
 
 Task<> NoviceGuideGui::OnInitDataStart(Scope& opening) {
-  auto benefits = co_await NoviceService::Instance->GetNoviceDatas();
-  if (benefits) Texture2DCacheTools::DrawImage(opening, benefits->poster, img, cachedTextures_);
+  auto poster = args.Get<std::string>(0);
+  if (args.Empty())
+    if (auto benefits = co_await NoviceService::Instance->GetNoviceDatas()) poster = benefits->poster;
+  Texture2DCacheTools::DrawImage(opening, poster, img, cachedTextures_);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

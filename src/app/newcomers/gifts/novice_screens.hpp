@@ -9,7 +9,7 @@
 
 namespace citywalk {
 
-// The poster that invites to the newcomers' benefits.
+// The poster that invites to the newcomers' benefits: [its picture, when that is known].
 class NoviceGuideGui : public BaseGui {
  public:
   void Init() override;

@@ -5,6 +5,7 @@
 #include "app/newcomers/gifts/novice_service.hpp"
 #include "app/newcomers/video/guide_video_gui.hpp"
 #include "app/town/guide_ctrl.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
@@ -37,11 +38,13 @@ Task<> NoviceEntry::update(Scope& updating) {
   bool offered = benefits->status == 1;
   novice->node().SetActive(offered);
   if (offered) Texture2DCacheTools::DrawImage(updating, benefits->entry_image, novice, cachedTextures_);
-  bool looking = GuiManager::Instance->Front() == node().GetInParents<BaseGui>();  // not at a page over it
+  co_await Until([] { return !TipManager::Instance->IsNewPopFront(); });  // one question after the other
+  bool looking =
+      GuiManager::Instance->Front(true) == node().GetInParents<BaseGui>();  // and goes nowhere else
   if (!looking) co_return;
   SettingService& settings = *SettingService::Instance;
   if (offered && UserService::Instance->LoginNow && settings.SetGuideComplete(GuideType::Novice))
-    GuiManager::Instance->Open<NoviceGuideGui>();
+    GuiManager::Instance->Open<NoviceGuideGui>({benefits->poster});
   else if (!UserService::Instance->IsVisitor(false) && settings.SetGuideComplete(GuideType::NovicePopWin))
     guideHintWin->Show();
 }

@@ -16,8 +16,8 @@ void TravelNotesGui::SetArgs() {
 
 Task<> TravelNotesGui::OnInitDataStart(Scope& opening) {
   content->SetAnchoredPosition({0, 0});
-  co_await noteView->Load(noteData_->json_path, true, false, false);
   co_await BaseGui::OnInitDataStart(opening);
+  co_await noteView->Show(opening, noteData_->json_path, false, empty);
 }
 
 }  // namespace citywalk

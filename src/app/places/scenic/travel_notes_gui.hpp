@@ -16,7 +16,8 @@ class TravelNotesGui : public BaseGui {
   Ref<citywalk::Node> content;
   Ref<Label> playTimeText, dayNumText, priceText, partnerText;
   Ref<ImageTextView> noteView;
-  FIELDS(TravelNotesGui, BaseGui, content, playTimeText, dayNumText, priceText, partnerText, noteView)
+  Ref<ListNote> empty;
+  FIELDS(TravelNotesGui, BaseGui, content, playTimeText, dayNumText, priceText, partnerText, noteView, empty)
   std::shared_ptr<TravelNoteResutlDto> noteData_;
 };
 

@@ -15,6 +15,7 @@ AnyValue AwardCtrl::ExecuteCommand(const std::string& command, const Args& args)
 
 // A voucher can have been used although the answer got lost: what is shown comes from the server either way.
 Task<> AwardCtrl::useAward(Args args) {
+  BusyHold busy({0});  // nobody uses it twice
   if (co_await CommonService::Instance->UseAward(args.Get<int>(0))) TipManager::Instance->Toast("兑换成功");
   PostNotification(NotificationName::Award_Refresh, args);
 }

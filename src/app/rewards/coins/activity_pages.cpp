@@ -54,6 +54,7 @@ Task<> ActivityCommonTaskGui::refreshTask() {
 }
 
 Task<> ActivityCommonTaskGui::claim(int id) {
+  BusyHold busy({0});  // nobody claims it twice
   if (co_await UserService::Instance->GetGradeTaskAward(id))
     AudioManager::Instance().PlayAudio("gold");
   else

@@ -67,14 +67,16 @@ void EmailGui::show(const std::optional<std::vector<EmailDto>>& known) {
 }
 
 Task<> EmailGui::openMail(Scope& opening, std::string id) {
+  BusyHold busy({1});  // another one would take its place
   auto mail = co_await CommonService::Instance->GetMailInfo(id);
   if (!mail) co_return;
   detailView->SetDetailView(*mail);
-  co_await refreshEmailList(opening);
+  refreshEmailList(opening);
 }
 
 // What was done although its answer got lost is seen in the list.
 Task<> EmailGui::claim(Scope& opening, std::string id) {
+  BusyHold busy({0});
   if (co_await Core::Instance->GetController<EmailCtrl>(CtrlName::EmailCtrl)->GetEmailAwards(id))
     detailView->GetAwardRefresh(id);
   else if (detailView->node().ActiveSelf())
@@ -83,6 +85,7 @@ Task<> EmailGui::claim(Scope& opening, std::string id) {
 }
 
 Task<> EmailGui::deleteAll(Scope& opening) {
+  BusyHold busy({0});
   if (co_await CommonService::Instance->ClearAllEmail()) co_return show(std::vector<EmailDto>());
   co_await refreshEmailList(opening);
 }

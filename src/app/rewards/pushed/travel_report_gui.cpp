@@ -43,13 +43,16 @@ Task<> TravelReportGui::wait(Scope& showing) {
   nullView->Hide();
   loadingView->SetActive(true);
   auto offline = [] { return CheckNetwork::Instance && CheckNetwork::Instance->Offline(); };
-  for (double end = host().Clock.Now() + kPatience; !imageUrl_ && !offline() && host().Clock.Now() < end;)
-    co_await NextFrame();
+  double end = host().Clock.Now() + kPatience;
+  auto given_up = [end, offline] { return offline() || host().Clock.Now() >= end; };
+  co_await Until([this, given_up] { return imageUrl_ || given_up(); });
+  bool none = imageUrl_ && imageUrl_->empty();
+  auto drawn = Texture2DCacheTools::DrawImage(showing, imageUrl_.value_or(""), report, cachedTextures_);
+  co_await Until([drawn, given_up] { return !drawn.Running() || given_up(); });
+  bool there = report->overridePicture != nullptr;
   loadingView->SetActive(false);
-  nullView->Show(imageUrl_);
-  if (nullView->Shown()) co_return;
-  view->SetActive(true);
-  co_await Texture2DCacheTools::DrawImage(showing, *imageUrl_, report, cachedTextures_);
+  view->SetActive(there);
+  nullView->Show(none, !none && !there);
 }
 
 void TravelReportGui::OnDisappearStart() {

@@ -26,7 +26,7 @@ void FoodDetailGui::Init() {
   OnClick("PhotoStr",
           {this, [this] { TipManager::Instance->ShowPhone(AdvancedPhone{food_.store_contact}); }});
   OnClick("Kind", {this, [this] { GuiManager::Instance->Open("FineFoodCategoryGui", {food_.cate_id, -1}); }});
-  OnClick("NoticeBtn", {this, [this] { notice->Open(); }});
+  OnClick("NoticeBtn", {this, &FoodDetailGui::openNotice});
   OnClick("ShareBtn", {this, [this] { share(); }});
   shareBtn->SetActive(Core::ReShareUI);
   collectBtn->onValueChanged.Add(this, [this](bool on) { collect(on); });
@@ -78,6 +78,13 @@ void FoodDetailGui::show(Scope& opening) {
   Texture2DCacheTools::CleanTexture(cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, food_.detail_img, contentImage, cachedTextures_);
   Texture2DCacheTools::DrawImage(opening, food_.purchase_note, noticeImage, cachedTextures_);
+}
+
+// Its picture may not have come with the page.
+void FoodDetailGui::openNotice() {
+  if (!noticeImage->overridePicture)
+    Texture2DCacheTools::DrawImage(Opening(), food_.purchase_note, noticeImage, cachedTextures_);
+  notice->Open();
 }
 
 void FoodDetailGui::showButtons(int stock) {

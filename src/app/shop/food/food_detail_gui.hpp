@@ -21,6 +21,7 @@ class FoodDetailGui : public BaseGui {
 
  private:
   void show(Scope& opening);
+  void openNotice();
   void showButtons(int stock);
   void choose(int tab);
   void buy();

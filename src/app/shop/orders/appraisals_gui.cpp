@@ -38,6 +38,7 @@ Task<> AppraisalsGui::send(Scope& opening) {
   if (FilterHelp::Instance->OnValueChanged(text)) co_return tips.Toast("评价不能包含敏感词汇");
   if (Utf16Length(text) > kMost) co_return tips.Toast(fmt::format("评价不能超过{}字符", kMost));
   sending_ = true;
+  BusyHold busy({0});
   bool saved = co_await save(text);
   sending_ = false;
   if (saved) GuiManager::Instance->Close(this);

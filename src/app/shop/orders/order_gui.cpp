@@ -3,6 +3,7 @@
 #include "app/shop/orders/order_item.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "framework/kernel/bus_names.hpp"
+#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(OrderGui);
@@ -15,7 +16,7 @@ void OrderGui::Init() {
   BaseGui::Init();
   togglePanel->OnClick = {this, &OrderGui::showTab};
   togglePanel->Init();
-  AddObserver(NotificationName::RefreshOrder, {this, &OrderGui::chooseTab});
+  AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) { GuiManager::Instance->Refresh(this); }});
 }
 
 void OrderGui::SetArgs() { chooseTab(); }

@@ -1,6 +1,5 @@
 #include "app/shop/tours/self_guided_tour_gui.hpp"
 
-#include "app/places/scenic/scenic_spot_service.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "app/points/weather/weather_service.hpp"
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
@@ -13,6 +12,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/way_out.hpp"
 #include "framework/text/general_text.hpp"
 
 namespace citywalk {
@@ -35,7 +35,7 @@ void SelfGuidedTourGui::Init() {
 
 void SelfGuidedTourGui::wireButtons() {
   OnClick("Back", {this, [this] { BackAction(); }});
-  OnClick("GenericSolutionBtn", {this, [this] { openOverview(Opening()); }});
+  OnClick("GenericSolutionBtn", {this, &SelfGuidedTourGui::openOverview});
   for (auto [button, page] : {std::pair("SelectAreaBtn", "ChangeCityGui"),
                               {"WeatherBtn", "WeatherGui"},
                               {"SearchSetMealBtn", "SearchPackageGui"},
@@ -114,8 +114,13 @@ Task<> SelfGuidedTourGui::checkCityAround(Scope& loading) {
   co_await Until([this] { return !showing_.Running(); });
   if (std::exchange(choseCity_, false)) co_return;
   SharedCity city = co_await LBSService::Instance->GetCityRegeo();
+  if (WayOut::Front(node())) {  // newcomers are invited first
+    co_await Until([this] { return !WayOut::Front(node()); });
+    co_await Seconds(1);  // that may lead to another page
+  }
   auto& current = LBSService::Instance->CurrCityCode();
-  if (!city || !current || city->code == current->code || GuiManager::Instance->Front() != this) co_return;
+  if (!city || !current || city->code == current->code || GuiManager::Instance->Front(true) != this)
+    co_return;
   asksForCity_ = false;
   TipManager::Instance->ShowNewPop1(
       {.message = fmt::format("系统定位到您在<color=#FF7800><b>{0}</b></color>，"
@@ -189,12 +194,8 @@ Task<> SelfGuidedTourGui::showPackages(Scope& loading, std::string city) {
   GuideCtrl::Instance->packageItemGuideTs = offered.DataCount > 0 ? &offered.node() : nullptr;
 }
 
-Task<> SelfGuidedTourGui::openOverview(Scope& opening) {
-  if (!currentScenicArea_) co_return;
-  BusyHold busy;
-  auto overview = co_await ScenicSpotService::Instance->GetGeneralSituationById(currentScenicArea_->id);
-  if (!overview) co_return TipManager::Instance->Toast(GeneralText::NetFailTip);
-  GuiManager::Instance->Open("NoteGui", {overview->name, overview->json});
+void SelfGuidedTourGui::openOverview() {
+  if (currentScenicArea_) GuiManager::Instance->Open("NoteGui", {currentScenicArea_->id});
 }
 
 void SelfGuidedTourGui::CityGeneralSituation() {

@@ -39,7 +39,7 @@ class SelfGuidedTourGui : public BaseGui {
   Task<> showSlides(Scope& loading, std::string city, std::string name, Ref<SlideShow> shown);
   Task<> fitSlides(Scope& loading, std::string image);
   Task<> showPackages(Scope& loading, std::string city);
-  Task<> openOverview(Scope& opening);
+  void openOverview();
 
   Ref<Label> currentArea, temperature;
   Ref<Image> weatherIcon;

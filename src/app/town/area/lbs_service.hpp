@@ -36,10 +36,12 @@ class LBSService : public ServiceBase {
   // What can be chosen
   Task<CityList> GetCityList();
   Task<ScenicList> GetScenicsByCity(std::string cityCode);
+  static std::string ScenicsPath(const std::string& cityCode);
   SharedScenic GetScenicsDtoByIdx(int id) const;  // among ScenicsList
   ScenicList ScenicsList;                         // that a city chooser fetched last
 
   Task<> SetDefaultCityScenic();  // when none is chosen
+  Task<bool> Renew();             // as the server has them now; true when others are shown, or other names
   // Makes both current and tells everybody. False when the server gave no list: the visitor has been told,
   // and `refreshComplete` isn't called.
   Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});

@@ -60,12 +60,10 @@ bool PlaceService::SinglePublicPlaceType(PublicPlaceType type) {
          kind->second != PlaceType::Traffic;
 }
 
-Task<SharedList<PlaceDto>> PlaceService::GetAllPlaces(bool isNew) {
-  return places_.Get("/place/get-place-list", isNew);
-}
+Task<SharedList<PlaceDto>> PlaceService::GetAllPlaces(bool isNew) { return places_.Get(kPlaces, isNew); }
 
 Task<SharedList<PlaceTogetherDto>> PlaceService::GetPlaceTogethers(bool isNew) {
-  return togethers_.Get("/place/get-place-togethers", isNew);
+  return togethers_.Get(kTogethers, isNew);
 }
 
 void PlaceService::ClearCache() {

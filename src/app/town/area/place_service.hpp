@@ -12,6 +12,8 @@ class PlaceService : public ServiceBase {
  public:
   inline static Ref<PlaceService> Instance;
 
+  static constexpr const char *kPlaces = "/place/get-place-list", *kTogethers = "/place/get-place-togethers";
+
   // The lists are kept; a failed request leaves the one before. `isNew` asks again.
   Task<SharedList<PlaceDto>> GetAllPlaces(bool isNew);
   Task<SharedList<PlaceTogetherDto>> GetPlaceTogethers(bool isNew);

@@ -6,9 +6,7 @@
 namespace citywalk {
 HOST_COMPONENT(PublicPlaceService);
 
-Task<SharedList<PublicPlaceDto>> PublicPlaceService::GetPublicPlaces() {
-  return points_.Get("/place/get-public-places");
-}
+Task<SharedList<PublicPlaceDto>> PublicPlaceService::GetPublicPlaces() { return points_.Get(kPoints); }
 
 Task<SharedPublicPlace> PublicPlaceService::GetPublicPlacesById(int id) {
   co_return WithId(co_await GetPublicPlaces(), id);

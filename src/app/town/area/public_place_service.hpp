@@ -12,6 +12,8 @@ class PublicPlaceService : public ServiceBase {
  public:
   inline static Ref<PublicPlaceService> Instance;
 
+  static constexpr const char* kPoints = "/place/get-public-places";
+
   Task<SharedList<PublicPlaceDto>> GetPublicPlaces();
   Task<SharedPublicPlace> GetPublicPlacesById(int id);
   Task<PublicPlaceType> GetPublicPlaceTypeByPlaceId(int placeId);  // `None` without such a point

@@ -153,11 +153,13 @@ Task<SharedLine> LineService::GetChooseMapLine() {
   co_return line ? line : std::make_shared<LineInfo>();
 }
 
-Task<SharedLine> LineService::GetLine(int id) {
-  if (IsCustomLine()) return askLine(WithLine(kCustomLine, id));
+Task<SharedLine> LineService::GetLine(int id) { return askLine(LinePath(id)); }
+
+std::string LineService::LinePath(int id) const {
+  if (IsCustomLine()) return WithLine(kCustomLine, id);
   std::string path = WithLine("/line/line-detail", id);
-  if (GuideCtrl::TravelGuideRuns()) return askLine(path + "&is_guest=1");
-  return IsMutiPlay() && RoleId != 0 ? askLine(fmt::format("{}&role_id={}", path, RoleId)) : askLine(path);
+  if (GuideCtrl::TravelGuideRuns()) return path + "&is_guest=1";
+  return IsMutiPlay() && RoleId != 0 ? fmt::format("{}&role_id={}", path, RoleId) : path;
 }
 
 Task<SharedLine> LineService::GetMLine(int id, int rid) {

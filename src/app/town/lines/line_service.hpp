@@ -70,6 +70,7 @@ class LineService : public ServiceBase {
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
   Task<SharedLine> GetLine(int id);
+  std::string LinePath(int id) const;
   Task<SharedLine> GetMLine(int id, int rid);  // as this role sees it
   Task<std::shared_ptr<TravelInfoDto>> GetTravelInfo();
   Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId, bool quietly = false);

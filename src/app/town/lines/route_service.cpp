@@ -9,8 +9,6 @@ HOST_COMPONENT(RouteService);
 
 namespace {
 
-constexpr const char* kRoutes = "/route/get-all-routes";
-
 Task<SharedExplore> AskExplore(int id, bool cache) {
   return RestService::Instance->Value<SharedExplore>(
       fmt::format("/explore/get-explore-info?explore_id={}", id), {.Cache = cache});
@@ -26,8 +24,7 @@ Task<std::optional<PlayIntroductionChartDto>> AskPictures(std::string path) {
 void RouteService::Setup() { Service<SettingService>().SetMainRouteId(1); }
 
 Task<int> RouteService::GetMainpageRouteId() {
-  auto route =
-      co_await RestService::Instance->Value<RouteResultDto>("/route/get-default-route", {.Cache = true});
+  auto route = co_await RestService::Instance->Value<RouteResultDto>(kDefault, {.Cache = true});
   auto& settings = *SettingService::Instance;
   if (route.id != -1)
     settings.SetMainRouteId(route.id);
@@ -91,7 +88,7 @@ Task<int> RouteService::GetExperiencePlaceId() {
 }
 
 Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether() {
-  return togethers_.Get("/route/get-route-explore-together");
+  return togethers_.Get(kTogethers);
 }
 
 Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type) {

@@ -12,6 +12,9 @@ class RouteService : public ServiceBase {
  public:
   inline static Ref<RouteService> Instance;
 
+  static constexpr const char *kDefault = "/route/get-default-route", *kRoutes = "/route/get-all-routes",
+                              *kTogethers = "/route/get-route-explore-together";
+
   Task<int> GetMainpageRouteId();  // the last known one when the server names none
   Task<std::shared_ptr<RouteResultDto>> GetMainRoute();
   Task<std::shared_ptr<RouteResultDto>> GetRouteById(int routeId);
