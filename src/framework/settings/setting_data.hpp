@@ -38,6 +38,7 @@ struct SettingData {
   std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
   int SilentLine = 0;                                        // told without a sound
   int OwnLine = 0;                                           // put together by the visitor
+  int OwnSites = 0, OwnReached = 0;  // its stations, and those of them that are reached
 
   // What was done and seen
   std::vector<GuideType> IsArsGuideComplete;
@@ -62,11 +63,11 @@ BOOST_DESCRIBE_STRUCT(SettingData, (),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
                        ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine, OwnLine,
-                       IsArsGuideComplete, SearchHistory, UserPackageShareRecord, NoviceShareTimes,
-                       TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation,
-                       ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId, RecommendPath,
-                       RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto, IsNotFirstScan,
-                       IsNotFirstClickARPoi, AutoVoiceStatus))
+                       OwnSites, OwnReached, IsArsGuideComplete, SearchHistory, UserPackageShareRecord,
+                       NoviceShareTimes, TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime,
+                       IsAccessFineLocation, ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId,
+                       RecommendPath, RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto,
+                       IsNotFirstScan, IsNotFirstClickARPoi, AutoVoiceStatus))
 
 // The last patch of the built-in assets.
 struct PatchData {

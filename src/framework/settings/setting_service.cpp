@@ -39,6 +39,12 @@ void SettingService::SetRemind(bool remind) {
   if (!UserName().empty()) set(data_->UserRemindDic[UserName()], remind);
 }
 
+void SettingService::SetOwnLine(int line, int reached, int sites) {
+  data_->OwnReached = reached;
+  data_->OwnSites = sites;
+  set(data_->OwnLine, line);
+}
+
 void SettingService::SetCityScenicsCode(std::shared_ptr<CityScenicsDto> area) {
   if (area && area->map_status == 1 && area->floor_order == 0)
     area->floor_order = Utils::GetFloorOrderByFloorId(*area, area->default_floor_id);

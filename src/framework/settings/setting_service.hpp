@@ -52,7 +52,10 @@ class SettingService : public ServiceBase {
   bool IsCustomLine() const { return data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
-  void SetOwnLine(int line) { set(data_->OwnLine, line); }
+  std::pair<int, int> OwnProgress() const {
+    return {data_->OwnReached, data_->OwnSites};
+  }  // none of 0: unknown
+  void SetOwnLine(int line, int reached = 0, int sites = 0);
   const std::string& RouteLine() const { return data_->RouteLine; }
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
   citywalk::InteractiveMode InteractiveMode();  // of the chosen line

@@ -135,10 +135,10 @@ Task<> LineItemHelper::ResetLine(bool needCloseLine, int isMult) {
   Question({.message = "是否确认重置剧本，重新进行体验？\n（若当前剧本正在进行，进度将清除，请谨慎操作）",
             .ok = "取消",
             .cancle = "确定重置",
-            .cancleAction = {this, [=, this] { reset(needCloseLine, isMult); }}});
+            .cancleAction = {this, [=, this] { Reset(needCloseLine, isMult); }}});
 }
 
-Task<> LineItemHelper::reset(bool needCloseLine, int isMult) {
+Task<bool> LineItemHelper::Reset(bool needCloseLine, int isMult) {
   LineService& lines = *LineService::Instance;
   int line = userLineId_;
   if (needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
@@ -150,6 +150,7 @@ Task<> LineItemHelper::reset(bool needCloseLine, int isMult) {
   }
   if (done && line == userLineId_) WasReset();
   TipManager::Instance->Toast(done ? "剧本重置成功" : "剧本重置失败！！！");
+  co_return done;
 }
 
 // The map finds that the chosen story's room is gone.

@@ -14,7 +14,8 @@ class LineItemHelper : public Object {
 
   Task<> CheckLineState(Ref<Node> row, bool hasOpenLine);  // open it, or switch to it
   Task<> CheckCloseLineState(bool needTips);
-  Task<> ResetLine(bool needCloseLine, int isMult);
+  Task<> ResetLine(bool needCloseLine, int isMult);  // asks first
+  Task<bool> Reset(bool needCloseLine, int isMult);
   Task<> CheckLineTip(int userLineId, bool needScaleMap);  // its room may be gone
 
   Callback<> WasReset;  // its progress is gone
@@ -29,7 +30,6 @@ class LineItemHelper : public Object {
   Task<> switchLine();
   void closeMultipleLine();
   void closeCurLine(bool needScaleMap);
-  Task<> reset(bool needCloseLine, int isMult);
 
   Callback<> switchLine_, closeLine_;
   int userLineId_;

@@ -330,7 +330,7 @@ Task<> MapRootGui::startJourney() {
   ScaleMapToAMin();
   co_await Until([this] { return mapIsComplete; });
   SharedSite next = lines.GetFirstNoCompleteSite();
-  if (!next) co_return;
+  if (!next || next->is_complete) co_return;  // nothing is left to begin with
   // So near that a start at the map's edge comes out from under the bars there
   constexpr float kNearer = 1.9f;
   if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale * kNearer);

@@ -42,6 +42,7 @@ class MapRootGui : public BaseComponent {
   void ScaleMapToAMax();
   void ScaleMapToAMin();
   void MoveToSelfLoc();       // and with the visitor from then on
+  void FollowAgain();         // in a while, unless the map is moved meanwhile
   float RevMapScale() const;  // by which markers on the shown level keep their size
 
   // What the markers say, for the level that has none
@@ -138,7 +139,7 @@ class MapRootGui : public BaseComponent {
   size_t level_ = 0;
   std::optional<size_t> leaving_;  // the level before
   double leavingAt_ = 0;           // by the app's clock
-  Task<> map_, guide_, story_, zoom_;
+  Task<> map_, guide_, story_, zoom_, following_;
   LineItemHelper lineItemHelper_{{}, {}, 0};
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor

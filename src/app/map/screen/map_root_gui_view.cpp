@@ -15,8 +15,11 @@ constexpr float kMoveSeconds = 0.5f;
 
 void MapRootGui::letGo() {
   KillTweens(*mapContent);
+  following_.Stop();
   if (MapCtrl::Instance) MapCtrl::Instance->FollowUserLocation = false;
 }
+
+void MapRootGui::FollowAgain() { following_ = MapCtrl::Instance->FollowAgain(); }
 
 void MapRootGui::pinch(const PinchEvent& event) {
   letGo();

@@ -66,6 +66,7 @@ void RouteGuide::touched() {
   if (!wanted) return;
   input.Cancel();  // other markers stand there, too
   ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});
+  if (MapRootGui::Instance) MapRootGui::Instance->FollowAgain();  // they set out for it
 }
 
 }  // namespace citywalk

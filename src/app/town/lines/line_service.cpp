@@ -77,6 +77,7 @@ void LineService::CancleLine() {
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
+  SettingService& settings = *SettingService::Instance;
   dictLines.clear();
   SharedMyLine chosen;
   for (auto& line : *lines) {
@@ -85,15 +86,21 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   }
   if (chosen) {
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-    // The server tells of the whole line, also when the visitor has put their own together from it.
-    if (SiteList own = GetChooseRouteStation(); IsCustomLine() && !own.empty()) {
-      chosen->site_num = static_cast<int>(own.size());
-      chosen->user_site_num =
-          static_cast<int>(std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*));
-    }
+    if (SiteList own = GetChooseRouteStation(); IsCustomLine() && !own.empty())
+      settings.SetOwnLine(
+          chosen->user_line_id,
+          static_cast<int>(std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*)),
+          static_cast<int>(own.size()));
   } else {
     CancleLine();
   }
+  // The server tells of the whole line, also when the visitor has put their own together from it.
+  for (auto& line : *lines)
+    if (auto [reached, sites] = settings.OwnProgress();
+        line->user_line_id == settings.OwnLine() && sites > 0) {
+      line->user_site_num = reached;
+      line->site_num = sites;
+    }
 
   std::vector<SharedMyLine> shown;
   for (auto& [package, group] : dictLines) {
