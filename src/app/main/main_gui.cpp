@@ -61,7 +61,6 @@ Task<> MainGui::showLocationForTestBtn() {
 }
 
 void MainGui::InitUI() {
-  GuiManager::Instance->SetUIBGBackActive(false);  // the start's picture
   auto& refs = *Get<NodeRef>();
   for (const char* name : {"SiderBtns", "Center"})
     refs[name]->SetHeight(refs[name]->Height() - SafeAreaPanel::BottomLineMagin);
@@ -82,6 +81,7 @@ Task<> MainGui::OnInitDataStart(Scope& opening) {
   UserInfoService& users = *UserInfoService::Instance;
   if (UserService::Instance->IsLogin() && !users.mUserInfo) co_await users.GetUserData();
   co_await BaseGui::OnInitDataStart(opening);
+  GuiManager::Instance->SetUIBGBackActive(false);  // the start's picture
 }
 
 Node* MainGui::BackButton() const { return RouteStationsGui::Instance->WayOut(); }
