@@ -12,6 +12,7 @@
 #include "app/town/lines/route_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -71,6 +72,7 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   SharedExplore point = co_await RouteService::Instance->GetExploreById(placeId_);
   if (!point) co_return false;
   AudioManager::Instance().PlayAudio("bullet_ar");
+  Core::Instance->PostNotification(NotificationName::HidePublicPlacePanel);  // the card lies over the map
   SharedFigure card = point->figure;
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");

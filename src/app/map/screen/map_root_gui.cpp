@@ -302,10 +302,11 @@ Task<> MapRootGui::explainZoom() {
     return IsFree() && !TipManager::Instance->IsNewPopFront() && !LineService::Instance->HaveRouteLine() &&
            !GuideCtrl::Instance->EnableMapGuide && !GuideCtrl::TravelGuideRuns();
   };
-  while (!SettingService::Instance->IsGuideComplete(GuideType::SwitchMap)) {
+  auto knows = [] { return SettingService::Instance->IsGuideComplete(GuideType::SwitchMap); };
+  while (!knows()) {
     co_await Until(looks);
     co_await Seconds(kCalmSeconds);
-    if (looks()) GuideCtrl::Show(GuideType::SwitchMap);
+    if (looks() && !knows()) GuideCtrl::Show(GuideType::SwitchMap);
   }
 }
 
