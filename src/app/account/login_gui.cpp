@@ -81,21 +81,19 @@ void LoginGui::onLogin(const Args& args) {
 
 void LoginGui::onConnected(bool connected) {
   SocketHelper::Instance->ConnectAction.Remove(this, &LoginGui::onConnected);
-  busy_.reset();
-  if (connected) handOver();
+  if (!connected) return busy_.reset();
+  handOver();
 }
 
 // The main screen comes up under this one, whose scene then fades away. Ends with this screen, so that a
 // logout meanwhile doesn't close the next one.
 Task<> LoginGui::handOver() {
   constexpr float kFade = 2;
-  ui->SetActive(false);
   Ref<BaseGui> main = co_await GuiManager::Instance->OpenAsync("MainGui");
   bool shown = co_await GuiManager::Shown(main);
-  if (!shown) {
-    ui->SetActive(true);
-    co_return;
-  }
+  busy_.reset();
+  if (!shown) co_return;
+  ui->SetActive(false);
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   effect->LoadMainAnimation();
   co_await Seconds(kFade);

@@ -45,6 +45,10 @@ void NetErrorGui::Reached() {
   Hide();
 }
 
+void NetErrorGui::OnBackKey() {
+  if (Node* later = (*Get<NodeRef>())["LaterBtn"]; later && later->ActiveSelf()) Later_OnClick();
+}
+
 void NetErrorGui::Retry_OnClick() {
   Hide();
   if (!Core::ReNetTip) retion_ ? reokAction_() : okAction_();

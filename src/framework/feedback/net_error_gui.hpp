@@ -12,6 +12,7 @@ class NetErrorGui : public Component {
   void ShowThis(bool retion);  // half a second later
   void Hide();                 // lets waiting requests go on
   void Reached();              // the server answers: nothing to ask any more
+  void OnBackKey();            // later, where that is offered
 
   // The visitor has chosen to do without a network: until something gets through, nothing waits for it.
   bool Offline = false;

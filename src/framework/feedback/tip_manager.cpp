@@ -64,8 +64,10 @@ bool TipManager::IsNewPopFront() const {
 }
 
 bool TipManager::TakesBackKey() {
-  if (checkNetwork && checkNetwork->NetErrorGui && checkNetwork->NetErrorGui->node().ActiveSelf())
+  if (checkNetwork && checkNetwork->NetErrorGui && checkNetwork->NetErrorGui->node().ActiveSelf()) {
+    checkNetwork->NetErrorGui->OnBackKey();
     return true;
+  }
   for (int layout = 4; layout >= 1; --layout) {
     ShowPop* popup = pop(layout);
     if (!popup || !popup->node().ActiveSelf()) continue;

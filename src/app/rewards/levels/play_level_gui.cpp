@@ -50,8 +50,9 @@ int LecelShareView::Percentage(int order) {
 }
 
 Task<> LecelShareView::InitView() {
-  auto sums = co_await LBSService::Instance->GetFigureTypeSum();
-  for (auto& kind : sums.value_or(std::vector<std::shared_ptr<UserFigureTypeSumDto>>())) {
+  auto found = co_await LBSService::Instance->GetFigureTypeSum();
+  sums->SetActive(found.has_value());
+  for (auto& kind : found.value_or(std::vector<std::shared_ptr<UserFigureTypeSumDto>>())) {
     const std::map<int, Ref<Label>> labels = {{0, buildSum}, {1, personSum}, {2, objectSum}};
     if (auto label = labels.find(static_cast<int>(kind->type)); label != labels.end())
       label->second->SetText(std::to_string(kind->num));

@@ -48,11 +48,11 @@ class LecelShareView : public BaseComponent {
   static int Percentage(int order);  // of all users, whom the visitor is ahead of
 
  private:
-  Ref<citywalk::Node> frame;
+  Ref<citywalk::Node> frame, sums;
   Ref<RawImage> userIcon, levelIcon;
   Ref<Label> userName, time, levelName, levelGetTime, percentage, buildSum, objectSum, personSum;
-  FIELDS(LecelShareView, BaseComponent, frame, userIcon, levelIcon, userName, time, levelName, levelGetTime,
-         percentage, buildSum, objectSum, personSum)
+  FIELDS(LecelShareView, BaseComponent, frame, sums, userIcon, levelIcon, userName, time, levelName,
+         levelGetTime, percentage, buildSum, objectSum, personSum)
   Ref<SharePanel> sharePanel_;
   Texture2DCacheTools::Names cachedTextures_;
   Scope showing_{*this};
