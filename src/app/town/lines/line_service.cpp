@@ -243,7 +243,10 @@ Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int user
 Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
   co_await sendReports();
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
-  co_return co_await RestService::Instance->Posted("/line/reset", body);
+  bool done = co_await RestService::Instance->Posted("/line/reset", body);
+  SettingService& settings = *SettingService::Instance;
+  if (done && settings.OwnLine() == userLineId) settings.SetOwnLine(userLineId);  // its numbers are old
+  co_return done;
 }
 
 // Stations
