@@ -38,7 +38,7 @@ struct SettingData {
   std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
   int SilentLine = 0;                                        // told without a sound
   int OwnLine = 0;                                           // put together by the visitor
-  int OwnSites = 0, OwnReached = 0;  // its stations, and those of them that are reached
+  int OwnSites = 0, OwnReached = 0;                          // its stations, as last seen
 
   // What was done and seen
   std::vector<GuideType> IsArsGuideComplete;

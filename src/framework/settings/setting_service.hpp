@@ -52,9 +52,8 @@ class SettingService : public ServiceBase {
   bool IsCustomLine() const { return data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
-  std::pair<int, int> OwnProgress() const {
-    return {data_->OwnReached, data_->OwnSites};
-  }  // none of 0: unknown
+  // Its reached stations, and all of them; none of 0 while that isn't known
+  std::pair<int, int> OwnProgress() const { return {data_->OwnReached, data_->OwnSites}; }
   void SetOwnLine(int line, int reached = 0, int sites = 0);
   const std::string& RouteLine() const { return data_->RouteLine; }
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
