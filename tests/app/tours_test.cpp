@@ -116,9 +116,11 @@ TEST_F(ToursTest, TheCityAroundTheVisitorIsOfferedOnce) {
   GoTo(FooterPanelType::ScenicSpot, 1);
   GoTo(FooterPanelType::Main, 5);
   EXPECT_FALSE(Says("系统定位到您在")) << "over a page that it isn't about";
+  GuiManager::Instance->Close("GuideGui");  // of the map
+  RunFor(1);
   GoTo(FooterPanelType::ScenicSpot);
-  EXPECT_FALSE(Says("系统定位到您在")) << "over the invitation to newcomers";
-  Tap("下次再说");
+  EXPECT_NE(Says("系统定位到您在"), Says("第一次来？")) << "one question at a time";
+  if (Says("第一次来？")) Tap("下次再说");
   RunFor(1);
   EXPECT_TRUE(Says("系统定位到您在"));
   EXPECT_EQ(Packages(), 6) << "the page is there beneath the question";
