@@ -7,8 +7,6 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
-#include "framework/feedback/http_busyness.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -100,8 +98,7 @@ void LineItem::OpenOrSwitchLine() {
 void LineItem::SwitchLine() {
   LBSService& lbs = *LBSService::Instance;
   LineService::Instance->myLineId = myLineDto->id;
-  if (isUnderWay() && !myLineDto->isChoose()) return GoOnWithLine(myLineDto->user_line_id);
-  if (myLineDto->user_site_num > 0 && !myLineDto->isChoose()) return askToWalkAgain();
+  if (myLineDto->user_site_num > 0 && !myLineDto->isChoose()) return GoOnWithLine(myLineDto->user_line_id);
   PackageTourRecordDto record{.id = myLineDto->user_travel_package_id,
                               .user_line_id = myLineDto->user_line_id,
                               .travel_package_id = myLineDto->travel_package_id.value_or(0),
@@ -109,23 +106,6 @@ void LineItem::SwitchLine() {
                               .scenic_id = lbs.CurrCityScenic() ? lbs.CurrCityScenic()->id : 0,
                               .travel_package_name = myLineDto->name};
   GuiManager::Instance->Open<ChooseWharfGui>({record, myLineDto->user_package_item_id.value_or(0)});
-}
-
-void LineItem::askToWalkAgain() {
-  TipManager::Instance->ShowNewPop1(
-      {.message = "这条线路已经走完了。\n重新走一遍，会清除原来的进度。",
-       .title = GeneralText::PopTitle1,
-       .ok = "重新走一遍",
-       .cancle = "只看看",
-       .okAction = {this, &LineItem::walkAgain},
-       .cancleAction = {this, [this] { GoOnWithLine(myLineDto->user_line_id); }}});
-}
-
-Task<> LineItem::walkAgain() {
-  BusyHold busy({0});
-  int line = myLineDto->user_line_id;
-  bool anew = co_await helper->Reset(false, 0);
-  if (anew && line == myLineDto->user_line_id) SwitchLine();
 }
 
 void LineItem::CloseLine() { TakeLineFromMap(); }

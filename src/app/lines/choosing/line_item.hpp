@@ -17,8 +17,6 @@ class LineItem : public Component {
   void Choose_OnClick();
   void OpenOrSwitchLine();
   void SwitchLine();
-  void askToWalkAgain();
-  Task<> walkAgain();
   void CloseLine();
   void openDetail();
   bool isUnderWay() const;  // some of its stations are reached, some aren't

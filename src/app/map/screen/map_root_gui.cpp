@@ -1,6 +1,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 
 #include "app/common/test_manager.hpp"
+#include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
@@ -13,6 +14,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/route_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -20,6 +22,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/general_text.hpp"
 #include "host/base/log.hpp"
 #include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
@@ -331,11 +334,31 @@ Task<> MapRootGui::startJourney() {
   ScaleMapToAMin();
   co_await Until([this] { return mapIsComplete; });
   SharedSite next = lines.GetFirstNoCompleteSite();
-  if (!next || next->is_complete) co_return;  // nothing is left to begin with
+  if (!next) co_return;
+  if (next->is_complete) {
+    if (!lines.IsMutiPlay()) askToWalkAgain();  // the others would lose theirs
+    co_return;
+  }
   // So near that a start at the map's edge comes out from under the bars there
   constexpr float kNearer = 1.9f;
   if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale * kNearer);
   core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, {GuideType::StartJourney, next});
+}
+
+// However a finished line was chosen.
+void MapRootGui::askToWalkAgain() {
+  TipManager::Instance->ShowNewPop1({.message = "这条线路已经走完了。\n重新走一遍，会清除原来的进度。",
+                                     .title = GeneralText::PopTitle1,
+                                     .ok = "重新走一遍",
+                                     .cancle = "只看看",
+                                     .okAction = {this, &MapRootGui::walkAgain}});
+}
+
+Task<> MapRootGui::walkAgain() {
+  BusyHold busy({0});
+  int line = LineService::Instance->GetChooseUserLineId();
+  lineItemHelper_.RefreshUserLineId(line);
+  if (co_await lineItemHelper_.Reset(false, 0)) GoOnWithLine(line);
 }
 
 Node& MapRootGui::AddBubble(const Node& original) {

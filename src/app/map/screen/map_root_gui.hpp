@@ -93,6 +93,8 @@ class MapRootGui : public BaseComponent {
   Task<> explainZoom();
   void openGuide(const Args&);
   Task<> startJourney();
+  void askToWalkAgain();
+  Task<> walkAgain();
 
   // Arriving
   void onStayChanged(PointType type, int leave, int stay);
