@@ -169,6 +169,7 @@ void UserService::ClearLoginInfo() {
   settings.SetToken("");
   settings.SetNewToken("");
   settings.SetNoviceShareTimes(0);
+  settings.SetOwnLine(0);
   settings.ShowSampleLine(std::nullopt);
   LBSService::Instance->EndSample();
   LBSService::Instance->SetCurrCityCode(nullptr);
