@@ -115,6 +115,8 @@ TEST_F(LBSServiceTest, WhatWasChosenSomeDayIsShownAsItIsNow) {
       {R"([{"code": "7", "name": "云汀市"}])", R"([{"id": 6, "city": "7"}])", "云汀市", 6, true},
       {R"([{"code": "310100", "name": "枕溪市"}])", R"([{"id": 35, "city": "310100"}])", "", 35, true},
       {"[]", "[]", "云汀市", 5, false},
+      {R"([{"code": "7", "name": "云汀市"}])", R"([{"id": 6, "city": "7", "name": "湖"}])", "云汀市", 6,
+       true},
   };
   for (auto& each : cases) {
     SCOPED_TRACE(each.Cities + std::string(each.Areas));

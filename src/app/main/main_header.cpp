@@ -69,7 +69,9 @@ Task<> MainHeader::start() {
   auto& areas = *LBSService::Instance;
   if (!areas.CurrCityScenic()) co_await areas.SetDefaultCityScenic();
   SetScenic();
+  SharedScenic before = areas.CurrCityScenic();
   if (!co_await areas.Renew()) co_return;
+  if (before && !areas.SelfCityScenic(before->id)) LeaveLine();
   Core& core = *Core::Instance;
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {areas.CurrCityCode()});
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {areas.CurrCityScenic()});

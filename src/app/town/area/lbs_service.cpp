@@ -144,7 +144,7 @@ Task<bool> LBSService::Renew() {
   if (!scenics || scenics->empty() || scenic != scenic_) co_return changed;
   SetCurrCityScenic(WithId(*scenics, scenic->id));
   co_await SetDefaultCityScenic();
-  co_return changed || !scenic_ || scenic_->name != scenic->name;
+  co_return changed || !SelfCityScenic(scenic->id) || scenic_->name != scenic->name;
 }
 
 Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
