@@ -193,8 +193,7 @@ Task<> RouteStationCtrl::getLineData(RefreshRouteStationEvent wanted) {
   if (!mine) co_return PostNotification(NotificationName::Line_SetPanelView, {LinePanelType::None});
   if (mine->empty()) {
     auto packages = co_await lines.GetTravelPackageRecom();
-    bool any =
-        packages && std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
+    bool any = LineService::AnyRecommended(packages);
     PostNotification(NotificationName::Line_SetPanelView,
                      {any ? LinePanelType::Package : LinePanelType::Null});
     if (any) PostNotification(NotificationName::Line_RefreshData, {LinePanelType::Package, *packages});

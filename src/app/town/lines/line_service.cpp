@@ -30,9 +30,9 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
   return RestService::Instance->Value<std::shared_ptr<Record>>(std::move(url), std::move(options));
 }
 
-Task<SharedList<MyLineInfo>> AskMyLines(RestOptions options = {}) {
-  return AskList<MyLineInfo>("/line/my-lines?limit=1000", std::move(options));
-}
+constexpr const char* kMyLines = "/line/my-lines?limit=1000";
+
+Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>(kMyLines); }
 
 }  // namespace
 
@@ -112,12 +112,11 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   co_return shown;
 }
 
-// Without a word: nobody has asked for a list.
+// Nobody has asked for a list: neither a refusal nor a lost network is told.
 Task<bool> LineService::AnyToChoose() {
-  auto mine = co_await AskMyLines({.Message = false});
-  if (!mine || !mine->empty()) co_return true;
-  auto packages = co_await GetTravelPackageRecom({.Message = false});
-  co_return !packages || std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
+  auto& rest = *RestService::Instance;
+  if (co_await rest.Ahead(kMyLines)) co_return true;
+  co_return co_await rest.Ahead(kRecommended) && AnyRecommended(co_await GetTravelPackageRecom());
 }
 
 Task<SharedMyLine> LineService::GetChooseLine() {

@@ -100,7 +100,9 @@ class LineService : public ServiceBase {
   Task<std::shared_ptr<LineInfoDto>> GetCustomLineInfo(int lineId, int userLineId);
   std::map<int, int> lineSiteNameIndexDic;  // where each of its stations stands in the order of the walk
 
-  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom(RestOptions options = {});  // without a line
+  static constexpr const char* kRecommended = "/line/travel-package-recom";
+  Task<SharedList<TravelPackageRecomDto>> GetTravelPackageRecom();  // for those who have no line
+  static bool AnyRecommended(const SharedList<TravelPackageRecomDto>& packages);
   Task<bool> AnyToChoose();  // in this area, or to be bought
 
   // Stations

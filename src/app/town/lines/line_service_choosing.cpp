@@ -71,8 +71,12 @@ Task<std::shared_ptr<LineInfoDto>> LineService::GetCustomLineInfo(int lineId, in
   co_return line;
 }
 
-Task<SharedList<TravelPackageRecomDto>> LineService::GetTravelPackageRecom(RestOptions options) {
-  return AskList<TravelPackageRecomDto>("/line/travel-package-recom", std::move(options));
+Task<SharedList<TravelPackageRecomDto>> LineService::GetTravelPackageRecom() {
+  return AskList<TravelPackageRecomDto>(kRecommended);
+}
+
+bool LineService::AnyRecommended(const SharedList<TravelPackageRecomDto>& packages) {
+  return packages && std::ranges::any_of(*packages, [](auto& package) { return package->is_recom != 0; });
 }
 
 }  // namespace citywalk
