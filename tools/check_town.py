@@ -345,7 +345,8 @@ def check_drawings():
             link = values.get("href", values.get("xlink:href", "data:"))
             if tag == "image" and not link.startswith("data:"):
                 tell(f"{path}, line {parser.CurrentLineNumber}", f"links {link}: embed that picture in the drawing")
-            if not begun and path != STYLE and (tag != "svg" or not {"width", "viewBox"} & set(values)):
+            sized = "viewBox" in values or {"width", "height"} <= set(values)
+            if not begun and path != STYLE and (tag != "svg" or not sized):
                 tell(path, "isn't an SVG drawing with a width and a height")
             if not begun:
                 box = values.get("viewBox", f"{values.get('width')} {values.get('height')}")
@@ -355,7 +356,7 @@ def check_drawings():
         parser.StartElementHandler = begin
         parser.EndElementHandler = lambda _: begun.pop()
         try:
-            parser.Parse(text or "<svg width='1'/>", True)
+            parser.Parse(text or "<svg viewBox='0 0 1 1'/>", True)
         except expat.ExpatError as error:
             if expat.ErrorString(error.code) == expat.errors.XML_ERROR_TAG_MISMATCH:
                 tell(f"{path}, line {begun[-1][1]}", f"<{begun[-1][0]} …> isn't closed: it ends with \"/>\"")
