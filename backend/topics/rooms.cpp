@@ -156,15 +156,16 @@ void Join(Frame& frame) {
     if (member.at("rid") != 0)
       frame.Answer("brole_select", {{"uid", member.at("uid")}, {"rid", member.at("rid")}});
   FellowsHear(frame);
-  if (double kept = KeptForFriends(frame, room); kept > 0) FellowsHear(frame, kept);
+  constexpr double kAfterwards = 0.1;  // or they might still be too early
+  if (double kept = KeptForFriends(frame, room); kept > 0) FellowsHear(frame, kept + kAfterwards);
 }
 
-// A friend who came late and takes no role leaves the others their story.
+// A friend who came late leaves the others their story.
 void Dismiss(Frame& frame, json::object& room, json::object& me) {
   bool others_play = std::ranges::all_of(room["members"].as_array(), [&](auto& member) {
     return member.at("rid") != 0 || member.at("uid") == frame.User;
   });
-  if (me.contains("late") && me["rid"] == 0 && others_play) return Leave(frame, room, me);
+  if (me.contains("late") && others_play) return Leave(frame, room, me);
   TellAll(frame, room, "re-dismiss-room", By(frame));
   for (auto& member : room["members"].as_array())
     frame.Of(member.at("uid").to_number<int>(), "story/room").clear();
@@ -389,13 +390,26 @@ void Lose(Frame& frame, json::object& room, json::object& me) {
   frame.Module = "room";
   if (Missing(room) > 0) return Leave(frame, room, me);
   me["lost"] = frame.Now();
-  TellOthers(frame, room, "b_disconnect", {{"uid", frame.User}, {"nickname", me["nickname"]}});
+  for (auto& each : room["members"].as_array()) {
+    auto& other = each.as_object();
+    bool still_joins = other.contains("late") && other["rid"] == 0;  // and needs nobody for it
+    if (other["uid"] != frame.User && !still_joins)
+      frame.Tell(other["uid"].to_number<int>(), "b_disconnect",
+                 {{"uid", frame.User}, {"nickname", me["nickname"]}});
+  }
 }
 
 json::object* Playing(Frame& frame) {
   json::object* room = RoomOf(frame);
   json::object* me = room ? Member(*room, frame.User) : nullptr;
   return me && me->at("rid") != 0 ? room : nullptr;
+}
+
+// When nobody plays on, the code leads to a new room.
+void CloseLine(Frame& frame, json::object& room, json::object& me) {
+  me["closed"] = true;
+  if (!OthersPlay(frame, room)) room["until"] = 0;
+  TellOthers(frame, room, "re-tmp-leave-room", By(frame));
 }
 
 void CheckRoom(Frame& frame) {
@@ -441,6 +455,8 @@ void Reconnect(Frame& frame) {
   ComeBack(frame);
   InRoom<[](Frame& back, json::object& room, json::object& me) {
     TellPlaces(back, room, me);
+    back.Module = "poll";
+    if (me.erase("stood_in")) LosePage(back, room, me);
     if (me["open"] == true) CatchUp(back, room, me);
   }>(frame);
 }
@@ -456,10 +472,7 @@ const Modes room{
     {"room", "role_reselect", InRoom<ReselectRole>},
     {"room", "leave-room", InRoom<Leave>},
     {"room", "dismiss-room", InRoom<Dismiss>},
-    {"room", "tmp-leave-room", InRoom<[](Frame& frame, json::object& room, json::object& me) {
-       me["closed"] = true;
-       TellOthers(frame, room, "re-tmp-leave-room", By(frame));
-     }>},
+    {"room", "tmp-leave-room", InRoom<CloseLine>},
     {"room", "rolejudge", InRoom<Judge>},
     {"poll", "openticket", InRoom<OpenPage>},
     {"poll", "closeticket", InRoom<ClosePage>},
