@@ -111,7 +111,10 @@ void Act(Frame& frame) {
   if (!room) return;
   for (auto& member : room->at("members").as_array())
     if (HasGone(frame, member.as_object()))
-      if (auto deed = ForVote(*room, member.as_object())) return Play(frame, member.at("uid"), *deed);
+      if (auto deed = ForVote(*room, member.as_object())) {
+        if (member.at("open") == false) member.as_object()["stood_in"] = true;  // the page isn't really open
+        return Play(frame, member.at("uid"), *deed);
+      }
   for (auto& each : Fellows(frame)) {
     auto& fellow = each.as_object();
     auto deed = Next(frame, *room, fellow);

@@ -249,6 +249,11 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   Do(1, R"(room/role_select {"rid":1})");
   Do(2, kCode);
   EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 2, brole_select 1002 1");
+  Friends[1].Socket.reset();
+  Frames(3);
+  EXPECT_EQ(Hear()[2], "") << "nobody else is needed for it";
+  Do(2, R"(room/role_select {"rid":3})");
+  Hear();
   Do(2, "room/dismiss-room");
   EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003, brole_reselect 1003") << "the others go on";
 }
@@ -263,7 +268,6 @@ TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
   Hear();
   Do(0, "room/resume");
   EXPECT_EQ(Hear()[0], "b_resume");
-  RunFor(120);
   Do(0, kCode);
   EXPECT_EQ(Hear()[0], "re-cipher-room 2");
 }
@@ -278,7 +282,8 @@ TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
   Do(0, "poll/openticket");
   RunFor(2);
   EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
-  Open(2);
+  Open(2, "&join_room=1");
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bcloseticket 1003")) << "was never there";
   Do(2, "room/resume;room/tmp-leave-room");
   Do(0, "poll/openticket");
   RunFor(2);

@@ -165,6 +165,7 @@ void RoleSelectGui::joined(const BJoinRoomDto& room) {
   Lines().userHasRoom = room.room;
   Lines().roomUserLineId = Lines().GetChooseUserLineId();
   Lines().dictRoleSelect.clear();
+  for (auto& point : room.trigger_times) Lines().dictArTimes[point.eid] = {.leftTimes = point.times};
   begin(waiting_);
 }
 

@@ -157,8 +157,9 @@ struct BJoinRoomDto {
   int left_num = 0;  // places that are still free
   int left_time = 0;
   std::vector<BUsers> users;
+  std::vector<BTriggerTimes> trigger_times;  // what the others have found, for whoever comes late
 };
-BOOST_DESCRIBE_STRUCT(BJoinRoomDto, (), (room, tline_id, left_num, left_time, users))
+BOOST_DESCRIBE_STRUCT(BJoinRoomDto, (), (room, tline_id, left_num, left_time, users, trigger_times))
 
 // One player alone
 struct BLeaveRoomDto {
