@@ -106,7 +106,7 @@ class RestService : public ServiceBase {
   void ClearLineCache();
 
   // Asks, without a word to the visitor, for what a page to come will ask for. Whoever first does gets this
-  // answer, if it holds something: then it's true.
+  // answer, if it holds something. True when it does.
   Task<bool> Ahead(std::string url, RestOptions options = {});
 
   const std::string& BaseUrl() const { return baseUrl_; }   // of the server that was asked last

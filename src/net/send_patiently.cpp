@@ -59,10 +59,8 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
       question.emplace();
     bool rests = question || (!patience.Ask && attempt >= kAttempts);
-    double next = host().Clock.Now() + (rests ? kPauseLong : kPause);
-    co_await Until([&] {
-      return host().Clock.Now() >= next || (question && (question->Answered() || !patience.Wanted()));
-    });
+    co_await Until([&] { return question && (question->Answered() || !patience.Wanted()); },
+                   rests ? kPauseLong : kPause);
     if (question && question->Answered()) {
       question.reset();
       asked = host().Clock.Now();

@@ -136,10 +136,7 @@ bool GuiManager::prepare(BaseGui& screen, Args args) {
 Task<> GuiManager::holdTaps(Ref<BaseGui> screen) {
   constexpr double kMost = 15;
   TouchMask mask;
-  double end = host().Clock.Now() + kMost;
-  co_await Until([screen, end] {
-    return !screen || screen->IsOpened || !screen->node().ActiveSelf() || host().Clock.Now() >= end;
-  });
+  co_await Until([screen] { return !screen || screen->IsOpened || !screen->node().ActiveSelf(); }, kMost);
 }
 
 Task<bool> GuiManager::Shown(Ref<BaseGui> screen) {

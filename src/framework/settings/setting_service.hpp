@@ -52,7 +52,7 @@ class SettingService : public ServiceBase {
   bool IsCustomLine() const { return data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
-  // Its reached stations, and all of them; none of 0 while that isn't known
+  // How many of its stations are reached, and how many it has; 0 of 0 until that is known
   std::pair<int, int> OwnProgress() const { return {data_->OwnReached, data_->OwnSites}; }
   void SetOwnLine(int line, int reached = 0, int sites = 0);
   const std::string& RouteLine() const { return data_->RouteLine; }

@@ -45,6 +45,11 @@ void FrameWait::await_suspend(std::coroutine_handle<> handle) {
   Join(kind_ == Kind::NextFrame ? waits.next_frame_ : waits.frame_end_);
 }
 
+FrameWait Until(std::function<bool()> condition, double longest) {
+  double end = host().Clock.Now() + longest;
+  return Until([condition = std::move(condition), end] { return condition() || host().Clock.Now() >= end; });
+}
+
 // A hair less than asked, so that 0.5 s are 30 frames of 1/60 s whatever the sum's last digit.
 void TimeWait::await_suspend(std::coroutine_handle<> handle) {
   Handle = handle;

@@ -56,5 +56,6 @@ inline TimeWait Seconds(double seconds) { return TimeWait(seconds); }
 inline FrameWait Until(std::function<bool()> condition) {
   return FrameWait(FrameWait::Kind::NextFrame, std::move(condition));
 }
+FrameWait Until(std::function<bool()> condition, double longest);  // but no more seconds than these
 
 }  // namespace citywalk

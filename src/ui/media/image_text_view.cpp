@@ -62,11 +62,11 @@ Task<bool> ImageTextView::Show(Scope& showing, std::string jsonName, bool isLoca
   constexpr double kMoment = 1, kPatience = 14;
   note->Hide();
   Task<bool> load = Load(std::move(jsonName), true, isLocal, false);
-  for (double seconds : {kMoment, kPatience}) {
-    double end = host().Clock.Now() + seconds;
-    co_await Until([load, end] { return !load.Running() || host().Clock.Now() >= end; });
-    if (load.Running()) note->Show(seconds == kMoment, seconds == kPatience);
-  }
+  auto loaded = [load] { return !load.Running(); };
+  co_await Until(loaded, kMoment);
+  if (!loaded()) note->Show(true, false);
+  co_await Until(loaded, kPatience);
+  if (!loaded()) note->Show(false, true);
   bool there = co_await load;
   note->Show(false, !there);
   co_return there;

@@ -134,10 +134,8 @@ Task<> ExploreARGui::identify(Scope& opening, std::uint64_t reference) {
   VersionDto rules = version ? *version : VersionDto();
   identifyUI->SetActive(true);
   co_await Seconds(rules.min_time);
-  double end = host().Clock.Now() + rules.max_time;
-  co_await Until([reference, rules, end] {
-    return host().Clock.Now() > end || IdentifyFigureHelper::Sees(reference, rules.scan_diff);
-  });
+  co_await Until([reference, rules] { return IdentifyFigureHelper::Sees(reference, rules.scan_diff); },
+                 rules.max_time);
   identifyUI->SetActive(false);
   found();
 }

@@ -253,14 +253,12 @@ void MapRootGui::showStory() {
 Task<> MapRootGui::checkStory() {
   const LineService& lines = *LineService::Instance;
   if (iMutlScene != 1) co_return;
-  double late = host().Clock.Now() + kRoomSeconds;
-  co_await Until([late] { return LineService::Instance->RoomIsKnown || host().Clock.Now() > late; });
+  co_await Until([] { return LineService::Instance->RoomIsKnown; }, kRoomSeconds);
   if (iMutlScene != 1) co_return;  // the story has been closed meanwhile
   int line = lines.GetChooseUserLineId();
   bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
   if (lines.RoomIsKnown && !there) co_return co_await lineItemHelper_.CheckLineTip(line, false);
-  late = host().Clock.Now() + kRoomSeconds;
-  co_await Until([late] { return LineService::Instance->RoleId != 0 || host().Clock.Now() > late; });
+  co_await Until([] { return LineService::Instance->RoleId != 0; }, kRoomSeconds);
   if (lines.WaitsForRoles() && MainGui::Instance) MainGui::Instance->goMutlBtn->SetActive(true);
 }
 

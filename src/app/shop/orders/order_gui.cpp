@@ -19,10 +19,7 @@ void OrderGui::Init() {
   AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) { GuiManager::Instance->Refresh(this); }});
 }
 
-void OrderGui::SetArgs() { chooseTab(); }
-
-// The one that the page was opened with
-void OrderGui::chooseTab() {
+void OrderGui::SetArgs() {
   auto tab = std::ranges::find(kTabs, args.Get<OrderType>(0));
   togglePanel->Choose(tab == std::end(kTabs) ? -1 : static_cast<int>(tab - kTabs));
 }

@@ -12,7 +12,6 @@ class OrderGui : public BaseGui {
   void SetArgs() override;
 
  private:
-  void chooseTab();
   void showTab(int position);
 
   Ref<ToggleGroupPanel> togglePanel;
