@@ -62,7 +62,7 @@ Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywa
 Task<> FigureSetmealView::refresh() {
   CollectionType kind = kind_;
   int id = id_;
-  auto set = co_await LBSService::Instance->GetSetMeal(kind, id, 0);
+  SharedSetMeal set = (co_await LBSService::Instance->GetSetMeal(kind, id, 0)).value_or(nullptr);
   if (set && kind == kind_ && id == id_) SetData(*set, kind, id);
 }
 

@@ -14,6 +14,7 @@ using SharedCity = std::shared_ptr<CityCodeDto>;
 using SharedScenic = std::shared_ptr<CityScenicsDto>;
 using CityList = SharedList<CityCodeDto>;
 using ScenicList = SharedList<CityScenicsDto>;
+using SharedSetMeal = std::shared_ptr<FigureSetmealDetailResultDto>;
 
 enum class CollectionType { IsLandCollection, JourneyCollection };
 
@@ -69,9 +70,8 @@ class LBSService : public ServiceBase {
   Task<std::shared_ptr<PackageAward>> SetSetmealProcessComplete(int packageAwardId, int userLineId);
   int ShownSetMeal = -1;  // the line whose set a page shows
   // A set of cards: by `apitag` 0 of a line of the visitor, 1 of one that anybody can take, or of their
-  // journey
-  Task<std::shared_ptr<FigureSetmealDetailResultDto>> GetSetMeal(CollectionType type, int packageId,
-                                                                 int apitag);
+  // journey. Null when there is no such set, none when the server didn't answer.
+  Task<std::optional<SharedSetMeal>> GetSetMeal(CollectionType type, int packageId, int apitag);
 
   // A guide shows its sample area. The visitor's own stays stored and comes back.
   void ShowSample(SharedCity city, SharedScenic scenic);
