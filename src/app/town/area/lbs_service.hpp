@@ -44,8 +44,10 @@ class LBSService : public ServiceBase {
   Task<> SetDefaultCityScenic();  // when none is chosen
   Task<bool> Renew();             // as the server has them now; true when others are shown, or other names
   // Makes both current and tells everybody. False when the server gave no list: the visitor has been told,
-  // and `refreshComplete` isn't called.
-  Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
+  // nothing has changed, and `refreshComplete` isn't called. Nothing changes either when the scope ends
+  // first.
+  Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {},
+                           Scope& asking = HostScope());
 
   // More of the catalogue
   Task<SharedCity> GetCity(std::string name);
@@ -88,11 +90,12 @@ class LBSService : public ServiceBase {
   void OnDestroy() override;
 
  private:
-  Task<bool> changeTo(int cityCode, int scenicId);
+  using Choice = std::pair<SharedCity, SharedScenic>;
+  Task<std::optional<Choice>> find(int cityCode, int scenicId);
 
   SharedScenic scenic_;
   SharedCity city_;
-  std::optional<std::pair<SharedCity, SharedScenic>> saved_;  // while a sample is shown
+  std::optional<Choice> saved_;  // while a sample is shown
   GpsFix gpsInfoBefore_, gpsUpdateInfo_;
 };
 
