@@ -45,7 +45,7 @@ void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, 
   OnRowTap(*this, marker, [this, reward, marker = Ref(marker)] { claim(reward, marker); });
 }
 
-Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
+Routine FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
   if (reward->isGot()) co_return;
   if (reward->canGet() || AsksServer) {
     BusyHold busy({0});  // nobody claims it twice
