@@ -159,11 +159,15 @@ TEST_F(LBSServiceTest, TheAreasOfACityAreAskedForOnce) {
 
 TEST_F(LBSServiceTest, WithoutAListNothingChanges) {
   Finish(Lbs().SetDefaultCityScenic());
-  Server->Faults.Order("* refuse");
-  bool told = false;
-  Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));
-  EXPECT_FALSE(told);
-  EXPECT_EQ(Current(), 35);
+  for (const char* list : {"/china-area", "/index/scenics"}) {
+    Server->Faults.Order("clear");
+    Server->Faults.Order(list + std::string(" refuse"));
+    bool told = false;
+    Finish(Lbs().SetCityScenic(7, 5, {[&] { told = true; }}));
+    EXPECT_FALSE(told);
+    EXPECT_EQ(Current(), 35);
+    EXPECT_FALSE(Lbs().CurrCityCode()) << list;
+  }
 }
 
 TEST_F(LBSServiceTest, TheCatalogueIsAskedOnlyForWhatItCanKnow) {

@@ -154,6 +154,24 @@ TEST_F(RewardsTest, APackThatIsTappedTwiceStaysClaimed) {
   EXPECT_TRUE(sight::Find("Frame3/UnOkBtn"));
 }
 
+TEST_F(RewardsTest, AGiftDoesNotFollowWhoeverHasGoneOn) {
+  for (auto& [page, line, button, request, gift] :
+       {std::tuple("NoviceGui", 0, "Frame3/OkBtn", "/activity/novice-get-coupons", "GetNovieCouponGui"),
+        {"SetmealDetailGui", 2, "Rewards/Marker[1]", "/figure/package-award-info", "SetmealRewardGui"}}) {
+    SCOPED_TRACE(page);
+    Open(page, {line});
+    Server->Faults.Order(std::string(request) + " slow 3 1");
+    Click(button);
+    RunFor(1);
+    EXPECT_TRUE(HttpBusyness::GetInstance().BusynessCount());
+    GuiManager::Instance->Close(page);
+    RunFor(1);
+    EXPECT_FALSE(HttpBusyness::GetInstance().BusynessCount()) << "the next page can be used";
+    RunFor(5);
+    EXPECT_FALSE(GuiManager::Instance->GetGuiOpen(gift));
+  }
+}
+
 TEST_F(RewardsTest, WhatIsGivenIsShownThoughTheAnswerGotLost) {
   int refreshed = 0;
   Core::Instance->AddObserver(NotificationName::Award_Refresh,

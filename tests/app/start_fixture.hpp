@@ -53,7 +53,9 @@ class StartTest : public BackendTest {
     Node* button = sight::Find(name);
     if (Label* label = button ? nullptr : sight::FindText(name)) button = label->node().Parent();
     ASSERT_TRUE(button) << name << " isn't shown";
-    EventTriggerListener::Get(*button).OnClick(button);
+    auto& taps = EventTriggerListener::Get(*button);
+    taps.OnClick(button);
+    taps.OnClickCallback(button);
   }
 };
 

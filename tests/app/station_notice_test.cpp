@@ -1,5 +1,7 @@
 #include "app/guide/station/route_station_ctrl.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
+#include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -56,6 +58,20 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   EXPECT_FALSE(sight::Find("RouteStationNotice"));
 }
 
+TEST_F(StationNoticeTest, WhoeverHasJustBeenFoundOrMetHasAName) {
+  Near(NearbyCenterType::JustArrived);
+  Enter(Stations()[2]->tourism_site_id);
+  EXPECT_TRUE(Says("戏台边的孩子"));
+  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::ExploreAr_SetComplete,
+                              {ExploreCompleteEvent_Send{.ExploreId = 4}});
+  RunFor(2);
+  EXPECT_FALSE(Says("戏台边的孩子"));
+  EXPECT_TRUE(Says("提灯的人"));
+  MapService::Instance->OnStayChanged(PointType::Expert, -1, 94);
+  RunFor(2);
+  EXPECT_FALSE(Says("提灯的人"));
+}
+
 TEST_F(StationNoticeTest, TheBarIsSilentOnTheMapOfAnotherArea) {
   Near(NearbyCenterType::Unreachable);
   for (auto& [city, area, says] : {std::tuple(990200, 37, false), {310100, 35, true}}) {
@@ -66,6 +82,23 @@ TEST_F(StationNoticeTest, TheBarIsSilentOnTheMapOfAnotherArea) {
     RunFor(3);
     EXPECT_EQ(Says("当前未抵达枕溪古镇"), says) << area;
     EXPECT_FALSE(Says("当前未抵达云汀湖"));
+  }
+}
+
+// The line's way would lie over the other area's map.
+TEST_F(StationNoticeTest, AVoucherOfAnotherAreaLeavesTheLineUnlessItIsPutAway) {
+  for (bool waits : {false, true}) {
+    GuiManager::Instance->Open("AllAwardGui");
+    RunFor(2);
+    Click("听雨亭船券");
+    RunFor(2);
+    Server->Faults.Order("/index/scenics slow 3 1");
+    Click("Location");
+    RunFor(1);
+    if (!waits) GuiManager::Instance->Close("UseAwardGui");
+    RunFor(5);
+    EXPECT_EQ(LBSService::Instance->CurrCityScenic()->id, waits ? 37 : 35);
+    EXPECT_EQ(LineService::Instance->HaveRouteLine(), !waits);
   }
 }
 

@@ -45,7 +45,7 @@ void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, 
   OnRowTap(*this, marker, [this, reward, marker = Ref(marker)] { claim(reward, marker); });
 }
 
-Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
+Routine FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
   if (reward->isGot()) co_return;
   if (reward->canGet() || AsksServer) {
     BusyHold busy({0});  // nobody claims it twice
@@ -62,7 +62,7 @@ Task<> FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywa
 Task<> FigureSetmealView::refresh() {
   CollectionType kind = kind_;
   int id = id_;
-  auto set = co_await LBSService::Instance->GetSetMeal(kind, id, 0);
+  SharedSetMeal set = (co_await LBSService::Instance->GetSetMeal(kind, id, 0)).value_or(nullptr);
   if (set && kind == kind_ && id == id_) SetData(*set, kind, id);
 }
 

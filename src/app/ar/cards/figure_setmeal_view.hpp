@@ -19,7 +19,7 @@ class FigureSetmealView : public Component {
 
  private:
   void showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker);
-  Task<> claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker);
+  Routine claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker);
   Task<> refresh();
 
   Ref<Slider> processSlider;

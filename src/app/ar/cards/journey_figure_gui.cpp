@@ -25,10 +25,11 @@ void JourneyFigureGui::Init() {
 Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
   LineService& lines = *LineService::Instance;
   auto line = co_await lines.GetChooseLine();
-  std::shared_ptr<FigureSetmealDetailResultDto> set;
+  SharedSetMeal set;
   if (line)
-    set = co_await LBSService::Instance->GetSetMeal(CollectionType::JourneyCollection,
-                                                    line->user_travel_package_id, 0);
+    set = (co_await LBSService::Instance->GetSetMeal(CollectionType::JourneyCollection,
+                                                     line->user_travel_package_id, 0))
+              .value_or(nullptr);
   journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
   bool chosen = lines.HaveRouteLine();  // also when the list of lines can't be had

@@ -13,6 +13,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SetmealDetailGui);
@@ -63,9 +64,10 @@ Task<> SetmealDetailGui::OnInitDataStart(Scope& opening) {
 Task<> SetmealDetailGui::RefreshData(Scope& opening) {
   auto& areas = *LBSService::Instance;
   areas.ShownSetMeal = packageId;
-  setmeal_ = co_await areas.GetSetMeal(CollectionType::IsLandCollection, packageId, apitag);
+  auto answer = co_await areas.GetSetMeal(CollectionType::IsLandCollection, packageId, apitag);
+  setmeal_ = answer.value_or(nullptr);
   if (!setmeal_) {
-    TipManager::Instance->Toast("当前景区没有剧本内容哦");
+    TipManager::Instance->Toast(answer ? "当前景区没有剧本内容哦" : GeneralText::NetFailTip);
     co_return GuiManager::Instance->Close(this);
   }
   LineService& lines = *LineService::Instance;

@@ -37,7 +37,7 @@ class SetmealDetailGui : public BaseGui {
          roleBtn, shareBtn)
   int figureId_ = 0, exploreId_ = 0;  // a card that has just been won, and where
   bool isExperience_ = false, preview_ = false;
-  std::shared_ptr<FigureSetmealDetailResultDto> setmeal_;
+  SharedSetMeal setmeal_;
 };
 
 }  // namespace citywalk

@@ -95,11 +95,12 @@ Task<> RouteStationNotice::showLater(Scope&, Fill fill) {
   show(std::move(fill));
 }
 
-// On the map of another area it is silent.
+// On the map of another area it is silent. Who was found or met meanwhile has a name.
 void RouteStationNotice::changeMap() {
-  bool here = MapShowsLine();
-  bool open = std::ranges::any_of(views, [](auto& view) { return view->node().ActiveSelf(); });
-  if (told_ && here != open) show(told_);
+  if (!told_) return;
+  auto open = std::ranges::find_if(views, [](auto& view) { return view->node().ActiveSelf(); });
+  if (MapShowsLine() != (open != views.end())) return show(told_);
+  if (open != views.end()) told_(**open);
 }
 
 void RouteStationNotice::show(Fill fill) {

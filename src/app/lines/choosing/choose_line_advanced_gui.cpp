@@ -64,7 +64,7 @@ Task<> ChooseLineAdvancedGui::save(Scope& opening) {
   LineService& lines = *LineService::Instance;
   if (!chosen.empty() && !co_await lines.AddCustomLineSite(userLineId_, chosen)) co_return;
   LBSService& lbs = *LBSService::Instance;
-  if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_)) co_return;
+  if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_, {}, opening)) co_return;
   if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
   TurnMapToLine();
 }

@@ -79,7 +79,8 @@ void NoviceCoupons::OnCreate() {
   OnTap(*this, *unOkBtn, {this, &NoviceCoupons::tapped});
 }
 
-Task<> NoviceCoupons::claim() {
+Routine NoviceCoupons::claim() {
+  BusyHold busy({0});
   auto pack = noviceChild;
   if (pack->received != 1) pack->received = co_await NoviceService::Instance->GetNewcomerBenefitCoupon();
   if (pack->received != 1) co_await AskWhetherReceived(pack);
@@ -108,15 +109,16 @@ std::string NoviceExperience::claimText() const {
                      noviceChild->share_num);
 }
 
-Task<> NoviceExperience::claim() { return sharedEnough() ? claimGift() : share(); }
+Routine NoviceExperience::claim() { return sharedEnough() ? claimGift() : share(); }
 
-Task<> NoviceExperience::claimGift() {
+Routine NoviceExperience::claimGift() {
+  BusyHold busy({0});
   if (co_await NoviceService::Instance->SetSmartWizard()) co_return received();
   co_await AskWhetherReceived(noviceChild);
   showButton();
 }
 
-Task<> NoviceExperience::share() {
+Routine NoviceExperience::share() {
   if (!thirdShareGui_) thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(bottom);
   if (!thirdShareGui_) co_return;
   ThirdShareGui& sheet = *thirdShareGui_;

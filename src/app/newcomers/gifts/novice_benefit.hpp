@@ -29,7 +29,7 @@ class NoviceBenefit : public BaseComponent {
 
  protected:
   void tapped();
-  virtual Task<> claim() = 0;
+  virtual Routine claim() = 0;  // ends with the page
   virtual std::string claimText() const { return "立即领取"; }
   virtual std::string rules() const { return noviceChild->interpret; }
   void showButton();
@@ -45,7 +45,7 @@ class NoviceBenefit : public BaseComponent {
   FIELDS(NoviceBenefit, BaseComponent, title, timeText, ruleText, content, okBtn, unOkBtn, success, goBtn)
 
  private:
-  Task<> claiming_;
+  Routine claiming_;
 };
 
 // A pack of coupons, which are shown once more when they have been claimed.
@@ -54,14 +54,14 @@ class NoviceCoupons : public NoviceBenefit {
   void OnCreate() override;
 
  private:
-  Task<> claim() override;
+  Routine claim() override;
 };
 
 // An invitation, which leads to the packages.
 class NoviceMap : public NoviceBenefit {
  private:
   std::string claimText() const override { return "领取邀请"; }
-  Task<> claim() override {
+  Routine claim() override {
     received();
     co_return;
   }
@@ -75,14 +75,14 @@ class NoviceExperience : public NoviceBenefit {
   void OnDisable() override;
 
  private:
-  Task<> claim() override;
+  Routine claim() override;
   std::string claimText() const override;
   std::string rules() const override;
   const char* nextPage() const override { return "PlayToBeUsedGui"; }
   bool sharedEnough() const;
-  Task<> share();
+  Routine share();
   Task<> onShareSuccess();
-  Task<> claimGift();
+  Routine claimGift();
 
   Ref<citywalk::Node> bottom;  // where the share sheet lies
   FIELDS(NoviceExperience, NoviceBenefit, bottom)

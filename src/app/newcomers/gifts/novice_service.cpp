@@ -25,7 +25,6 @@ Task<SharedBenefit> NoviceService::GetNewcomerBenefit(int activityType) {
 }
 
 Task<bool> NoviceService::claim(const char* path) {
-  BusyHold busy({0});
   bool granted = co_await RestService::Instance->Posted(path, "", {.New = false});
   Core::Instance->PostNotification(NotificationName::Award_Refresh);  // given, though the answer may be lost
   co_return granted;

@@ -21,7 +21,6 @@ void CommentBar::OnCreate() {
 }
 
 Task<> CommentBar::Refresh(Scope& showing) {
-  commentInput->SetText("");  // what couldn't be said about another place
   likeToggle->SetActive(false);
   likeNum->SetText("");
   commentNum->SetText("");
@@ -33,6 +32,8 @@ Task<> CommentBar::Refresh(Scope& showing) {
   showLike({likes});
   co_await comments;
 }
+
+void CommentBar::Empty() { commentInput->SetText(""); }
 
 void CommentBar::showLike(const Args& args) {
   likeToggle->SetActive(args.Get<bool>(0));

@@ -10,6 +10,7 @@ namespace citywalk {
 class CommentBar : public BaseComponent {
  public:
   Task<> Refresh(Scope& showing);  // anew for the target of CommentCtrl
+  void Empty();                    // of what couldn't be said about another place
 
   Callback<> OnComments;  // a tap on their number
 

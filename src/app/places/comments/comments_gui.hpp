@@ -10,6 +10,7 @@ class CommentsGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearStart() override { bar->Empty(); }
 
  private:
   void showNewest();

@@ -16,6 +16,7 @@ class PlaceInfoGui : public BaseGui {
   void Init() override;
   void SetArgs() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearStart() override { commentBar->Empty(); }
 
  private:
   Task<> showPlace(Scope& opening);

@@ -27,7 +27,7 @@ void PlaceInfoMainView::SetPlace(const SharedPlace& place, int exploreId, Scope&
        showing);
   audio->node().SetActive(!place->audio.empty());
   if (!place->audio.empty()) audio->SetData(place->audio, exploreId, place->id, 1, false, false);
-  noteView->node().SetActive(false);
+  showArticle("", showing);
 }
 
 void PlaceInfoMainView::SetPublicPlace(const SharedPublicPlace& place, Scope& showing) {
@@ -38,8 +38,14 @@ void PlaceInfoMainView::SetPublicPlace(const SharedPublicPlace& place, Scope& sh
         {"地        址：", place->address}},
        showing);
   HideSomeGo();
-  noteView->node().SetActive(!place->image_text_json.empty());
-  if (!place->image_text_json.empty()) noteView->Load(place->image_text_json, true, false, false);
+  showArticle(place->image_text_json, showing);
+}
+
+void PlaceInfoMainView::showArticle(const std::string& file, Scope& showing) {
+  noteView->node().SetActive(!file.empty());
+  noArticle->Hide();
+  noArticle->Retry = {this, [this, file, &showing] { noteView->Show(showing, file, false, noArticle); }};
+  if (!file.empty()) noArticle->Retry();
 }
 
 void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& showing) {

@@ -30,6 +30,7 @@ class PlaceInfoMainView : public Component {
     const char* Caption;
     std::string Text;
   };
+  void showArticle(const std::string& file, Scope& showing);
   void show(const auto& place, std::vector<Fact> facts, Scope& showing);
 
   Ref<RawImage> topImage;
@@ -41,8 +42,9 @@ class PlaceInfoMainView : public Component {
   std::vector<Ref<citywalk::Node>> unNeedGos;
   Ref<MusicPlayFrameGui> audio;
   Ref<ImageTextView> noteView;
+  Ref<ListNote> noArticle;
   FIELDS(PlaceInfoMainView, Component, topImage, placeNameText, introText, hots, grayMat, labels, infos,
-         cards, phoneBtn, cardArea, unNeedGos, audio, noteView)
+         cards, phoneBtn, cardArea, unNeedGos, audio, noteView, noArticle)
   Texture2DCacheTools::Names cachedTextures_;
 };
 

@@ -25,6 +25,7 @@ Task<> SearchCtrl::GetSearchData() {
                    .RecommendTime = place->open_time,
                    .Adress = place->address});
   };
+  PlaceService::Instance->GetPlaceExploreInfos();  // for whoever picks a sight
   auto sights = co_await PlaceService::Instance->GetAllPlaces(false);
   auto points = co_await PublicPlaceService::Instance->GetPublicPlaces();
   Known = sights && points;

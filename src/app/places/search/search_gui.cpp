@@ -74,8 +74,8 @@ void SearchGui::clearHistory() {
   showHistory();
 }
 
-// A sight with something to explore is shown as that, if the line has it.
-Task<> SearchGui::go(SearchData place, bool remember) {
+// A sight with something to explore is shown as that, if the line has it. Nobody waits to hear of it.
+void SearchGui::go(const SearchData& place, bool remember) {
   GuiManager::Instance->Close(this);
   if (remember)
     SettingService::Instance->CacheSearchHistory(
@@ -85,9 +85,10 @@ Task<> SearchGui::go(SearchData place, bool remember) {
     PostNotification(NotificationName::MainUpdatePlaceType,
                      {place.PlaceType});                       // what else there is of the kind
     PostNotification(NotificationName::HidePublicPlacePanel);  // waits below the map until it is asked for
-    co_return ClickPoi(PointType::PublicPlace, place.PlaceId);
+    return ClickPoi(PointType::PublicPlace, place.PlaceId);
   }
-  auto link = co_await PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);
+  auto asked = PlaceService::Instance->GetPlaceExploreByPlaceId(place.PlaceId);
+  auto link = asked.Done() ? asked.Value() : nullptr;
   bool found = link && LineService::Instance->dictAr.contains(link->explore_id);
   found ? ClickPoi(PointType::Explore, link->explore_id) : ClickPoi(PointType::Place, place.PlaceId);
 }

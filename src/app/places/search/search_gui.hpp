@@ -30,7 +30,7 @@ class SearchGui : public BaseGui {
   void search();
   void showHistory();
   void clearHistory();
-  Task<> go(SearchData place, bool remember);
+  void go(const SearchData& place, bool remember);
 
   Ref<InputField> searchField;
   Ref<IrregularTableView> searchTableView;

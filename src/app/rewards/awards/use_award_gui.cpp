@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
+#include "app/points/area/switch_city.hpp"
 #include "app/rewards/awards/award_item.hpp"
-#include "app/town/area/lbs_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -16,7 +16,7 @@ void UseAwardGui::Init() {
   BaseGui::Init();
   OnClick("SendBtn01", {this, [this] { sureView->Open(); }});
   OnClick("SendBtn02", {this, &UseAwardGui::send});
-  OnClick("Location", {this, &UseAwardGui::locate});
+  OnClick("Location", {this, [this] { locate(Opening()); }});
   OnClick("ExplainBtn", {this, [this] { explainView->Open(coupon_.desc); }});
 }
 
@@ -51,15 +51,16 @@ void UseAwardGui::show() {
 }
 
 // The map of another area has to come first.
-void UseAwardGui::locate() {
-  auto go = [place = coupon_.public_place_id] {
-    for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
-      GuiManager::Instance->Close(page);
-    ClickPoi(PointType::PublicPlace, place);
-  };
+Task<> UseAwardGui::locate(Scope& opening) {
   LBSService& areas = *LBSService::Instance;
-  if (areas.SelfCityScenic(coupon_.scenic_id)) return go();
-  areas.SetCityScenic(city(), coupon_.scenic_id, go);
+  if (!areas.SelfCityScenic(coupon_.scenic_id)) {
+    BusyHold busy({0});
+    if (!co_await areas.SetCityScenic(city(), coupon_.scenic_id, {}, opening)) co_return;
+    LeaveLine();
+  }
+  for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
+    GuiManager::Instance->Close(page);
+  ClickPoi(PointType::PublicPlace, coupon_.public_place_id);
 }
 
 int UseAwardGui::city() const {

@@ -17,7 +17,7 @@ class UseAwardGui : public BaseGui {
  private:
   void show();
   void send();
-  void locate();
+  Task<> locate(Scope& opening);
   int city() const;  // 0 when the server names none
 
   Ref<Label> name, code, hint, notice, address, effectiveTime, availableTime;

@@ -24,32 +24,32 @@ void SelfGuideStoreItem::Show(const UserPackageItemCouponGood& good, const Packa
   isUse->SetActive(good.isUse);
 }
 
-Task<> SelfGuideStoreItem::tapped() {
+Routine SelfGuideStoreItem::tapped() {
   if (!LineService::Instance->IsLineChoose(package_.user_line_id))
     co_return TipManager::Instance->ShowNewPop1(
         {.message = "<size=25>开启当前路线行程，才可查看商家位置</size>",
          .title = GeneralText::PopTitle1,
          .ok = "开启",
          .okAction = {this, &SelfGuideStoreItem::openLine}});
+  BusyHold busy({0});
   auto type = co_await PublicPlaceService::Instance->GetPublicPlaceTypeByPlaceId(publicPlaceId_);
   if (!PlaceService::PublicPlaceTypeToPlaceType.contains(type)) {
     LogError("PublicPlaceId = {} ,publicPlaceType = {}", publicPlaceId_, static_cast<int>(type));
     bool known = (co_await PublicPlaceService::Instance->GetPublicPlaces()).has_value();
     co_return TipManager::Instance->Toast(known ? "地图上还没有这家店" : GeneralText::NetFailTip);
   }
+  LBSService& areas = *LBSService::Instance;
+  bool here = areas.SelfCityScenic(package_.scenic_id);
+  if (!here && !co_await areas.SetCityScenic(package_.city, package_.scenic_id, {}, Routines())) co_return;
   for (auto* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui"})
     GuiManager::Instance->Close(page);
-  if (LBSService::Instance->SelfCityScenic(package_.scenic_id)) co_return showOnMap();
-  LBSService::Instance->SetCityScenic(package_.city, package_.scenic_id,
-                                      {this, &SelfGuideStoreItem::showOnMap});
+  ClickPoi(PointType::PublicPlace, publicPlaceId_);
 }
 
 void SelfGuideStoreItem::openLine() {
   const UserPackageItem* service = package_.UnUseMemberItem();
   GuiManager::Instance->Open<ChooseWharfGui>({package_, service ? service->user_package_item_id : 0});
 }
-
-void SelfGuideStoreItem::showOnMap() { ClickPoi(PointType::PublicPlace, publicPlaceId_); }
 
 void SelfGuideStoreView::Show(const std::vector<UserPackageItemCouponGood>& goods,
                               const PackageTourRecordDto& package) {

@@ -13,9 +13,8 @@ class SelfGuideStoreItem : public Component {
   void OnCreate() override;
 
  private:
-  Task<> tapped();
+  Routine tapped();
   void openLine();
-  void showOnMap();
 
   Ref<citywalk::Node> isUse;
   Ref<Label> NameText;

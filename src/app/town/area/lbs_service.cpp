@@ -147,28 +147,33 @@ Task<bool> LBSService::Renew() {
   co_return changed || !SelfCityScenic(scenic->id) || scenic_->name != scenic->name;
 }
 
-Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete) {
-  bool there = co_await changeTo(cityCode, scenicId);
-  there ? refreshComplete() : TipManager::Tell("没能打开那里的地图，请稍后再试");
-  co_return there;
-}
-
-Task<bool> LBSService::changeTo(int cityCode, int scenicId) {
-  CityList cities = co_await GetCityList();
-  if (!cities) co_return false;
-  if (SharedCity city = WithCode(cities, std::to_string(cityCode))) {
+Task<bool> LBSService::SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete, Scope&) {
+  auto choice = co_await find(cityCode, scenicId);
+  if (!choice) {
+    TipManager::Tell("没能打开那里的地图，请稍后再试");
+    co_return false;
+  }
+  auto& [city, scenic] = *choice;
+  if (city != city_) {
     SetCurrCityCode(city);
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {city_});
   }
-  if (!city_) co_return false;
-
-  ScenicList scenics = co_await GetScenicsByCity(city_->code);
-  if (!scenics) co_return false;
-  if (auto scenic = WithId(*scenics, scenicId)) {
+  if (scenic) {
     SetCurrCityScenic(scenic);
     Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic_});
   }
+  refreshComplete();
   co_return true;
+}
+
+// A city that isn't listed leaves the current one, an area that isn't is null.
+Task<std::optional<LBSService::Choice>> LBSService::find(int cityCode, int scenicId) {
+  CityList cities = co_await GetCityList();
+  if (!cities) co_return std::nullopt;
+  SharedCity listed = WithCode(cities, std::to_string(cityCode)), city = listed ? listed : city_;
+  ScenicList scenics = city ? co_await GetScenicsByCity(city->code) : std::nullopt;
+  if (!scenics) co_return std::nullopt;
+  co_return Choice{city, WithId(*scenics, scenicId)};
 }
 
 // More of the catalogue

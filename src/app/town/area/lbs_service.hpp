@@ -14,6 +14,7 @@ using SharedCity = std::shared_ptr<CityCodeDto>;
 using SharedScenic = std::shared_ptr<CityScenicsDto>;
 using CityList = SharedList<CityCodeDto>;
 using ScenicList = SharedList<CityScenicsDto>;
+using SharedSetMeal = std::shared_ptr<FigureSetmealDetailResultDto>;
 
 enum class CollectionType { IsLandCollection, JourneyCollection };
 
@@ -43,8 +44,10 @@ class LBSService : public ServiceBase {
   Task<> SetDefaultCityScenic();  // when none is chosen
   Task<bool> Renew();             // as the server has them now; true when others are shown, or other names
   // Makes both current and tells everybody. False when the server gave no list: the visitor has been told,
-  // and `refreshComplete` isn't called.
-  Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {});
+  // nothing has changed, and `refreshComplete` isn't called. Nothing changes either when the scope ends
+  // first.
+  Task<bool> SetCityScenic(int cityCode, int scenicId, Callback<> refreshComplete = {},
+                           Scope& asking = HostScope());
 
   // More of the catalogue
   Task<SharedCity> GetCity(std::string name);
@@ -69,9 +72,8 @@ class LBSService : public ServiceBase {
   Task<std::shared_ptr<PackageAward>> SetSetmealProcessComplete(int packageAwardId, int userLineId);
   int ShownSetMeal = -1;  // the line whose set a page shows
   // A set of cards: by `apitag` 0 of a line of the visitor, 1 of one that anybody can take, or of their
-  // journey
-  Task<std::shared_ptr<FigureSetmealDetailResultDto>> GetSetMeal(CollectionType type, int packageId,
-                                                                 int apitag);
+  // journey. Null when there is no such set, none when the server didn't answer.
+  Task<std::optional<SharedSetMeal>> GetSetMeal(CollectionType type, int packageId, int apitag);
 
   // A guide shows its sample area. The visitor's own stays stored and comes back.
   void ShowSample(SharedCity city, SharedScenic scenic);
@@ -88,11 +90,12 @@ class LBSService : public ServiceBase {
   void OnDestroy() override;
 
  private:
-  Task<bool> changeTo(int cityCode, int scenicId);
+  using Choice = std::pair<SharedCity, SharedScenic>;
+  Task<std::optional<Choice>> find(int cityCode, int scenicId);
 
   SharedScenic scenic_;
   SharedCity city_;
-  std::optional<std::pair<SharedCity, SharedScenic>> saved_;  // while a sample is shown
+  std::optional<Choice> saved_;  // while a sample is shown
   GpsFix gpsInfoBefore_, gpsUpdateInfo_;
 };
 

@@ -82,8 +82,7 @@ Task<std::shared_ptr<PackageAward>> LBSService::SetSetmealProcessComplete(int pa
       {.Changes = true});
 }
 
-Task<std::shared_ptr<FigureSetmealDetailResultDto>> LBSService::GetSetMeal(CollectionType type, int packageId,
-                                                                           int apitag) {
+Task<std::optional<SharedSetMeal>> LBSService::GetSetMeal(CollectionType type, int packageId, int apitag) {
   LineService& lines = *LineService::Instance;
   bool several = lines.IsMutiPlay();
   RestOptions options;
@@ -94,11 +93,12 @@ Task<std::shared_ptr<FigureSetmealDetailResultDto>> LBSService::GetSetMeal(Colle
     if (several) options.Parameters["role_id"] = std::to_string(lines.RoleId);
   }
   bool other = several && CoreSettings::ReNetState != 0;
-  auto answer = co_await RestService::Instance->HttpGet<std::shared_ptr<FigureSetmealDetailResultDto>>(
+  auto answer = co_await RestService::Instance->HttpGet<SharedSetMeal>(
       other ? "/figure/mfigure-package-info" : "/figure/figure-package-info", options);
-  auto set = answer && answer->data ? *answer->data : nullptr;
+  if (!answer) co_return std::nullopt;
+  SharedSetMeal set = answer->data.value_or(nullptr);
   if (set) LineService::Instance->arID = set->ar_figure_id;  // also of one that is refused
-  co_return set && answer->status ? set : nullptr;
+  co_return answer->status ? set : nullptr;
 }
 
 }  // namespace citywalk

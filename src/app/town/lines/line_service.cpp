@@ -287,8 +287,9 @@ LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, co
 }
 
 Task<> LineService::GetSetmealFigureData() {
-  SetmealDetailResultDto =
+  auto set =
       co_await LBSService::Instance->GetSetMeal(CollectionType::IsLandCollection, GetChooseUserLineId(), 0);
+  SetmealDetailResultDto = set.value_or(nullptr);
 }
 
 Task<> LineService::fetchFigures() {
