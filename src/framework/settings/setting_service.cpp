@@ -68,6 +68,7 @@ void SettingService::SetChooseUserLineId(int line) {
 }
 
 void SettingService::SetIsCustomLine(bool custom) {
+  if (sampleLine_) return;
   data_->IsCustomLine = custom;
   dirty_ = true;
 }

@@ -49,7 +49,7 @@ class SettingService : public ServiceBase {
   int ChooseUserLineId() const;  // 0 while nobody is logged in
   void SetChooseUserLineId(int line);
   void ShowSampleLine(std::optional<int> line);  // in the place of the visitor's own, which stays stored
-  bool IsCustomLine() const { return data_->IsCustomLine; }
+  bool IsCustomLine() const { return !sampleLine_ && data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
   // How many of its stations are reached, and how many it has; 0 of 0 until that is known

@@ -66,6 +66,7 @@ void LineService::SetMapLine(SharedLine line) {
 
 void LineService::CancleLine() {
   if (!CoreSettings::ReCancelLine) return;
+  keepOwnProgress();
   SetMapLine(nullptr);
   ForgetStory();
   ChooseLine(0);
@@ -73,6 +74,15 @@ void LineService::CancleLine() {
 }
 
 // The visitor's lines
+
+// The server tells of the whole line, also when the visitor has put their own together from it.
+void LineService::keepOwnProgress() {
+  SiteList own = GetChooseRouteStation();
+  if (!IsCustomLine() || own.empty()) return;
+  SettingService& settings = *SettingService::Instance;
+  auto reached = std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*);
+  settings.SetOwnLine(settings.OwnLine(), static_cast<int>(reached), static_cast<int>(own.size()));
+}
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   auto lines = co_await AskMyLines();
@@ -86,15 +96,10 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   }
   if (chosen) {
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-    if (SiteList own = GetChooseRouteStation(); IsCustomLine() && !own.empty())
-      settings.SetOwnLine(
-          chosen->user_line_id,
-          static_cast<int>(std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*)),
-          static_cast<int>(own.size()));
+    keepOwnProgress();
   } else {
     CancleLine();
   }
-  // The server tells of the whole line, also when the visitor has put their own together from it.
   for (auto& line : *lines)
     if (auto [reached, sites] = settings.OwnProgress();
         line->user_line_id == settings.OwnLine() && sites > 0) {
