@@ -5,6 +5,7 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "start_fixture.hpp"
@@ -147,6 +148,17 @@ TEST_F(StationNoticeTest, AnUnknownLineOpensNoEmptyPage) {
   GuiManager::Instance->Open("ThemeGui", {2});
   RunFor(3);
   EXPECT_TRUE(Says("行程未开启")) << "the map has another line";
+}
+
+TEST_F(StartTest, OnTheLineFromBeforeTheStartTheMapFollowsTheVisitor) {
+  ServePictures();
+  StartUp(R"({"is_secret":false})");
+  LoginCtrl::Instance().SetIsAgree(true);
+  Click("Login");
+  while (!account().IsLogin()) Frames(1);
+  SettingService::Instance->SetChooseUserLineId(2);
+  RunFor(10);
+  EXPECT_TRUE(MapCtrl::Instance->FollowUserLocation);
 }
 
 }  // namespace

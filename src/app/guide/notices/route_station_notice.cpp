@@ -1,6 +1,7 @@
 #include "app/guide/notices/route_station_notice.hpp"
 
 #include "app/guide/station/route_station_ctrl.hpp"
+#include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -44,7 +45,9 @@ void RouteStationNotice::OnCreate() {
   core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
                                                               for (auto& view : views) view->SetPutAway(true);
                                                             }});
-  if (Guide().AbleToOpen()) goOn(waiting_);
+  if (!Guide().AbleToOpen()) return;
+  MapCtrl::Instance->FollowUserLocation = true;
+  goOn(waiting_);
 }
 
 // On the line from before the start: nobody tells of a position that stays unknown.

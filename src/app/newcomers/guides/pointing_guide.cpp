@@ -63,10 +63,11 @@ void RouteGuide::touched() {
   auto under = [&](const Ref<citywalk::Node>& part) { return Contains(*part, input.PressPosition()); };
   bool wanted = site_ && input.WentDown() && (under(note) || under(guidePos));  // the back key only closes it
   CloseGuide();
-  if (!wanted) return;
-  input.Cancel();  // other markers stand there, too
-  ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});
-  if (MapRootGui::Instance) MapRootGui::Instance->FollowAgain();  // they set out for it
+  if (wanted) {
+    input.Cancel();  // other markers stand there, too
+    ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});
+  }
+  if (MapRootGui::Instance) MapRootGui::Instance->FollowAgain();  // they set out
 }
 
 }  // namespace citywalk
