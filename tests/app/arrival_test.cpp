@@ -1,5 +1,6 @@
 #include "app/ar/explore/update_explore_event.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
@@ -168,6 +169,22 @@ TEST_F(ArrivalTest, TheNextStationLetsPeopleFinish) {
   EXPECT_TRUE(sight::Find("QandAPopup"));
 }
 
+TEST_F(ArrivalTest, ATalkLeadsBackToThePageOverWhichItBegan) {
+  Reach(kTypedQuiz);
+  constexpr int kOfJudging = 1;
+  int talk = LineService::Instance->dictTalents.at(kBoatwoman)->dlgs_id;
+  GuiManager::Instance->Open("RoleDialogGui", {0, true, kOfJudging, talk});
+  RunFor(2);
+  MapService::Instance->OnStayChanged(PointType::Site, -1, kCards);
+  RunFor(3);
+  GuiManager::Instance->Close("RoleDialogGui");
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("QandAPopup"));
+  Click("CloseBtn");
+  RunFor(3);
+  EXPECT_TRUE(sight::Find("CollectionPopup"));
+}
+
 TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   auto& stays = MapService::Instance->OnStayChanged;
   stays(PointType::Site, -1, kTypedQuiz);
@@ -321,6 +338,7 @@ TEST_F(ArrivalTest, TheStripKeepsTheChosenPageInSight) {
 }
 
 TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
+  MapService& map = *MapService::Instance;
   SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyWatch);
   Reach(kPages);
   EXPECT_FALSE(sight::Find("Long/Stop"));
@@ -335,6 +353,12 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   EXPECT_EQ(AudioManager::Instance().MobileAudioInterface->GetPlayStatus(page.audio),
             MobileAudioInterface::Status::Play)
       << "but hears them";
+  map.voicePacketDtos = {{.id = 1, .gps = "120.42,30.88", .audios = {"audio/bridge.mp3"}}};
+  map.UpdateLocation(120.42, 30.88, true);
+  EXPECT_TRUE(TellsPage()) << "to the end, also on the way on";
+  Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, kTypedQuiz});
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("QandAPopup")) << "whoever asks for it looks at the phone";
 }
 
 TEST_F(ArrivalTest, ALineWhoseSoundIsOffSaysNothing) {

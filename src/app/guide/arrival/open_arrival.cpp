@@ -1,7 +1,7 @@
 #include "app/guide/arrival/open_arrival.hpp"
 
 #include "app/guide/arrival/arrive_remind_gui.hpp"
-#include "app/guide/station/route_station_ctrl.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -20,20 +20,16 @@ std::optional<PopupType> PopupOf(PointType kind) {
 // The phone is in the pocket: what the pages of a station say is heard.
 void Tell(int station) {
   auto site = LineService::Instance->GetLineSiteDetail(station);
-  if (!site || !site->trigger_info) return;
-  RouteStationCtrl& guide = *RouteStationCtrl::Instance;
-  guide.ClearAudio();
-  for (auto& page : *site->trigger_info)
-    if (!page.audio.empty()) guide.AddAudio(page.audio);
+  if (site && site->trigger_info) TellPages(*site->trigger_info);
 }
 
 }  // namespace
 
-void OpenArrival(PointType kind, int reached) {
+void OpenArrival(PointType kind, int reached, bool asked) {
   auto popup = PopupOf(kind);
   GuiManager& screens = *GuiManager::Instance;
   if (!popup || !account().IsLogin() || screens.GetGuiOpen("ExploreARGui")) return;
-  if (SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) {
+  if (!asked && SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) {
     if (kind == PointType::Site) Tell(reached);
     return;
   }

@@ -8,7 +8,7 @@
 namespace citywalk {
 namespace {
 
-std::string told;  // last
+std::vector<std::string> told;  // last
 
 MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
 
@@ -35,12 +35,21 @@ Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended) {
   if (page.audio.empty()) co_return;
   RouteStationCtrl::Instance->ClearAudio();
   co_await ProcessAst(page.letter_url, page.duration);
-  told = page.audio;
-  Player().PlayMobileAudio(true, told, ended);
+  told = {page.audio};
+  Player().PlayMobileAudio(true, page.audio, ended);
+}
+
+void TellPages(const std::vector<TriggerInfo>& pages) {
+  RouteStationCtrl& guide = *RouteStationCtrl::Instance;
+  guide.ClearAudio();
+  told.clear();
+  for (auto& page : pages)
+    if (!page.audio.empty() && guide.AddAudio(page.audio)) told.push_back(page.audio);
 }
 
 bool TellsPage() {
-  return !told.empty() && Player().GetPlayStatus(told) == MobileAudioInterface::Status::Play;
+  return std::ranges::any_of(
+      told, [](auto& audio) { return Player().GetPlayStatus(audio) == MobileAudioInterface::Status::Play; });
 }
 
 }  // namespace citywalk

@@ -12,6 +12,9 @@ Task<> ProcessAst(std::string ast, std::string stime);
 // Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
 // something else is played before. Whatever the line's guide still wanted to say gives way.
 Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
+
+// The same for all pages of a station, without showing them.
+void TellPages(const std::vector<TriggerInfo>& pages);
 bool TellsPage();  // right now
 
 }  // namespace citywalk

@@ -31,10 +31,17 @@ bool ShowsArrival() { return IsThere("ArriveRemindGui"); }
 bool Searches() { return IsThere("ExploreARGui"); }
 
 // Somebody is heard out, or the friends decide together.
-bool Talks() {
-  constexpr const char* kPages[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
-                                    "GuideVideoGui"};
-  return std::ranges::any_of(kPages, IsThere);
+constexpr const char* kTalks[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
+                                  "GuideVideoGui"};
+
+bool Talks() { return std::ranges::any_of(kTalks, IsThere); }
+
+// An arrival's page may lie over a talk, but its judging also has talks of its own.
+bool TalksInFront() {
+  GuiManager& screens = *GuiManager::Instance;
+  BaseGui* front = screens.Front(true);
+  auto is_front = [&](const char* page) { return screens.GetGui(page) == front; };
+  return Talks() && (!ShowsArrival() || std::ranges::any_of(kTalks, is_front));
 }
 
 }  // namespace
@@ -94,6 +101,7 @@ void RouteStationCtrl::reach(PointType kind, int point) {
   long now = host().Clock.Frame();
   bool together = std::exchange(reachedIn_, now) == now && showing_.Running();
   if (!together) arrivals_.clear();
+  asked_ = MapService::Instance->ByButton;
   arrivals_.emplace_back(kind, point);
   if (together) return;
   showing_.Stop();
@@ -106,14 +114,14 @@ Task<> RouteStationCtrl::showArrivals() {
   constexpr double kLeftAloneSeconds = 60;
   auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
   while (!arrivals_.empty()) {
-    bool waits = Talks() && !ShowsArrival();
+    bool waits = TalksInFront();
     while (Searches() || (waits && in_use())) {
       co_await Seconds(1);
       waits = Talks() || ShowsArrival();
     }
     auto [kind, point] = arrivals_.front();
     arrivals_.pop_front();
-    OpenArrival(kind, point);
+    OpenArrival(kind, point, asked_);
     touched_ = host().Clock.Now();  // it is to be read
     do co_await Seconds(1);
     while (!arrivals_.empty() && ShowsArrival());

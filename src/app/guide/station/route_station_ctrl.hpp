@@ -50,6 +50,7 @@ class RouteStationCtrl : public ControllerBase {
   void audioEndCallBack();
 
   std::deque<std::pair<PointType, int>> arrivals_;  // that wait to be shown, all of one position
+  bool asked_ = false;                              // for them, by a button
   long reachedIn_ = -1;                             // that frame
   double touched_ = 0;                              // when somebody used the phone
   Task<> showing_, refresh_, notice_, opening_, lineAudio_;

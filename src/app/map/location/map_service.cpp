@@ -47,6 +47,7 @@ void MapService::virtualGps(const Args& args) {
   auto kind = args.Get<PlaceType>(0);
   int id = args.Get<int>(1);
   std::string place;
+  ByButton = true;
   auto find = [&](auto& points, auto member) {
     for (auto& point : points)
       if ((*point).*member == id) return place = point->pos_in_unity_map, void();
@@ -61,6 +62,7 @@ void MapService::virtualGps(const Args& args) {
     CheckArriveExpertAsync(id);
     find(ExpertDtos, &ExpertDto::id);
   }
+  ByButton = false;
   if (auto there = TwoNumbers(place)) UserMapPos = MapPosService::Instance().GetMapPos(0, there->x, there->y);
   preUserMapPos_ = UserMapPos;  // until the phone tells another one
 }

@@ -58,6 +58,7 @@ class MapService : public ServiceBase {
   // Come back to, they aren't announced again; -1 lets them be.
   int cacheArriveSiteId = 0, cacheArriveExpertId = 0;
   Event<PointType, int, int> OnStayChanged;  // the kind, whom they left, whom they reached
+  bool ByButton = false;                     // that is told right now
   void CheckPos();
   // The button's way to arrive
   void CheckArriveSiteAsync(int arriveId);
