@@ -79,9 +79,10 @@ void CluesExchangeGui::OnDisappearStart() {
 // The cards may have changed hands already.
 void CluesExchangeGui::reconnected() {
   if (!IsOpened || sureBtn->ActiveInTree()) return;
-  if (state_ == State::WaitOtherAgree && Lines().FetchFigures) Lines().FetchFigures();
+  bool agreed = state_ == State::WaitOtherAgree;
+  if (agreed && Lines().FetchFigures) Lines().FetchFigures();
   leave();
-  TipManager::Tell("网络中断过，这次线索交换已结束");
+  TipManager::Tell(agreed ? "网络中断过，有没有换到线索，请到图鉴里看看" : "网络中断过，这次线索交换已结束");
 }
 
 void CluesExchangeGui::leave() { GuiManager::Instance->Close(this); }
