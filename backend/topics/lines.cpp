@@ -338,7 +338,9 @@ const Requests lines{
     {"/line/reset",
      [](Call& call) {
        MyLine(call, call["user_line_id"]);
-       call.Mine("line/progress").as_object().erase(call["user_line_id"]);
+       // The line stays as the visitor has put it together.
+       json::object kept{{"chosen", Done(call, call["user_line_id"], "chosen")}};
+       call.Mine("line/progress").as_object()[call["user_line_id"]] = std::move(kept);
        auto& room = call.Mine("story/room").as_object();
        if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
          room.clear();

@@ -149,6 +149,7 @@ void UserService::SetLoginInfo(const LoginResultDto& login, const std::string& n
   LoginNow = true;
   RestService::Instance->SetTokens(Token, NewToken);
   auto& settings = *SettingService::Instance;
+  if (UserName.empty() || settings.UserName() != UserName) settings.SetOwnLine(0);  // somebody else's
   settings.SetUserName(UserName);
   settings.SetToken(Token);
   settings.SetNewToken(NewToken);
@@ -169,7 +170,6 @@ void UserService::ClearLoginInfo() {
   settings.SetToken("");
   settings.SetNewToken("");
   settings.SetNoviceShareTimes(0);
-  settings.SetOwnLine(0);
   settings.ShowSampleLine(std::nullopt);
   LBSService::Instance->EndSample();
   LBSService::Instance->SetCurrCityCode(nullptr);
