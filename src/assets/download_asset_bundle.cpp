@@ -300,7 +300,7 @@ void DownloadAssetBundle::OpenNetwork() {
 
 void DownloadAssetBundle::decline() {
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::ScenicSpot});
+  DeclineDownload_Action();
 }
 
 }  // namespace citywalk

@@ -38,6 +38,7 @@ class DownloadAssetBundle : public Component {
   Callback<> StartDownload_Action;     // files have to be fetched
   Callback<> UpdateDownload_Action;    // all are there
   Callback<> CompleteDownload_Action;  // and open
+  Callback<> DeclineDownload_Action;   // they can't be had, and the visitor has stopped trying
 
   const AbInfo& Info() const { return abAreaInfos_.at(source_.Index); }  // of what was entered last
   float LoadMapProgeress() const;  // 0 to 1, of the files that had to be fetched

@@ -2,6 +2,7 @@
 
 #include "app/map/download/area_loading_gui.hpp"
 #include "app/map/levels/map_info_service.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/area/place_service.hpp"
 #include "app/town/area/public_place_service.hpp"
 #include "app/town/lines/route_service.hpp"
@@ -11,6 +12,7 @@
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/utils/utils.hpp"
@@ -100,6 +102,7 @@ DownloadAssetBundle& AssetBundleLoadCtrl::downloader() {
   download.StartDownload_Action = {this, &AssetBundleLoadCtrl::startDownload};
   download.UpdateDownload_Action = {this, &AssetBundleLoadCtrl::updateDownload};
   download.CompleteDownload_Action = {this, &AssetBundleLoadCtrl::completeDownload};
+  download.DeclineDownload_Action = {this, &AssetBundleLoadCtrl::goBack};
   return download;
 }
 
@@ -113,8 +116,22 @@ void AssetBundleLoadCtrl::updateDownload() {
 void AssetBundleLoadCtrl::completeDownload() {
   auto& download = downloader();
   complete_ = {download.index, download.floor_id};
+  if (auto here = area().Current(); here && here->id == download.index) {
+    shown_ = std::make_shared<CityScenicsDto>(*here);
+    shownCity_ = LBSService::Instance->CityCode();
+  }
   map_.Stop();
   map_ = initMap();
+}
+
+// Whoever can't get the map of another area or floor still has the one that they came from.
+void AssetBundleLoadCtrl::goBack() {
+  if (!shown_ || shownCity_ != LBSService::Instance->CityCode())
+    return PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::ScenicSpot});
+  complete_ = {shown_->id, shown_->floor_order};
+  CoreMgr().SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic,
+                        {std::make_shared<CityScenicsDto>(*shown_)});
+  downloadArea();
 }
 
 Task<> AssetBundleLoadCtrl::LoadPatchInfos() {
@@ -152,6 +169,7 @@ void AssetBundleLoadCtrl::onPatched(const std::string& patchName) {
 // Nobody is there any more to be asked or shown a map.
 void AssetBundleLoadCtrl::stop() {
   downloader().StopDownload();
+  shown_ = nullptr;
   map_.Stop();
   HttpBusyness::GetInstance().BusynessCountDescending({0, BusyType::Map});
 }

@@ -23,6 +23,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
   void startDownload();
   void updateDownload();
   void completeDownload();
+  void goBack();
   void onPatched(const std::string& patchName);
   void stop();
   Task<> initMap();
@@ -30,6 +31,8 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
   // The area and floor whose bundles are open, the latest that was entered; none while one is on its way.
   std::pair<int, int> complete_{};
+  std::shared_ptr<CityScenicsDto> shown_;  // the latest that could be entered, on its floor
+  std::string shownCity_;
   Task<> map_;
 };
 
