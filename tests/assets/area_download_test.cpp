@@ -1,5 +1,6 @@
 #include "../framework/kernel_fixture.hpp"
 #include "app/map/download/asset_bundle_load_ctrl.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -29,7 +30,7 @@ class AreaDownloadTest : public KernelTest {
  protected:
   AreaDownloadTest() {
     Stage.DataFolder = Folder / "data";
-    StartKernel<PersistenceService, SettingService, ResourceService>();
+    StartKernel<PersistenceService, SettingService, ResourceService, LBSService>();
     Core::Instance->AddController<TouchCtrl>(CtrlName::CommonCtrl);
     Stage.Root.Add(AssetBundleManager::GetInstance().LoadLayout("gui", "Feedback"));
     Core::Instance->AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
