@@ -10,8 +10,12 @@ namespace citywalk {
 HOST_COMPONENT(MapInfoService);
 
 Task<std::optional<MapLevels>> MapInfoService::GetMapInfos() {
+  auto scenic = area().Current();
+  MapLevels& last = last_[scenic ? scenic->id : 0];
   auto levels = co_await AskList<MapDto>(kLevels);
-  if (!levels) co_return levels;
+  if (levels) last = *levels;
+  if (!levels && last.empty()) co_return levels;
+  levels = last;
   choose(*levels);
   applySettings(*levels);
   co_return levels;

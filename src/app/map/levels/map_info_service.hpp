@@ -26,6 +26,8 @@ class MapInfoService : public ServiceBase {
  private:
   static void choose(MapLevels& levels);
   static void applySettings(const MapLevels& levels);
+
+  std::map<int, MapLevels> last_;  // by area: where there is no network, a map that was seen opens again
 };
 
 }  // namespace citywalk
