@@ -11,11 +11,8 @@ HOST_COMPONENT(MapInfoService);
 
 Task<std::optional<MapLevels>> MapInfoService::GetMapInfos() {
   auto scenic = area().Current();
-  MapLevels& last = last_[scenic ? scenic->id : 0];
-  auto levels = co_await AskList<MapDto>(kLevels);
-  if (levels) last = *levels;
-  if (!levels && last.empty()) co_return levels;
-  levels = last;
+  auto levels = co_await levels_[scenic ? scenic->id : 0].Get(kLevels, true);
+  if (!levels) co_return levels;
   choose(*levels);
   applySettings(*levels);
   co_return levels;

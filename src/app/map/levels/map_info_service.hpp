@@ -2,7 +2,7 @@
 #include "app/map/route/direction_dto.hpp"
 #include "app/town/records/map_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
-#include "net/ask_list.hpp"
+#include "net/kept_list.hpp"
 
 namespace citywalk {
 
@@ -27,7 +27,7 @@ class MapInfoService : public ServiceBase {
   static void choose(MapLevels& levels);
   static void applySettings(const MapLevels& levels);
 
-  std::map<int, MapLevels> last_;  // by area: where there is no network, a map that was seen opens again
+  std::map<int, KeptList<MapDto>> levels_;  // by area: without a network, a map that was seen opens again
 };
 
 }  // namespace citywalk
