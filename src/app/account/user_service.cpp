@@ -149,7 +149,6 @@ void UserService::SetLoginInfo(const LoginResultDto& login, const std::string& n
   LoginNow = true;
   RestService::Instance->SetTokens(Token, NewToken);
   auto& settings = *SettingService::Instance;
-  if (UserName.empty() || settings.UserName() != UserName) settings.SetOwnLine(0);  // somebody else's
   settings.SetUserName(UserName);
   settings.SetToken(Token);
   settings.SetNewToken(NewToken);

@@ -15,6 +15,13 @@ namespace citywalk {
 // How a route line is told.
 enum class InteractiveMode { ListenAndWatch, OnlyListen, OnlyWatch };
 
+// A line that a visitor has put together, with its numbers as last seen; 0 of 0 until they are known.
+struct OwnLine {
+  std::string UserName;
+  int UserLineId = 0, Reached = 0, Sites = 0;
+};
+BOOST_DESCRIBE_STRUCT(OwnLine, (), (UserName, UserLineId, Reached, Sites))
+
 // Everything that the settings keep, under the names in which it is stored.
 struct SettingData {
   // The visitor
@@ -37,8 +44,7 @@ struct SettingData {
   std::string RouteLine;
   std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
   int SilentLine = 0;                                        // told without a sound
-  int OwnLine = 0;                                           // put together by the visitor
-  int OwnSites = 0, OwnReached = 0;                          // its stations, as last seen
+  std::vector<OwnLine> OwnLines;                             // of everybody who uses this phone
 
   // What was done and seen
   std::vector<GuideType> IsArsGuideComplete;
@@ -62,12 +68,12 @@ struct SettingData {
 BOOST_DESCRIBE_STRUCT(SettingData, (),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
-                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine, OwnLine,
-                       OwnSites, OwnReached, IsArsGuideComplete, SearchHistory, UserPackageShareRecord,
-                       NoviceShareTimes, TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime,
-                       IsAccessFineLocation, ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId,
-                       RecommendPath, RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto,
-                       IsNotFirstScan, IsNotFirstClickARPoi, AutoVoiceStatus))
+                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine, OwnLines,
+                       IsArsGuideComplete, SearchHistory, UserPackageShareRecord, NoviceShareTimes,
+                       TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation,
+                       ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId, RecommendPath,
+                       RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto, IsNotFirstScan,
+                       IsNotFirstClickARPoi, AutoVoiceStatus))
 
 // The last patch of the built-in assets.
 struct PatchData {

@@ -25,6 +25,7 @@ void SettingService::save() { store_->Save(data_); }
 void SettingService::ForgetUser() {
   data_->UserRemindDic.erase(UserName());
   data_->SearchHistory.clear();
+  std::erase_if(data_->OwnLines, [this](auto& line) { return line.UserName == UserName(); });
   SetUserName("");
 }
 
@@ -39,10 +40,23 @@ void SettingService::SetRemind(bool remind) {
   if (!UserName().empty()) set(data_->UserRemindDic[UserName()], remind);
 }
 
-void SettingService::SetOwnLine(int line, int reached, int sites) {
-  data_->OwnReached = reached;
-  data_->OwnSites = sites;
-  set(data_->OwnLine, line);
+const OwnLine* SettingService::FindOwnLine(int userLineId) const {
+  auto own = [&](auto& line) { return line.UserLineId == userLineId && line.UserName == UserName(); };
+  auto found = std::ranges::find_if(data_->OwnLines, own);
+  return found == data_->OwnLines.end() ? nullptr : &*found;
+}
+
+void SettingService::SetOwnLine(int userLineId, int reached, int sites) {
+  ForgetOwnLine(userLineId);
+  data_->OwnLines.push_back({UserName(), userLineId, reached, sites});
+  save();
+}
+
+void SettingService::ForgetOwnLine(int userLineId) {
+  if (auto* own = FindOwnLine(userLineId)) {
+    data_->OwnLines.erase(data_->OwnLines.begin() + (own - data_->OwnLines.data()));
+    save();
+  }
 }
 
 void SettingService::SetCityScenicsCode(std::shared_ptr<CityScenicsDto> area) {

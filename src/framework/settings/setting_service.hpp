@@ -51,10 +51,10 @@ class SettingService : public ServiceBase {
   void ShowSampleLine(std::optional<int> line);  // in the place of the visitor's own, which stays stored
   bool IsCustomLine() const { return !sampleLine_ && data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
-  int OwnLine() const { return data_->OwnLine; }  // goes on as the visitor has put it together
-  // How many of its stations are reached, and how many it has; 0 of 0 until that is known
-  std::pair<int, int> OwnProgress() const { return {data_->OwnReached, data_->OwnSites}; }
-  void SetOwnLine(int line, int reached = 0, int sites = 0);
+  // A line that the visitor has put together goes on like that until it is begun as a whole.
+  const OwnLine* FindOwnLine(int userLineId) const;
+  void SetOwnLine(int userLineId, int reached, int sites);
+  void ForgetOwnLine(int userLineId);
   const std::string& RouteLine() const { return data_->RouteLine; }
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
   citywalk::InteractiveMode InteractiveMode();  // of the chosen line

@@ -58,7 +58,7 @@ void ThemeGui::SetArgs() {
   LineService& lines = *LineService::Instance;
   lineId_ = args.Need<int>(0);
   bool own = lines.IsCustomLine() && lines.MapLine() && lines.MapLine()->id == lineId_;
-  userLineId_ = own ? args.Get<int>(1, lines.GetChooseUserLineId()) : 0;
+  userLineId_ = args.Get<int>(1, own ? lines.GetChooseUserLineId() : 0);
 }
 
 Task<> ThemeGui::OnInitDataStart(Scope& opening) {

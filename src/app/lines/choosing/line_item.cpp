@@ -40,6 +40,12 @@ void LineItem::OnCreate() {
   // Another row may have closed this one's line.
   Core::Instance->AddObserver(NotificationName::Line_CloseNotice,
                               {this, [this](const Args&) { showButtons(); }});
+  Core::Instance->AddObserver(NotificationName::RefreshPoiSite,
+                              {this, [this](const Args&) {
+                                 if (!myLineDto || !myLineDto->isChoose()) return;
+                                 myLineDto->user_site_num = LineService::Instance->ReachedStations();
+                                 showProgress();
+                               }});
 }
 
 void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
@@ -80,6 +86,10 @@ bool LineItem::isUnderWay() const {
   return myLineDto->user_site_num > 0 && myLineDto->user_site_num < myLineDto->site_num;
 }
 
+bool LineItem::isOwn() const {
+  return SettingService::Instance->FindOwnLine(myLineDto->user_line_id) != nullptr;
+}
+
 void LineItem::showButtons() {
   if (!myLineDto) return;
   bool chosen = myLineDto->isChoose();
@@ -94,11 +104,13 @@ void LineItem::OpenOrSwitchLine() {
   helper->CheckLineState(node(), LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
 }
 
-// Whoever has begun goes on from there. Another start is offered once the line is on the map.
+// Whoever has begun, or put the line together, goes on from there. Another start is offered once it is on the
+// map.
 void LineItem::SwitchLine() {
   LBSService& lbs = *LBSService::Instance;
   LineService::Instance->myLineId = myLineDto->id;
-  if (myLineDto->user_site_num > 0 && !myLineDto->isChoose()) return GoOnWithLine(myLineDto->user_line_id);
+  if ((myLineDto->user_site_num > 0 || isOwn()) && !myLineDto->isChoose())
+    return GoOnWithLine(myLineDto->user_line_id);
   PackageTourRecordDto record{.id = myLineDto->user_travel_package_id,
                               .user_line_id = myLineDto->user_line_id,
                               .travel_package_id = myLineDto->travel_package_id.value_or(0),
@@ -112,7 +124,7 @@ void LineItem::CloseLine() { TakeLineFromMap(); }
 
 void LineItem::openDetail() {
   Args shown{myLineDto->id};
-  if (LineService::Instance->IsCustomLine()) shown = {myLineDto->id, myLineDto->user_line_id};
+  if (isOwn()) shown = {myLineDto->id, myLineDto->user_line_id};
   GuiManager::Instance->Open("ThemeGui", shown);
 }
 

@@ -20,6 +20,7 @@ class LineItem : public Component {
   void CloseLine();
   void openDetail();
   bool isUnderWay() const;  // some of its stations are reached, some aren't
+  bool isOwn() const;       // the visitor has put it together
 
   SharedMyLine myLineDto;
   std::optional<LineItemHelper> helper;

@@ -30,14 +30,13 @@ void TurnMapToLine() {
 }
 
 void StartLine(int userLineId) {
-  SettingService& settings = *SettingService::Instance;
-  if (settings.OwnLine() == userLineId) settings.SetOwnLine(0);
+  SettingService::Instance->ForgetOwnLine(userLineId);
   GoOnWithLine(userLineId);
 }
 
 void GoOnWithLine(int userLineId) {
   SettingService& settings = *SettingService::Instance;
-  settings.SetIsCustomLine(settings.OwnLine() == userLineId);
+  settings.SetIsCustomLine(settings.FindOwnLine(userLineId) != nullptr);
   LineService::Instance->ChooseLine(userLineId);
   TurnMapToLine();
 }

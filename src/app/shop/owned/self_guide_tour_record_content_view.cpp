@@ -1,9 +1,9 @@
 #include "app/shop/owned/self_guide_tour_record_content_view.hpp"
 
 #include "app/shop/owned/self_guide_tour_conten_item.hpp"
-#include "app/town/lines/line_service.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelfGuideTourRecordContentView);
@@ -26,7 +26,7 @@ void SelfGuideTourRecordContentView::Show(const SharedRecord& record, Scope& fil
 
 void SelfGuideTourRecordContentView::openTheme() {
   Args line{lineId_};
-  if (LineService::Instance->IsCustomLine()) line.Add(userLineId_);
+  if (SettingService::Instance->FindOwnLine(userLineId_)) line.Add(userLineId_);
   GuiManager::Instance->Open("ThemeGui", line);
 }
 

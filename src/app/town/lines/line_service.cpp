@@ -79,15 +79,13 @@ void LineService::CancleLine() {
 void LineService::keepOwnProgress() {
   SiteList own = GetChooseRouteStation();
   if (!IsCustomLine() || own.empty()) return;
-  SettingService& settings = *SettingService::Instance;
-  auto reached = std::ranges::count_if(own, &LineSite::is_complete, &SharedSite::operator*);
-  settings.SetOwnLine(settings.OwnLine(), static_cast<int>(reached), static_cast<int>(own.size()));
+  SettingService::Instance->SetOwnLine(GetChooseUserLineId(), ReachedStations(),
+                                       static_cast<int>(own.size()));
 }
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
-  SettingService& settings = *SettingService::Instance;
   dictLines.clear();
   SharedMyLine chosen;
   for (auto& line : *lines) {
@@ -101,10 +99,9 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
     CancleLine();
   }
   for (auto& line : *lines)
-    if (auto [reached, sites] = settings.OwnProgress();
-        line->user_line_id == settings.OwnLine() && sites > 0) {
-      line->user_site_num = reached;
-      line->site_num = sites;
+    if (auto* own = SettingService::Instance->FindOwnLine(line->user_line_id); own && own->Sites > 0) {
+      line->user_site_num = own->Reached;
+      line->site_num = own->Sites;
     }
 
   std::vector<SharedMyLine> shown;
@@ -249,7 +246,8 @@ Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
   bool done = co_await RestService::Instance->Posted("/line/reset", body);
   SettingService& settings = *SettingService::Instance;
-  if (done && settings.OwnLine() == userLineId) settings.SetOwnLine(userLineId);  // its numbers are old
+  if (auto* own = settings.FindOwnLine(userLineId); done && own)
+    settings.SetOwnLine(userLineId, 0, own->Sites);
   co_return done;
 }
 
@@ -257,6 +255,11 @@ Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
 
 SiteList LineService::GetChooseRouteStation() const {
   return mapLine_ && mapLine_->sites ? *mapLine_->sites : SiteList();
+}
+
+int LineService::ReachedStations() const {
+  SiteList sites = GetChooseRouteStation();
+  return static_cast<int>(std::ranges::count_if(sites, &LineSite::is_complete, &SharedSite::operator*));
 }
 
 SharedSite LineService::GetLineSiteDetail(int id) const {

@@ -107,6 +107,7 @@ class LineService : public ServiceBase {
 
   // Stations
   SiteList GetChooseRouteStation() const;
+  int ReachedStations() const;
   SharedSite GetLineSiteDetail(int id) const;
   SharedSite GetFirstNoCompleteSite() const;  // the last one when all are done
   struct CurrentAndNext {

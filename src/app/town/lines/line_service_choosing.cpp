@@ -34,7 +34,7 @@ Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
       "/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId, tourismLineId));
   if (accepted) {
     SettingService::Instance->SetIsCustomLine(true);
-    SettingService::Instance->SetOwnLine(userLineId);
+    SettingService::Instance->SetOwnLine(userLineId, 0, 0);
     ChooseLine(userLineId);
   }
   co_return accepted;
@@ -65,8 +65,10 @@ Task<std::shared_ptr<LineInfoDto>> LineService::GetCustomLineInfo(int lineId, in
       fmt::format("/line/custom-tourism-line-info?id={}&user_line_id={}", lineId, userLineId),
       {.New = false});
   if (!line) co_return line;
-  std::erase_if(line->sites,
-                [this](auto& site) { return !site || !lineSiteNameIndexDic.contains(site->id); });
+  std::erase(line->sites, nullptr);
+  auto planned = [this](auto& site) { return lineSiteNameIndexDic.contains(site->id); };
+  if (std::ranges::none_of(line->sites, planned)) co_return line;  // it isn't on the map
+  std::erase_if(line->sites, std::not_fn(planned));
   std::ranges::sort(line->sites, {}, [this](auto& site) { return lineSiteNameIndexDic[site->id]; });
   co_return line;
 }
