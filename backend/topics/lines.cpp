@@ -15,11 +15,25 @@ bool Contains(const json::value& ids, const json::value& id) {
   return std::ranges::any_of(ids.as_array(), [&](auto& each) { return Text(each) == Text(id); });
 }
 
+// A line is walked once, whichever of its ends it was begun at: progress is kept for the first.
+std::string WalkOf(Call& call, std::string_view user_line) {
+  auto& lines = call.Mine("line/my-lines");
+  for (auto& mine : lines.as_array())
+    if (Text(mine.at("user_line_id")) == user_line)
+      return Text(Find(lines, "id", Text(mine.at("id"))).at("user_line_id"));
+  return std::string(user_line);
+}
+
 json::array Done(Call& call, std::string_view user_line, const char* what) {
-  if (!call.User()) return {};
-  auto* line = call.Mine("line/progress").as_object().if_contains(user_line);
+  if (!call.User() || user_line == kTutorial) return {};
+  auto* line = call.Mine("line/progress").as_object().if_contains(WalkOf(call, user_line));
   auto* ids = line ? line->as_object().if_contains(what) : nullptr;
   return ids ? ids->as_array() : json::array();
+}
+
+json::object& Progress(Call& call, std::string_view user_line) {
+  auto& line = call.Mine("line/progress").as_object()[WalkOf(call, user_line)];
+  return line.is_object() ? line.as_object() : line.emplace_object();
 }
 
 const json::object& Written(Call& call, const json::object& mine) {
@@ -247,14 +261,13 @@ json::object StationsToChoose(Call& call) {
 void ChooseStations(Call& call) {
   const json::object& line = Written(call, MyLine(call, call["user_line_id"]));
   std::string ids = "," + call["tourism_site_id"] + ",";
-  auto& progress = call.Mine("line/progress").as_object()[call["user_line_id"]];
-  if (!progress.is_object()) progress.emplace_object();
+  auto& progress = Progress(call, call["user_line_id"]);
   json::array chosen;
   for (auto& station : line.at("sites").as_array())
     if (auto& id = station.at("tourism_site_id"); ids.find("," + Text(id) + ",") != ids.npos)
       chosen.push_back(id);
   if (chosen.empty()) throw Refused{"请至少选择一个站点"};
-  progress.as_object()["chosen"] = std::move(chosen);
+  progress["chosen"] = std::move(chosen);
 }
 
 // The user's own package, or one that is only looked at.
@@ -340,7 +353,7 @@ const Requests lines{
        MyLine(call, call["user_line_id"]);
        // The line stays as the visitor has put it together.
        json::object kept{{"chosen", Done(call, call["user_line_id"], "chosen")}};
-       call.Mine("line/progress").as_object()[call["user_line_id"]] = std::move(kept);
+       Progress(call, call["user_line_id"]) = std::move(kept);
        auto& room = call.Mine("story/room").as_object();
        if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
          room.clear();
@@ -382,9 +395,7 @@ bool HasDone(Call& call, std::string_view user_line, const char* what, const jso
 bool SetDone(Call& call, std::string_view user_line, const char* what, int id) {
   MyLine(call, user_line);
   if (user_line == kTutorial || HasDone(call, user_line, what, id)) return false;
-  auto& line = call.Mine("line/progress").as_object()[user_line];
-  if (!line.is_object()) line.emplace_object();
-  auto& ids = line.as_object()[what];
+  auto& ids = Progress(call, user_line)[what];
   if (!ids.is_array()) ids.emplace_array();
   ids.as_array().push_back(id);
   return true;
