@@ -248,7 +248,7 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   EXPECT_FALSE(Shown("AutoConnect"));
   ASSERT_TRUE(Shown("ConnectFail"));
   Fault("clear");
-  Stage.Input.Tap(*TipManager::Instance->node().Find("ConnectFail/Retry"));
+  Stage.Input.Tap(*TipManager::Instance->node().Find("Lasting/ConnectFail/Retry"));
   RunFor(2);
   EXPECT_TRUE(SocketService::Instance->IsOpen());
   EXPECT_EQ(Opened, 1);  // the visitor stays where he was
@@ -257,7 +257,8 @@ TEST_F(SocketTest, AConnectionThatStaysLostIsToldAndCanBeRegained) {
   RunFor(18);
   EXPECT_TRUE(Shown("AutoConnect"));
   RunFor(32);
-  EXPECT_TRUE(Shown("ConnectFail"));
+  for (int second = 0; second < 60; ++second, RunFor(1))  // where requests work, but no channel
+    ASSERT_TRUE(Shown("ConnectFail") && !Shown("AutoConnect")) << "it tries without holding the visitor";
   Fault("clear");
   RunFor(25);
   EXPECT_TRUE(SocketService::Instance->IsOpen()) << "it comes back by itself";

@@ -115,15 +115,12 @@ void SocketHelper::loseConnection() {
                                      .okAction = {this, &SocketHelper::ReLogin}});
 }
 
-void SocketHelper::Reconnect() {
-  TipManager::Instance->SetConnectFailTips(false);
-  reConnectHelper_->TryAgain();
-}
+void SocketHelper::Reconnect() { reConnectHelper_->TryAgain(false); }
 
 // Without a word: the visitor knows already that the connection is lost.
 Task<> SocketHelper::askServer() {
   HttpReply reply = co_await RestService::Instance->RawHttpGet("/check-connect", false);
-  if (reply.Ok() && reConnectHelper_->GaveUp()) Reconnect();
+  if (reply.Ok() && reConnectHelper_->GaveUp()) reConnectHelper_->TryAgain(true);
 }
 
 void SocketHelper::ReLogin() {

@@ -80,8 +80,8 @@ void SocketReConnectHelper::OnApplicationPause(bool paused) {
   startCheckState();
 }
 
-void SocketReConnectHelper::TryAgain() {
-  if (isCheck_ && curState_ == LogicState::SocketDisconnect) startAutoConnect();
+void SocketReConnectHelper::TryAgain(bool quietly) {
+  if (isCheck_ && (GaveUp() || IsAutoConnect())) startAutoConnect(quietly && !SpeaksOverTheChannel());
 }
 
 // What the channel tells
@@ -103,6 +103,7 @@ void SocketReConnectHelper::OnReceiveConnectMessage(const JsonValue& data) {
   if (!isCheck_ || !IsAutoConnect()) return;
   enter(LogicState::SocketConnect);
   ShowMask(false);
+  if (TipManager::Instance) TipManager::Instance->SetConnectFailTips(false);
   Core::Instance->PostNotification(NotificationName::CheckNet, {CheckNetworkEvent{true}});
   if (std::exchange(needAutoJoinRoom_, false)) LineService::Instance->DoResumeProcess(data);
   storyScreens().Reconnected();
@@ -142,10 +143,12 @@ void SocketReConnectHelper::onCheckStateFail() {
 
 // Connecting again
 
-void SocketReConnectHelper::startAutoConnect() {
+void SocketReConnectHelper::startAutoConnect(bool quietly) {
   enter(LogicState::AutoConnectSocket);
   needAutoJoinRoom_ = LineService::Instance && !LineService::Instance->strRoom.empty();
   doAutoConnect();
+  if (quietly) return;
+  if (TipManager::Instance) TipManager::Instance->SetConnectFailTips(false);
   ShowMask(true, isHeartCheck_ ? rules_.socket_auto_info : kReconnecting);
 }
 

@@ -15,7 +15,7 @@ class SocketReConnectHelper {
   void Init(const VersionDto& record);  // the first call counts
   void Update(float seconds);
   void OnApplicationPause(bool paused);
-  void TryAgain();  // after it gave up
+  void TryAgain(bool quietly);  // after it gave up; quietly unless the visitor waits for it
   bool GaveUp() const { return curState_ == LogicState::SocketDisconnect; }
   Callback<> AskServer;  // now and then, from then on
   bool IsActive() const { return isCheck_; }
@@ -44,7 +44,7 @@ class SocketReConnectHelper {
   void sendCheckMessage();
   void onCheckStateFail();
 
-  void startAutoConnect();
+  void startAutoConnect(bool quietly = false);
   void doAutoConnect();
   void connectSocketUpdate();
   void onAutoConnectFail();

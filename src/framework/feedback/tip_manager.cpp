@@ -124,6 +124,10 @@ void TipManager::SetConnectFailTips(bool active) {
   if (connectFailGo) connectFailGo->SetActive(active);
 }
 
+void TipManager::LiftLasting(float height) {
+  if (lasting) lasting->SetAnchoredPosition({0, height});
+}
+
 void TipManager::setMaskEnable(const Args& args) {
   if (MaskGo) MaskGo->SetActive(!args.Get<bool>(0, true));
 }

@@ -35,7 +35,8 @@ class TipManager : public BaseComponent {
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
-  Callback<> onReconnect;  // the button beside these tips
+  Callback<> onReconnect;          // the button beside these tips
+  void LiftLasting(float height);  // the tips that may stand for long
 
   void CheckNet();
   void ReCheckNet();
@@ -48,10 +49,10 @@ class TipManager : public BaseComponent {
   Ref<Busyness> busyness;
   Ref<LodingTip> loading;
   Ref<Node> MaskGo, UIMaskGo;  // block all touch
-  Ref<Node> autoConnectGo, connectFailGo, connectFailBtn;
+  Ref<Node> autoConnectGo, lasting, connectFailGo, connectFailBtn;
   Ref<Label> autoConnectText;
   FIELDS(TipManager, BaseComponent, newShowpop1, newShowpop2, newShowpop3, newShowpop4, toast, busyness,
-         loading, MaskGo, UIMaskGo, autoConnectGo, connectFailGo, connectFailBtn, autoConnectText)
+         loading, MaskGo, UIMaskGo, autoConnectGo, lasting, connectFailGo, connectFailBtn, autoConnectText)
   Ref<CheckNetwork> checkNetwork;
   bool loadingPanelState = false;
 

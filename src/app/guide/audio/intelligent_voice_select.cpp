@@ -4,6 +4,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/main_screen.hpp"
@@ -59,6 +60,7 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
 void IntelligentVoiceSelect::slide(bool in) {
   if (std::exchange(shown_, in) == in) return;
   citywalk::Node& panel = node();
+  TipManager::Instance->LiftLasting(in ? panel.Height() : 0);
   float outside = -panel.Width();
   if (in) {
     ShowAudioPanelJudge();
