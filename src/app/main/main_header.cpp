@@ -2,6 +2,7 @@
 
 #include "app/account/user_service.hpp"
 #include "app/main/main_footer.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -57,6 +58,8 @@ void MainHeader::Loaded() {
                                                                      if (args.Get<SharedScenic>(0))
                                                                        SetScenic();
                                                                    }});
+  if (auto* map = MapService::Instance.Get())
+    map->OnStayChanged.Add(this, [this](PointType, int, int) { openScenicList(false); });
   start();
 }
 

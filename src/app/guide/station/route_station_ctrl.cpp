@@ -180,7 +180,7 @@ void RouteStationCtrl::refreshNoticeWhenEnterSite(int siteId) {
   auto stations = lines.GetCurSiteAndNextSite(siteId, lines.GetChooseRouteStation());
   auto last = lines.GetFirstNoCompleteSite();
   bool finished = last && last->is_complete;
-  auto current = finished ? last : stations.Current;
+  auto current = stations.Current;
   if (!current) return;  // of another line
   PostNotification(NotificationName::Line_RefreshNotice,
                    finished ? Args{current} : Args{current, stations.Next});

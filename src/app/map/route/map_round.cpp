@@ -9,6 +9,7 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -205,7 +206,11 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   glm::dvec2 apart{there.lat - from.lat, there.lng - from.lng};
   constexpr const char* kThere = "您当前已达目的地附近，无需导航";
   if (glm::dot(apart, apart) < 6.4e-9) co_return TipManager::Tell(kThere);
-  auto way = co_await MapInfoService::Instance->MapTxDirection(from.lat, from.lng, there.lat, there.lng);
+  std::optional<MapTxDirectionDto> way;
+  {
+    BusyHold busy;
+    way = co_await MapInfoService::Instance->MapTxDirection(from.lat, from.lng, there.lat, there.lng);
+  }
   Points points = way ? WayOnMap(*way) : Points();
   if (points.empty()) co_return TipManager::Tell("没能找到步行路线");
 
@@ -231,7 +236,10 @@ bool MapRound::isThere() const {
 void MapRound::frame() {
   glm::vec2 apart = glm::abs(end_ - start_);
   float zoom = std::max((1 - std::max(apart.x, apart.y) / 600) * 3.85f, 1.0f);
-  if (MapRootGui* map = MapRootGui::Instance) map->MoveToSee({{start_, kVisitor}, {end_, kFlag}}, zoom);
+  MapRootGui* map = MapRootGui::Instance;
+  if (!map) return;
+  map->MoveToSee({{start_, kVisitor}, {end_, kFlag}}, zoom);
+  map->FollowAgain();  // they set out
 }
 
 std::optional<Rect> MapRound::Flag() const {

@@ -337,9 +337,7 @@ Task<> MapRootGui::startJourney() {
     if (!lines.IsMutiPlay()) askToWalkAgain();  // the others would lose theirs
     co_return;
   }
-  // So near that a start at the map's edge comes out from under the bars there
-  constexpr float kNearer = 1.9f;
-  if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, mapPointScale->MinScale * kNearer);
+  if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, walkScale());
   core.SendCommandIfThere(CtrlName::GuideCtrl, CmdName::Guide_OpenByType, {GuideType::StartJourney, next});
 }
 

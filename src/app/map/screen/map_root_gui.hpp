@@ -104,6 +104,7 @@ class MapRootGui : public BaseComponent {
 
   // Moving
   void pinch(const PinchEvent& event);
+  float walkScale() const;                  // the least at which a line is walked
   void zoom(float zoom, glm::vec2 around);  // in the view's coordinates
   void glide(glm::vec2 pixel, float zoom, Callback<> there = {});
   void place(glm::vec2 position);  // of the content; everything else follows

@@ -1,3 +1,4 @@
+#include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/points/layers/route_marker.hpp"
@@ -39,6 +40,7 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
 // Whoever takes the phone out of the pocket and closes the station's page finds themselves on the map.
 void MapRootGui::showUser() {
   constexpr glm::vec2 kBars{160, 480};  // at the view's edges, with the unfolded notice
+  if (mapPointScale->curScale < walkScale()) OnMapScaleChange(walkScale());
   auto& user = MapService::Instance->UserMapPos;
   if (!user || levels_.empty() || IsFree()) return;
   glm::vec2 there = -*user * contentScale();
@@ -65,8 +67,9 @@ Task<> MapRootGui::completeSite(int id) {
     if (!lines.IsLineChoose(line)) co_return;
   }
   if (!lines.IsLineChoose(line)) co_return;
-  MapCtrl::Instance->FollowUserLocation = true;  // on the way to the next one
-  showUser();
+  bool reads = MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf();  // a point's window is open
+  MapCtrl::Instance->FollowUserLocation = !reads;                               // on the way to the next one
+  reads ? FollowAgain() : showUser();
   MapService::Instance->RefreshlineSite(id);
   Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
   if (auto open = lines.GetFirstNoCompleteSite(); open && open->is_complete)  // it was the last one

@@ -39,6 +39,12 @@ void MapRootGui::OnMapScaleChange(float scale) {
   zoom(scale, {0, 0});
 }
 
+// So near that a start at the map's edge comes out from under the bars there
+float MapRootGui::walkScale() const {
+  constexpr float kNearer = 1.9f;
+  return mapPointScale->Limited(mapPointScale->MinScale * kNearer);
+}
+
 void MapRootGui::ScaleMapToAMax() { OnMapScaleChange(mapPointScale->MaxScale); }
 
 void MapRootGui::ScaleMapToAMin() { OnMapScaleChange(mapPointScale->MinScale); }

@@ -36,6 +36,8 @@ class RouteGuide : public PointingGuide {
  private:
   void touched() override;
 
+  Ref<Label> words;
+  FIELDS(RouteGuide, PointingGuide, words)
   SharedSite site_;
   std::optional<glm::vec2> place_;
 };

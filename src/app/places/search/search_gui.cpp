@@ -8,6 +8,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "framework/text/filter_help.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SearchGui);
@@ -39,10 +40,10 @@ void SearchGui::OnDisappearStart() {
 }
 
 void SearchGui::search() {
-  const std::string& key = searchField->Text();
+  std::string key(FilterHelp::Trimmed(searchField->Text()));
   auto& found = ctrl_->SearchPlace(key);
   bool hits = !key.empty() && !found.empty();
-  clearContentBtn->SetActive(!key.empty());
+  clearContentBtn->SetActive(!searchField->Text().empty());
   key.empty() ? nullView->Hide() : nullView->Show(found, ctrl_->Known || hits);
   searchTableView->node().SetActive(hits);
   if (!hits) return showHistory();
@@ -57,7 +58,7 @@ void SearchGui::search() {
 // The latest first
 void SearchGui::showHistory() {
   auto* places = SettingService::Instance->GetSearchHistory();
-  bool searched = !searchField->Text().empty(), known = places && !places->empty();
+  bool searched = !FilterHelp::IsBlank(searchField->Text()), known = places && !places->empty();
   history->SetActive(!searched && known);
   beginning->SetActive(!searched && !known);
   if (!history->ActiveSelf()) return;

@@ -50,6 +50,11 @@ SharedPlace SightOf(const ExploreDto& find) {
 void PoiSiteView::Init() {
   PoiBaseView::Init();
   onClick(stateDetail, {this, &PoiSiteView::openDetail});
+  Core::Instance->AddObserver(NotificationName::RefreshPoiSite,
+                              {this, [this](const Args& args) {
+                                 bool shown = node().ActiveInTree() && data_;
+                                 if (shown && data_->tourism_site_id == args.Get<int>(0)) SetData({data_});
+                               }});
   places->onHrefClick.Add(this, [this](const std::string& index) {
     auto& place = places_.at(std::stoul(index));
     ClickPoi(place.Kind, place.Id);
