@@ -165,8 +165,10 @@ TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {
     auto chosen = Lines().ChooseCustomLine(2, 1);
     RunFor(1);
     EXPECT_EQ(chosen.Value(), accepted);
-    EXPECT_EQ(Lines().IsCustomLine(), accepted);
+    EXPECT_EQ(SettingService::Instance->FindOwnLine(2) != nullptr, accepted);
   }
+  SettingService::Instance->SetIsCustomLine(true);
+  Lines().ChooseLine(2);
   ASSERT_TRUE(Load(2));
   EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 4u) << "what must be seen";
   sites.pop_back();

@@ -66,7 +66,7 @@ Task<> ChooseLineAdvancedGui::save(Scope& opening) {
   LBSService& lbs = *LBSService::Instance;
   if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_, {}, opening)) co_return;
   if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
-  TurnMapToLine();
+  GoOnWithLine(userLineId_);
 }
 
 }  // namespace citywalk

@@ -89,17 +89,8 @@ Task<> LineItemHelper::checkResetLine(bool isPlay, bool switchLine, bool tipSwit
 }
 
 void LineItemHelper::tipSureSwitchLine(bool needTip) {
-  if (!needTip) {
-    switchLine();
-    return;
-  }
-  Question({.message = "是否切换剧本", .ok = "切换", .okAction = {this, [this] { switchLine(); }}});
-}
-
-// The old line closes first: its end would forget the new one.
-Task<> LineItemHelper::switchLine() {
-  co_await CheckCloseLineState(false);
-  switchLine_();
+  if (!needTip) return switchLine_();
+  Question({.message = "是否切换剧本", .ok = "切换", .okAction = switchLine_});
 }
 
 // Close

@@ -27,7 +27,6 @@ class LineItemHelper : public Object {
   void switchLineCheck(const std::optional<LineState>& state);
   Task<> checkResetLine(bool isPlay, bool switchLine, bool tipSwitch);
   void tipSureSwitchLine(bool needTip);
-  Task<> switchLine();
   void closeMultipleLine();
   void closeCurLine(bool needScaleMap);
 

@@ -1,5 +1,6 @@
 #include "app/lines/choosing/line_on_map.hpp"
 
+#include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -23,6 +24,11 @@ void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
 void TakeLineFromMap(bool wholeArea) {
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   if (wholeArea) Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
+}
+
+void LeaveLineAndRoom() {
+  SocketModuleHelper().SendRoomTmpLeaveRoom();  // the command forgets the room
+  Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
 }
 
 }  // namespace citywalk

@@ -1,5 +1,6 @@
 #include "app/lines/choosing/turn_map_to_line.hpp"
 
+#include "app/lines/choosing/line_on_map.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -35,9 +36,12 @@ void StartLine(int userLineId) {
 }
 
 void GoOnWithLine(int userLineId) {
+  LineService& lines = *LineService::Instance;
+  if (lines.HaveRouteLine() && !lines.IsLineChoose(userLineId))
+    LeaveLineAndRoom();  // its end would forget the new one
   SettingService& settings = *SettingService::Instance;
   settings.SetIsCustomLine(settings.FindOwnLine(userLineId) != nullptr);
-  LineService::Instance->ChooseLine(userLineId);
+  lines.ChooseLine(userLineId);
   TurnMapToLine();
 }
 

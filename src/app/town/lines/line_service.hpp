@@ -93,7 +93,8 @@ class LineService : public ServiceBase {
 
   // Lines that a visitor puts together
   Task<bool> CheckLineCustom(int userLineId);
-  Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
+  Task<bool> ChooseCustomLine(int userLineId,
+                              int tourismLineId);  // from then on it goes on as the visitor's own
   using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
   Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
   Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);

@@ -32,11 +32,7 @@ Task<bool> LineService::CheckLineCustom(int userLineId) {
 Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
   bool accepted = co_await RestService::Instance->Done(fmt::format(
       "/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId, tourismLineId));
-  if (accepted) {
-    SettingService::Instance->SetIsCustomLine(true);
-    SettingService::Instance->SetOwnLine(userLineId, 0, 0);
-    ChooseLine(userLineId);
-  }
+  if (accepted) SettingService::Instance->SetOwnLine(userLineId, 0, 0);
   co_return accepted;
 }
 
