@@ -364,6 +364,20 @@ TEST_F(InputTest, OfTwoQuickTapsTheSecondWasMeantForWhatWasThereAtTheFirst) {
   }
 }
 
+TEST_F(InputTest, WhoeverKeepsTappingMeansIt) {
+  Square(root, "button", {0, 0}).Add<Presses>();
+  RunFor(1);
+  Tap({0, 0});
+  Square(root, "popup", {0, 0}).Add<Presses>();
+  double came = Stage.Clock.Now(), taken = 0;
+  for (heard.clear(); taken == 0 && Stage.Clock.Now() < came + 10; RunFor(0.4)) {
+    Tap({0, 0});
+    if (std::ranges::count(std::exchange(heard, {}), "popup click")) taken = Stage.Clock.Now() - came;
+  }
+  EXPECT_GT(taken, 2) << "an impatient finger taps several times";
+  EXPECT_LT(taken, 4);
+}
+
 // A guide that any touch ends asks in its update, when a quick tap is over already.
 TEST_F(InputTest, ASlowFrameDoesNotMakeATapItsOwnSecondOne) {
   RunFor(1);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double kFirstMoment = 0.8;  // seconds in which what has come takes no click
 constexpr double kNextTap = 0.5;      // seconds in which an impatient finger taps once more
+constexpr double kPatience = 3;       // seconds after which whoever still taps means it
 
 template <class Handler>
 bool Handles(const Node& node) {
@@ -108,10 +109,12 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   pointer.Event.PressNode = pointer.Event.Node;
   pointer.Down = true;
   pointer.Click = Meant(at);
+  double now = host().Clock.Now();
   if (!pointer.Click)  // nor is the next one, if it follows as quickly
     for (Neighbour& each : neighbours_)
-      if (each.Taker && each.Taker == Nearest<PointerHandler>(pointer.Event.Node))
-        each.Since = std::max(each.Since, host().Clock.Now() + kNextTap - kFirstMoment);
+      if (each.Taker && each.Taker == Nearest<PointerHandler>(pointer.Event.Node) &&
+          now < each.Came + kPatience)
+        each.Since = std::max(each.Since, now + kNextTap - kFirstMoment);
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
     primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node, again(at), host().Clock.Now()};

@@ -107,7 +107,7 @@ class Input {
 
   struct Neighbour {
     Ref<Node> Taker;
-    double Since;
+    double Since, Came = Since;
     Node* taker() const { return Taker; }
   };
 

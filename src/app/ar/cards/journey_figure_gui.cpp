@@ -30,9 +30,9 @@ Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {
     set = (co_await LBSService::Instance->GetSetMeal(CollectionType::JourneyCollection,
                                                      line->user_travel_package_id, 0))
               .value_or(nullptr);
-  journeyName->SetText("当前行程：" + (set ? set->name : "暂无"));
   setmealView->node().SetActive(set != nullptr);
   bool chosen = lines.HaveRouteLine();  // also when the list of lines can't be had
+  journeyName->SetText(set ? "当前行程：" + set->name : chosen ? "当前行程" : "当前行程：暂无");
   nullFigureView->Show(!chosen, chosen && !set);
   if (set) setmealView->SetData(*set, CollectionType::JourneyCollection, line->user_travel_package_id);
   co_await BaseGui::OnInitDataStart(opening);

@@ -69,7 +69,9 @@ void GetNovieCouponGui::Init() {
 
 Task<> GetNovieCouponGui::OnInitDataStart(Scope& opening) {
   auto pack = co_await NoviceService::Instance->GetNewcomerBenefitCouponList();
-  if (pack) coupons->Fill(pack->awards_list, &NoviceCouponItem::SetData);
+  auto awards = pack ? pack->awards_list : decltype(pack->awards_list)();
+  coupons->Fill(awards, &NoviceCouponItem::SetData);
+  empty->Show(awards, pack != nullptr);
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -45,7 +45,8 @@ class GetNovieCouponGui : public BaseGui {
 
  private:
   Ref<ItemList> coupons;
-  FIELDS(GetNovieCouponGui, BaseGui, coupons)
+  Ref<ListNote> empty;
+  FIELDS(GetNovieCouponGui, BaseGui, coupons, empty)
 };
 
 }  // namespace citywalk

@@ -70,7 +70,7 @@ void SpreadingPage::OnCreate() {
 }
 
 Task<> SpreadingPage::share() {
-  if (!allowed()) co_return TipManager::Instance->Toast("今日分享次数已达到上限");
+  if (auto* refused = refusal()) co_return TipManager::Instance->Toast(refused);
   if (thirdShareGui_) co_return;
   Ref<citywalk::Node> page = &node().GetInParents<BaseGui>()->node();
   thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(page);
@@ -86,13 +86,18 @@ Task<> SpreadingPage::shared() {
 
 Task<> ActivityShareGui::load() {
   auto award = co_await ActivityShareService::Instance->GetShareAppAward();
-  bool known = award && !award->awards.empty();
-  isStatus_ = known && award->status;
-  bool coins = known && award->awards.front().type == 0;
-  reward->SetText(std::to_string(coins ? award->awards.front().num : 0));
+  isStatus_.reset();
+  reward->SetText("");
+  if (!award) co_return;
+  bool any = !award->awards.empty();
+  isStatus_ = any && award->status;
+  reward->SetText(std::to_string(any && award->awards.front().type == 0 ? award->awards.front().num : 0));
 }
 
-bool ActivityShareGui::allowed() const { return isStatus_; }
+const char* ActivityShareGui::refusal() const {
+  if (!isStatus_) return GeneralText::NetFailTip;
+  return *isStatus_ ? nullptr : "今日分享次数已达到上限";
+}
 
 Task<> ActivityShareGui::prepare(Ref<ThirdShareGui> sheet) {
   sheet->SetPlatformType({SharePlatform::QZone, SharePlatform::WeChatMoments});

@@ -50,7 +50,7 @@ class SpreadingPage : public BaseComponent {
   virtual Task<> load() = 0;
   virtual Task<> prepare(Ref<ThirdShareGui> sheet) = 0;
   virtual Task<bool> report() = 0;
-  virtual bool allowed() const { return true; }
+  virtual const char* refusal() const { return nullptr; }  // what is said instead
 
   Ref<citywalk::Node> shareBtn;
   FIELDS(SpreadingPage, BaseComponent, shareBtn)
@@ -67,12 +67,12 @@ class ActivityShareGui : public SpreadingPage {
   Task<> load() override;
   Task<> prepare(Ref<ThirdShareGui> sheet) override;
   Task<bool> report() override;
-  bool allowed() const override;
+  const char* refusal() const override;
 
   Ref<Label> reward;
   SharedPicture SharePicture;
   FIELDS(ActivityShareGui, SpreadingPage, reward, SharePicture)
-  bool isStatus_ = false;
+  std::optional<bool> isStatus_;  // none until the server has said
 };
 
 // The way to get the app, for one friend.
