@@ -30,7 +30,7 @@ std::string StoredReply(const std::string& address) {
 
 // An empty answer may be the server's trouble, which must not last for the whole run.
 bool HoldsSomething(const std::optional<JsonValue>& data) {
-  return data && *data && data->Text() != "[]" && data->Text() != "{}";
+  return data && *data && data->Text().find_first_not_of("[]{}nul, ") != std::string::npos;
 }
 
 int ScenicId() {
@@ -154,7 +154,7 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Address = address,
                       .Headers = headers(useNewApi(question)),
                       .Body = body,
-                      .Changes = question.Changes(),
+                      .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };

@@ -18,7 +18,8 @@ struct RestOptions {
   bool Cache = false;             // answered once a run
   bool New = true;                // of the new API, unless the path's own rule says otherwise
   std::optional<bool> Changes{};  // told by a GET that draws, claims or saves, and by a POST that only reads
-  bool Resource = false;          // of the resource server, by a path without a leading "/"
+  bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
+  bool Resource = false;  // of the resource server, by a path without a leading "/"
   // Told when a change ended without a readable answer; empty for what the visitor didn't ask for
   std::string Failed = GeneralText::NetFailTip;
 };

@@ -125,10 +125,11 @@ TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {
   Server->Faults.Order("/line/point-count cut");
   Lines().SetLinePoint(1, 2, 94);
   RunFor(5);
-  Server->Faults.Order("clear");
+  Server->Faults.Order("/line/reset drop 1");
   auto reset = Lines().PostRestLine(2, 0);
   RunFor(5);
   EXPECT_TRUE(reset.Value());
+  Server->Faults.Order("clear");
   auto line = Load(2);
   ASSERT_TRUE(line);
   EXPECT_TRUE(line->point_list.empty());

@@ -191,11 +191,10 @@ void UserService::LogoutClearData() {
 }
 
 // Whether the server let the user go; none when it didn't answer. A user that it knows no more is gone: the
-// answer may have been lost. So it is asked again, or every page would stay empty.
+// answer may have been lost.
 Task<std::optional<bool>> UserService::leave(std::string path) {
   BusyHold busy({0});
-  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true});
-  if (!reply) reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true});
+  auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true, .Repeats = true});
   if (!reply) co_return std::nullopt;
   co_return reply->status || reply->code == static_cast<int>(HttpCode::OffOnline);
 }

@@ -202,8 +202,9 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
 
 Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodType type) {
   std::string ids = fmt::format("{}", fmt::join(goodids, ","));
-  auto reply = co_await Rest().HttpPost<bool>(
-      fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)), "", kOldApi);
+  auto reply =
+      co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/del?id={}&type={}", ids, Number(type)), "",
+                                     {.New = false, .Repeats = true});
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,

@@ -55,6 +55,7 @@ void LineItem::SetData(int index, const SharedMyLine& line, Scope& filling) {
   else
     helper.emplace(Callback<>(this, &LineItem::SwitchLine), Callback<>(this, &LineItem::CloseLine),
                    line->user_line_id);
+  helper->Row = node();
   helper->WasReset = {this, [this] {
                         myLineDto->user_site_num = 0;
                         showProgress();

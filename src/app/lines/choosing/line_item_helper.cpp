@@ -98,6 +98,7 @@ void LineItemHelper::tipSureSwitchLine(bool needTip) {
 Task<> LineItemHelper::CheckCloseLineState(bool needTips) {
   int closing = LineService::Instance->GetChooseUserLineId();
   auto state = co_await StateOf(closing);
+  if (needTips && left()) co_return;
   bool together = state && state->is_many && HasRoomOf(closing);
   Callback<> close = closeLine_;
   if (together) close = {this, &LineItemHelper::closeMultipleLine};
@@ -117,12 +118,13 @@ void LineItemHelper::closeMultipleLine() {
 // Reset
 
 Task<> LineItemHelper::ResetLine(bool needCloseLine, int isMult) {
-  std::optional<LineResetLeftTime> left;
+  std::optional<LineResetLeftTime> left_time;
   {
     TouchMask mask;
-    left = co_await LineService::Instance->GetLineRestLeftTime(userLineId_);
+    BusyHold busy;
+    left_time = co_await LineService::Instance->GetLineRestLeftTime(userLineId_);
   }
-  if (isMult == 1 && !left) co_return;
+  if (left() || (isMult == 1 && !left_time)) co_return;
   Question({.message = "是否确认重置剧本，重新进行体验？\n（若当前剧本正在进行，进度将清除，请谨慎操作）",
             .ok = "取消",
             .cancle = "确定重置",
@@ -132,8 +134,10 @@ Task<> LineItemHelper::ResetLine(bool needCloseLine, int isMult) {
 Task<bool> LineItemHelper::Reset(bool needCloseLine, int isMult) {
   LineService& lines = *LineService::Instance;
   int line = userLineId_;
-  if (needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
+  TouchMask mask;
+  BusyHold busy;
   bool done = co_await lines.PostRestLine(line, isMult);
+  if (done && needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
   if (done) DialogOptionsRedService::Instance->ClearRedTips(line);
   if (done && lines.roomUserLineId == line) {
     lines.userHasRoom.clear();

@@ -18,7 +18,8 @@ class LineItemHelper : public Object {
   Task<bool> Reset(bool needCloseLine, int isMult);
   Task<> CheckLineTip(int userLineId, bool needScaleMap);  // its room may be gone
 
-  Callback<> WasReset;  // its progress is gone
+  Callback<> WasReset;           // its progress is gone
+  std::optional<Ref<Node>> Row;  // on which it was asked for: without it nothing is asked any more
 
   Scope& Tasks() { return tasks_; }
 
@@ -27,6 +28,7 @@ class LineItemHelper : public Object {
   void switchLineCheck(const std::optional<LineState>& state);
   Task<> checkResetLine(bool isPlay, bool switchLine, bool tipSwitch);
   void tipSureSwitchLine(bool needTip);
+  bool left() const { return Row && !(*Row && (*Row)->ActiveInTree()); }
   void closeMultipleLine();
   void closeCurLine(bool needScaleMap);
 

@@ -61,10 +61,10 @@ void MapRootGui::goToExplore(int id) {
 // failed.
 Task<> MapRootGui::completeSite(int id) {
   LineService& lines = *LineService::Instance;
-  int line = lines.GetChooseUserLineId();
+  int line = lines.GetChooseUserLineId(), resets = lines.Resets;
   for (bool again = false; !co_await lines.SetSiteComplete(id, again); again = true) {
     co_await Seconds(kSaveAgainSeconds);
-    if (!lines.IsLineChoose(line)) co_return;
+    if (!lines.IsLineChoose(line) || lines.Resets != resets) co_return;
   }
   if (!lines.IsLineChoose(line)) co_return;
   bool reads = MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf();  // a point's window is open

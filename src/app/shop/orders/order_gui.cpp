@@ -16,7 +16,11 @@ void OrderGui::Init() {
   BaseGui::Init();
   togglePanel->OnClick = {this, &OrderGui::showTab};
   togglePanel->Init();
-  AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) { GuiManager::Instance->Refresh(this); }});
+  AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) {
+                                                 if (int tab = togglePanel->Current(); tab >= 0)
+                                                   args = {kTabs[tab]};
+                                                 GuiManager::Instance->Refresh(this);
+                                               }});
 }
 
 void OrderGui::SetArgs() {

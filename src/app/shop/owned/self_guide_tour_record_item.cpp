@@ -41,6 +41,7 @@ void SelfGuideTourRecordItem::SetData(const SharedRecord& record, Scope& filling
   else
     helper_.emplace(Callback<>(this, &SelfGuideTourRecordItem::switchLine),
                     Callback<>(this, &SelfGuideTourRecordItem::closeLine), record->user_line_id);
+  helper_->Row = node();
   bool expired = record->status == kExpired;
   tourName->SetText(record->travel_package_name);
   bool told = record->min_player_num == 1 || record->min_player_num == 3;

@@ -17,7 +17,8 @@ RestOptions Of(int exploreId, bool isNew) {
 
 Task<bool> ExploreEventService::CompleteExplore(int exploreId) {
   return RestService::Instance->Done(fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
-                                                 SettingService::Instance->ChooseUserLineId()));
+                                                 SettingService::Instance->ChooseUserLineId()),
+                                     {.Repeats = true});
 }
 
 Task<std::shared_ptr<ExploreEventDto>> ExploreEventService::GetExploreEventByExploreId(int exploreId) {

@@ -244,11 +244,14 @@ Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int user
 Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
   co_await sendReports();
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
-  bool done = co_await RestService::Instance->Posted("/line/reset", body);
+  bool done = co_await RestService::Instance->Posted("/line/reset", body, {.Repeats = true});
+  if (!done) co_return false;
+  ForgetReports(userLineId);
+  ++Resets;
+  if (IsLineChoose(userLineId)) SetMapLine(nullptr);
   SettingService& settings = *SettingService::Instance;
-  if (auto* own = settings.FindOwnLine(userLineId); done && own)
-    settings.SetOwnLine(userLineId, 0, own->Sites);
-  co_return done;
+  if (auto* own = settings.FindOwnLine(userLineId)) settings.SetOwnLine(userLineId, 0, own->Sites);
+  co_return true;
 }
 
 // Stations

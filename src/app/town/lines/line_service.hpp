@@ -76,10 +76,12 @@ class LineService : public ServiceBase {
   Task<std::shared_ptr<SiteCompleteDto>> SetSiteComplete(int siteId, bool quietly = false);
   Task<> SetLinePoint(int type, int lineId, int pointId);
   Task<> NoticeServicesDlgId(int lineId, int dlgId);
-  void ForgetReports();  // of this user that the server hasn't heard yet
+  void ForgetReports();                // of this user that the server hasn't heard yet
+  void ForgetReports(int userLineId);  // of one line
   Task<std::optional<LineState>> GetLineState(int userLineId);
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
   Task<bool> PostRestLine(int userLineId, int isMult);
+  int Resets = 0;  // what was under way before one is of no walk any more
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
   Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
   Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page

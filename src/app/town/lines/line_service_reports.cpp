@@ -59,6 +59,16 @@ void LineService::ForgetReports() {
   });
 }
 
+void LineService::ForgetReports(int userLineId) {
+  std::string user = SettingService::Instance->UserName();
+  std::string line = fmt::format("user_line_id={}&", userLineId), key = fmt::format("key={}_", userLineId);
+  auto of_line = [&](auto& report) {
+    return report.user == user &&
+           (report.url.find(line) != std::string::npos || report.url.find(key) != std::string::npos);
+  };
+  ChangeUnsent([&](auto& reports) { std::erase_if(reports, of_line); });
+}
+
 // The visitor has seen it done, so it's kept until the server knows, whatever happens to the phone.
 Task<> LineService::report(std::string url) {
   Keep({SettingService::Instance->UserName(), std::move(url)});
@@ -78,7 +88,8 @@ Task<> LineService::sendInOrder() {
     auto next = std::ranges::find(kept->reports, user, &UnsentReport::user);
     if (next == kept->reports.end()) co_return;
     UnsentReport report = *next;
-    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, {.Changes = true});
+    RestOptions quietly{.Message = false, .Changes = true, .Failed = ""};
+    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, quietly);
     if (!answer) co_return;  // before the next line is loaded it's tried again
     Heard(report);           // others may have come meanwhile
   }
