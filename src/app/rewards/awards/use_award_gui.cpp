@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
-#include "app/points/area/switch_city.hpp"
 #include "app/rewards/awards/award_item.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -56,7 +56,6 @@ Task<> UseAwardGui::locate(Scope& opening) {
   if (!areas.SelfCityScenic(coupon_.scenic_id)) {
     BusyHold busy({0});
     if (!co_await areas.SetCityScenic(city(), coupon_.scenic_id, {}, opening)) co_return;
-    LeaveLine();
   }
   for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
     GuiManager::Instance->Close(page);
