@@ -2,6 +2,7 @@
 
 #include "app/account/user_service.hpp"
 #include "app/main/main_footer.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -68,7 +69,9 @@ Task<> MainHeader::start() {
   auto& areas = *LBSService::Instance;
   if (!areas.CurrCityScenic()) co_await areas.SetDefaultCityScenic();
   SetScenic();
+  SharedScenic before = areas.CurrCityScenic();
   if (!co_await areas.Renew()) co_return;
+  if (before && !areas.SelfCityScenic(before->id)) LeaveLine();
   Core& core = *Core::Instance;
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeCity, {areas.CurrCityCode()});
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {areas.CurrCityScenic()});
@@ -134,6 +137,7 @@ void MainHeader::choose(const SharedScenic& scenic) {
   areas.SetCurrCityScenic(scenic);
   Core& core = *Core::Instance;
   core.SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadArea);
+  LeaveLine();
   core.SendCommand(CtrlName::CommonCtrl, CmdName::SelfGuidedTour_ChangeScenic, {scenic});
 }
 

@@ -59,6 +59,13 @@ void CloseLine() {
 
 }  // namespace
 
+void LeaveLine() {
+  EnteredArea entered = *Entered();
+  entered.closes_line = true;
+  if (!entered.left_line) entered.left_line = ChosenLine();
+  Keep(entered);
+}
+
 void EndMapBusy() {
   auto* download = DownloadAssetBundle::Instance.Get();
   if (!download || !download->Downloading())
@@ -148,6 +155,7 @@ void AssetBundleLoadCtrl::keepWayBack() {
   auto here = area().Current();
   if (!here || !entered.area || GuideCtrl::TravelGuideRuns()) return;
   bool leaves = here->id != entered.area->id;
+  entered.closes_line &= leaves;
   if (leaves == entered.left_line.has_value()) return;
   auto before = std::exchange(entered.left_line, leaves ? std::optional(ChosenLine()) : std::nullopt);
   Keep(entered);
@@ -155,11 +163,12 @@ void AssetBundleLoadCtrl::keepWayBack() {
   *before == 0 ? CloseLine() : GoOnWithLine(*before);
 }
 
-// Who is now in another area has left their line, and hears how to take it up again.
 void AssetBundleLoadCtrl::enterArea() {
   auto here = area().Current();
   if (!here || here->id != downloader().index || GuideCtrl::TravelGuideRuns()) return;
-  if (ChosenLine() != 0 && Entered()->left_line == ChosenLine()) {
+  auto before = Entered();
+  bool elsewhere = !before->area || before->area->id != here->id;
+  if (elsewhere && before->closes_line && ChosenLine() != 0 && before->left_line == ChosenLine()) {
     TipManager::Tell("线路已关闭，回到原来的地图后，可以在【我的线路】里继续");
     CloseLine();
   }

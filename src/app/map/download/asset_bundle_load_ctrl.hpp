@@ -14,8 +14,9 @@ struct EnteredArea {
   std::shared_ptr<CityCodeDto> city;
   std::shared_ptr<CityScenicsDto> area;
   std::optional<int> left_line;  // 0 without a line, none while the visitor is there
+  bool closes_line = false;      // as soon as the other map is there
 };
-BOOST_DESCRIBE_STRUCT(EnteredArea, (), (city, area, left_line))
+BOOST_DESCRIBE_STRUCT(EnteredArea, (), (city, area, left_line, closes_line))
 
 // "AssetDownLoadCtrl": opens the built-in bundles at the start, and brings the current area's map to the
 // phone before the map screen is told to show it.
@@ -47,6 +48,9 @@ class AssetBundleLoadCtrl : public ControllerBase {
   std::pair<int, int> complete_{};
   Task<> map_;
 };
+
+// Who goes to another area leaves their line once its map is there, and hears how to take it up again.
+void LeaveLine();
 
 // Ends BusyType::Map, as a map is there or can't be had; not while the next one is being fetched.
 void EndMapBusy();

@@ -1,6 +1,7 @@
 #include "app/points/area/switch_city.hpp"
 
 #include "app/main/main_footer.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -34,6 +35,7 @@ Task<bool> SwitchCity(SharedCity city, Scope&) {
   core.SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_RefreshStore,
                           {city, lbs.CurrCityScenic()});
   core.SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+  LeaveLine();
   core.ResetCtrl();
   // The old city's map is in view, perhaps under a page.
   if (MainFooter::CurrentPanel == FooterPanelType::Main)

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/rewards/awards/award_item.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
@@ -56,6 +57,7 @@ Task<> UseAwardGui::locate(Scope& opening) {
   if (!areas.SelfCityScenic(coupon_.scenic_id)) {
     BusyHold busy({0});
     if (!co_await areas.SetCityScenic(city(), coupon_.scenic_id, {}, opening)) co_return;
+    LeaveLine();
   }
   for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
     GuiManager::Instance->Close(page);
