@@ -13,6 +13,7 @@
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
+#include "host/tasks/waits.hpp"
 #include "host/tasks/workers.hpp"
 #include "net/send_patiently.hpp"
 
@@ -61,11 +62,15 @@ void DownloadAssetBundle::DownLoad(DownloadABType type, const std::string& rootP
 void DownloadAssetBundle::RetryDownload() {
   StopDownload();
   not_kept_.clear();
+  unreachable_ = false;
   HttpBusyness::GetInstance().BusynessCountIncrement(kMapBusy);
   enter(entering_);
 }
 
-void DownloadAssetBundle::StopDownload() { entering_.End(); }
+void DownloadAssetBundle::StopDownload() {
+  entering_.End();
+  waiting_.Stop();
+}
 
 // Each area and each floor has an index of its own, or one holds them all.
 DownloadAssetBundle::Source DownloadAssetBundle::source(const std::string& root,
@@ -86,8 +91,9 @@ void DownloadAssetBundle::PreLoad(const std::string& rootPath) {
   type_ = DownloadABType::Area;
   if (Core::ReMapSeparate) {
     std::string address = source(rootPath, ABConfigData::AB_AREAINFOS).Index;
-    if (index != 0 && !abAreaInfos_.contains(address) && !early_.contains(address))
-      early_[address] = host().Http.Send(IndexRequest(address, kPatienceWithMap));
+    if (index == 0 || abAreaInfos_.contains(address) || early_.contains(address)) return;
+    host().Http.ClearCookies();
+    early_[address] = host().Http.Send(IndexRequest(address, kPatienceWithMap));
     return;
   }
   index = Core::ReDefaultCityIndex;
@@ -146,6 +152,7 @@ Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
       reply = co_await SendPatiently(
           entering, IndexRequest(source_.Index, last ? kPatienceWithMap : kSilence),
           last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
+    unreachable_ = reply.Result == HttpReply::End::NeverSent;
     auto info = reply.Ok() ? ReadIndex(reply.Body) : std::nullopt;
     if (!info) LogError("the index {} can't be read: {}", source_.Index, reply.Error);
     if (!info && !last) co_return false;
@@ -236,6 +243,7 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
                                kPatience);
     if (!reply.Ok()) {
       if (reply.Result == HttpReply::End::NotStored) not_kept_ = WhyNotKept(file.size);
+      unreachable_ = reply.Result == HttpReply::End::NeverSent;
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;
     }
@@ -296,9 +304,23 @@ void DownloadAssetBundle::OpenNetwork() {
        .title = GeneralText::PopTitle1,
        .okAction = {this, &DownloadAssetBundle::RetryDownload},
        .cancleAction = {this, [this, patch] { patch ? host().Quit() : decline(); }}});
+  if (unreachable_) waiting_ = goOnWithNetwork();
+}
+
+// As the network comes back, nobody has to answer any more.
+Task<> DownloadAssetBundle::goOnWithNetwork() {
+  constexpr double kPause = 2;
+  HttpReply reply;
+  do {
+    co_await Seconds(kPause);
+    reply = co_await host().Http.Send(IndexRequest(source_.Index, kPatienceWithMap));
+  } while (!reply.Ok());
+  TipManager::Instance->CloseNewPop(1);
+  RetryDownload();
 }
 
 void DownloadAssetBundle::decline() {
+  waiting_.Stop();
   Core::Instance->PostNotification(NotificationName::AreaDownloadingGuiClose);
   DeclineDownload_Action();
 }

@@ -71,16 +71,19 @@ class DownloadAssetBundle : public Component {
   bool ReCheckFile() const;
   Task<> askToUpgrade(Scope& entering);
   void OpenNetwork();
+  Task<> goOnWithNetwork();
   void decline();
 
   DownloadABType type_ = DownloadABType::Area;
   Source source_;
+  bool unreachable_ = false;                           // the server, as something was asked for last
   std::string not_kept_;                               // why what arrived could not be, for the visitor
   std::map<std::string, AbInfo> abAreaInfos_;          // by address, each read once a run
   std::map<std::string, Task<HttpReply>> early_;       // indexes that were asked for before they were needed
   std::map<std::string, downloadByte> downloadBytes_;  // by the name under which the bundle will be open
   std::vector<std::string> assetBundleBytes_;          // those that have to be fetched
   Scope entering_{*this};
+  Task<> waiting_;  // for the network, while the visitor is asked
 };
 
 }  // namespace citywalk

@@ -2,9 +2,9 @@
 
 #include "app/account/user_service.hpp"
 #include "app/main/main_footer.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "app/points/area/switch_city.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"

@@ -41,6 +41,11 @@ void RouteStationNotice::OnCreate() {
   core.AddObserver(NotificationName::Line_ResetTravelInfo, {this, &RouteStationNotice::refreshTravelInfo});
   core.AddObserver(NotificationName::Line_CloseNotice, {this, &RouteStationNotice::close});
   core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, &RouteStationNotice::changeMap});
+  // The line goes on if the visitor comes back without having seen the other area.
+  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
+                   {this, [this](const Args&) {
+                      if (told_) MapCtrl::ShowsArea() ? show(told_) : node().SetActive(false);
+                    }});
   // A window opens on the map
   core.AddObserver(NotificationName::HidePublicPlacePanel, {this, [this](const Args&) {
                                                               for (auto& view : views) view->SetPutAway(true);

@@ -26,7 +26,7 @@ void TakeLineFromMap(bool wholeArea) {
   if (wholeArea) Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
 }
 
-void LeaveLineAndRoom() {
+void CloseLineAndRoom() {
   SocketModuleHelper().SendRoomTmpLeaveRoom();  // the command forgets the room
   Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
 }

@@ -12,6 +12,6 @@ void ExplainLineOnSite(const std::string& startPoint, Callback<> play);
 // Takes the chosen line from the map, which then shows the whole area unless the visitor's view is kept.
 void TakeLineFromMap(bool wholeArea = true);
 // The same for who goes over to another line or area. Fellow players hear that the visitor is gone.
-void LeaveLineAndRoom();
+void CloseLineAndRoom();
 
 }  // namespace citywalk

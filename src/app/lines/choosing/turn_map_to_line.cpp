@@ -38,7 +38,7 @@ void StartLine(int userLineId) {
 void GoOnWithLine(int userLineId) {
   LineService& lines = *LineService::Instance;
   if (lines.HaveRouteLine() && !lines.IsLineChoose(userLineId))
-    LeaveLineAndRoom();  // its end would forget the new one
+    CloseLineAndRoom();  // its end would forget the new one
   SettingService& settings = *SettingService::Instance;
   settings.SetIsCustomLine(settings.FindOwnLine(userLineId) != nullptr);
   lines.ChooseLine(userLineId);

@@ -263,6 +263,8 @@ void MapRound::changeScenic(const Args&) {
   Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
   reset(&DrawLineByImage::ResetRouteLine);
   reset(&DrawLineByImage::ResetAdvanceRouteLine);
+  if (!MapCtrl::ShowsArea() || !LineService::Instance->MapLine()) return;
+  LineService::Instance->IsCustomLine() ? openAdvanceRouteLine({}) : openRouteLine({});  // back on this map
 }
 
 // The first and the last point always stay; those between keep their distance.

@@ -50,6 +50,9 @@ void MapCtrl::OnCreate() {
                                                          }});
   AddObserver(NotificationName::UpdatePlaceTypeComplete, {this, [this](const Args&) { postClick(); }});
   AddObserver(NotificationName::Line_Close, {this, &MapCtrl::closeLine});
+  // Whoever gave up the way there doesn't want to see the point any more.
+  AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
+              {this, [this](const Args&) { clickPoi_.reset(); }});
   AddObserver(NotificationName::Logout, {this, [this](const Args&) {
                                            currMapLoadCityScenic = -1;
                                            clickPoi_.reset();

@@ -1,8 +1,7 @@
 #include "app/points/area/switch_city.hpp"
 
 #include "app/main/main_footer.hpp"
-#include "app/story/room/socket_module_helper.hpp"
-#include "app/town/lines/line_service.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -42,13 +41,6 @@ Task<bool> SwitchCity(SharedCity city, Scope&) {
   if (MainFooter::CurrentPanel == FooterPanelType::Main)
     core.PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
   co_return true;
-}
-
-void LeaveLine() {
-  if (LineService::Instance->HaveRouteLine())
-    TipManager::Instance->Toast("线路已关闭，回到原来的地图后，可以在【我的线路】里继续");
-  SocketModuleHelper().SendRoomTmpLeaveRoom();  // the command forgets the room
-  Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
 }
 
 }  // namespace citywalk

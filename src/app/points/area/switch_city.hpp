@@ -8,7 +8,4 @@ namespace citywalk {
 // also stays when the scope ends before the areas have come.
 Task<bool> SwitchCity(SharedCity city, Scope& asking = HostScope());
 
-// Who goes to another area leaves their line, and hears how to take it up again.
-void LeaveLine();
-
 }  // namespace citywalk

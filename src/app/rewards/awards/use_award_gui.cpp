@@ -3,8 +3,9 @@
 #include <charconv>
 
 #include "app/common/common_service.hpp"
-#include "app/points/area/switch_city.hpp"
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/rewards/awards/award_item.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"

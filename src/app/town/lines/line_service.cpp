@@ -4,9 +4,11 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/route_planning.hpp"
+#include "framework/kernel/account.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
@@ -38,6 +40,12 @@ Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>(kMyLines)
 
 void LineService::Setup() {
   FetchFigures = [this] { return fetchFigures(); };
+  // Tasks, levels and cards depend on it, too.
+  Core::Instance->AddObserver(NotificationName::CheckNet,
+                              {this, [this](const Args& args) {
+                                 if (args.Get<CheckNetworkEvent>(0).IsOK && account().IsLogin())
+                                   sendReports();
+                               }});
 }
 
 // The chosen line
@@ -84,6 +92,7 @@ void LineService::keepOwnProgress() {
 }
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
+  co_await sendReports();
   auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
   dictLines.clear();
@@ -123,6 +132,7 @@ Task<bool> LineService::AnyToChoose() {
 
 Task<SharedMyLine> LineService::GetChooseLine() {
   if (!HaveRouteLine()) co_return nullptr;
+  co_await sendReports();
   auto lines = co_await AskMyLines();
   if (lines)
     for (auto& line : *lines)
