@@ -361,7 +361,7 @@ const Requests lines{
 
     {"/line/package-start-point-list", StartPoints},
     {"/line/my-line-cutover", RememberStart},
-    {"/line/my-line-cutover-custom", [](Call& call) { MyLine(call, call["user_line_id"]); }},
+    {"/line/my-line-cutover-custom", RememberStart},
     {"/line/map-custom-line", StationsToChoose},
     {"/line/user-map-tourism-custom-line-add", ChooseStations},
     {"/line/check-tourism-line-custom",

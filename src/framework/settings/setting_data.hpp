@@ -15,12 +15,13 @@ namespace citywalk {
 // How a route line is told.
 enum class InteractiveMode { ListenAndWatch, OnlyListen, OnlyWatch };
 
-// A line that a visitor has put together, with its numbers as last seen; 0 of 0 until they are known.
+// A line that a visitor has put together
 struct OwnLine {
   std::string UserName;
-  int UserLineId = 0, Reached = 0, Sites = 0;
+  int UserLineId = 0;
+  bool operator==(const OwnLine&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(OwnLine, (), (UserName, UserLineId, Reached, Sites))
+BOOST_DESCRIBE_STRUCT(OwnLine, (), (UserName, UserLineId))
 
 // Everything that the settings keep, under the names in which it is stored.
 struct SettingData {

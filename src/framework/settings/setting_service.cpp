@@ -40,23 +40,15 @@ void SettingService::SetRemind(bool remind) {
   if (!UserName().empty()) set(data_->UserRemindDic[UserName()], remind);
 }
 
-const OwnLine* SettingService::FindOwnLine(int userLineId) const {
-  auto own = [&](auto& line) { return line.UserLineId == userLineId && line.UserName == UserName(); };
-  auto found = std::ranges::find_if(data_->OwnLines, own);
-  return found == data_->OwnLines.end() ? nullptr : &*found;
+bool SettingService::IsOwnLine(int userLineId) const {
+  return std::ranges::count(data_->OwnLines, OwnLine{UserName(), userLineId}) > 0;
 }
 
-void SettingService::SetOwnLine(int userLineId, int reached, int sites) {
-  ForgetOwnLine(userLineId);
-  data_->OwnLines.push_back({UserName(), userLineId, reached, sites});
+void SettingService::SetOwnLine(int userLineId, bool own) {
+  OwnLine line{UserName(), userLineId};
+  std::erase(data_->OwnLines, line);
+  if (own) data_->OwnLines.push_back(line);
   save();
-}
-
-void SettingService::ForgetOwnLine(int userLineId) {
-  if (auto* own = FindOwnLine(userLineId)) {
-    data_->OwnLines.erase(data_->OwnLines.begin() + (own - data_->OwnLines.data()));
-    save();
-  }
 }
 
 void SettingService::SetCityScenicsCode(std::shared_ptr<CityScenicsDto> area) {

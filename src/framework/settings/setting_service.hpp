@@ -52,9 +52,8 @@ class SettingService : public ServiceBase {
   bool IsCustomLine() const { return !sampleLine_ && data_->IsCustomLine; }
   void SetIsCustomLine(bool custom);
   // A line that the visitor has put together goes on like that until it is begun as a whole.
-  const OwnLine* FindOwnLine(int userLineId) const;
-  void SetOwnLine(int userLineId, int reached, int sites);
-  void ForgetOwnLine(int userLineId);
+  bool IsOwnLine(int userLineId) const;
+  void SetOwnLine(int userLineId, bool own);
   const std::string& RouteLine() const { return data_->RouteLine; }
   void SetRouteLine(std::string line) { set(data_->RouteLine, std::move(line)); }
   citywalk::InteractiveMode InteractiveMode();  // of the chosen line

@@ -98,12 +98,14 @@ void ChooseWharfGui::ChooseCallback() {
     OnCardStart({line, start.user_line_id != 0, record_.id, record_.travel_package_id});
     return GuiManager::Instance->Close(this);
   }
-  StartLine(line);
+  StartLine(line, start.listorder);
 }
 
 void ChooseWharfGui::openCustom() {
-  GuiManager::Instance->Open("ChooseLineAdvancedGui", {record_.user_line_id, record_.travel_package_id,
-                                                       userPackageItemId_, record_.city, record_.scenic_id});
+  int ticked = LineService::Instance->sWharf->user_line_id;
+  GuiManager::Instance->Open("ChooseLineAdvancedGui",
+                             {ticked ? ticked : record_.user_line_id, record_.travel_package_id,
+                              userPackageItemId_, record_.city, record_.scenic_id});
 }
 
 }  // namespace citywalk

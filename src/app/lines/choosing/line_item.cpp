@@ -87,9 +87,7 @@ bool LineItem::isUnderWay() const {
   return myLineDto->user_site_num > 0 && myLineDto->user_site_num < myLineDto->site_num;
 }
 
-bool LineItem::isOwn() const {
-  return SettingService::Instance->FindOwnLine(myLineDto->user_line_id) != nullptr;
-}
+bool LineItem::isOwn() const { return SettingService::Instance->IsOwnLine(myLineDto->user_line_id); }
 
 void LineItem::showButtons() {
   if (!myLineDto) return;

@@ -78,7 +78,6 @@ Task<> LineItemHelper::checkResetLine(bool isPlay, bool switchLine, bool tipSwit
   if (!isPlay) {
     switchLine ? tipSureSwitchLine(tipSwitch) : switchLine_();
   } else if (switchLine) {
-    co_await CheckCloseLineState(false);
     co_await ResetLine(false, 1);
   } else {
     Question({.message = kDissolved, .ok = "取消", .cancle = "确定重置", .cancleAction = {this, [this] {

@@ -30,8 +30,9 @@ void TurnMapToLine() {
     GuiManager::Instance->Close(page);
 }
 
-void StartLine(int userLineId) {
-  SettingService::Instance->ForgetOwnLine(userLineId);
+void StartLine(int userLineId, int start) {
+  LineService::Instance->CutOverLine(userLineId, start);
+  SettingService::Instance->SetOwnLine(userLineId, false);
   GoOnWithLine(userLineId);
 }
 
@@ -40,7 +41,7 @@ void GoOnWithLine(int userLineId) {
   if (lines.HaveRouteLine() && !lines.IsLineChoose(userLineId))
     CloseLineAndRoom();  // its end would forget the new one
   SettingService& settings = *SettingService::Instance;
-  settings.SetIsCustomLine(settings.FindOwnLine(userLineId) != nullptr);
+  settings.SetIsCustomLine(settings.IsOwnLine(userLineId));
   lines.ChooseLine(userLineId);
   TurnMapToLine();
 }

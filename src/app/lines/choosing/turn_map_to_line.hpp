@@ -7,7 +7,7 @@ namespace citywalk {
 void TurnMapToLine();
 
 // The same for a line as it is, though it was put together before, and for one that was closed on the way
-void StartLine(int userLineId);
+void StartLine(int userLineId, int start);
 void GoOnWithLine(int userLineId);
 
 }  // namespace citywalk

@@ -62,11 +62,12 @@ void MapRootGui::goToExplore(int id) {
 Task<> MapRootGui::completeSite(int id) {
   LineService& lines = *LineService::Instance;
   int line = lines.GetChooseUserLineId(), resets = lines.Resets;
+  auto left = [&] { return !lines.IsLineChoose(line) || lines.Resets != resets; };
   for (bool again = false; !co_await lines.SetSiteComplete(id, again); again = true) {
     co_await Seconds(kSaveAgainSeconds);
-    if (!lines.IsLineChoose(line) || lines.Resets != resets) co_return;
+    if (left()) co_return;
   }
-  if (!lines.IsLineChoose(line)) co_return;
+  if (left()) co_return;
   bool reads = MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf();  // a point's window is open
   MapCtrl::Instance->FollowUserLocation = !reads;                               // on the way to the next one
   reads ? FollowAgain() : showUser();

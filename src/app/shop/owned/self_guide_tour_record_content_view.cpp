@@ -26,7 +26,7 @@ void SelfGuideTourRecordContentView::Show(const SharedRecord& record, Scope& fil
 
 void SelfGuideTourRecordContentView::openTheme() {
   Args line{lineId_};
-  if (SettingService::Instance->FindOwnLine(userLineId_)) line.Add(userLineId_);
+  if (SettingService::Instance->IsOwnLine(userLineId_)) line.Add(userLineId_);
   GuiManager::Instance->Open("ThemeGui", line);
 }
 

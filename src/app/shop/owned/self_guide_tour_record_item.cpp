@@ -2,12 +2,15 @@
 
 #include "app/lines/choosing/choose_wharf_gui.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
+#include "app/lines/choosing/turn_map_to_line.hpp"
+#include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
 
@@ -76,7 +79,11 @@ void SelfGuideTourRecordItem::openOrSwitchLine() {
   helper_->CheckLineState(node(), LineService::Instance->HaveRouteLine());
 }
 
+// As in the list of lines, one that the visitor has put together goes on.
 void SelfGuideTourRecordItem::switchLine() {
+  if (SettingService::Instance->IsOwnLine(record_->user_line_id) &&
+      LBSService::Instance->SelfCityScenic(record_->scenic_id))
+    return GoOnWithLine(record_->user_line_id);
   const UserPackageItem* service = record_->UnUseMemberItem();
   GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
 }

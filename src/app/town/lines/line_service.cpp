@@ -34,6 +34,10 @@ Task<std::shared_ptr<Record>> AskShared(std::string url, RestOptions options = {
 
 constexpr const char* kMyLines = "/line/my-lines?limit=1000";
 
+int Reached(const SiteList& sites) {
+  return static_cast<int>(std::ranges::count_if(sites, [](auto& site) { return site && site->is_complete; }));
+}
+
 Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>(kMyLines); }
 
 }  // namespace
@@ -74,7 +78,6 @@ void LineService::SetMapLine(SharedLine line) {
 
 void LineService::CancleLine() {
   if (!CoreSettings::ReCancelLine) return;
-  keepOwnProgress();
   SetMapLine(nullptr);
   ForgetStory();
   ChooseLine(0);
@@ -84,11 +87,12 @@ void LineService::CancleLine() {
 // The visitor's lines
 
 // The server tells of the whole line, also when the visitor has put their own together from it.
-void LineService::keepOwnProgress() {
-  SiteList own = GetChooseRouteStation();
-  if (!IsCustomLine() || own.empty()) return;
-  SettingService::Instance->SetOwnLine(GetChooseUserLineId(), ReachedStations(),
-                                       static_cast<int>(own.size()));
+Task<bool> LineService::countOwn(SharedMyLine line) {
+  auto own = co_await AskShared<LineInfo>(WithLine(kCustomLine, line->user_line_id));
+  if (!own || !own->sites) co_return false;
+  line->site_num = static_cast<int>(own->sites->size());
+  line->user_site_num = Reached(*own->sites);
+  co_return true;
 }
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
@@ -101,17 +105,10 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
     dictLines[line->user_travel_package_id].push_back(line);
     if (!chosen && line->isChoose()) chosen = line;
   }
-  if (chosen) {
+  if (chosen)
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-    keepOwnProgress();
-  } else {
+  else
     CancleLine();
-  }
-  for (auto& line : *lines)
-    if (auto* own = SettingService::Instance->FindOwnLine(line->user_line_id); own && own->Sites > 0) {
-      line->user_site_num = own->Reached;
-      line->site_num = own->Sites;
-    }
 
   std::vector<SharedMyLine> shown;
   for (auto& [package, group] : dictLines) {
@@ -120,6 +117,9 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
       line = std::ranges::find(group, true, [](auto& line) { return line->is_default; });
     shown.push_back(line == group.end() ? group.front() : *line);
   }
+  for (auto& line : shown)
+    if (SettingService::Instance->IsOwnLine(line->user_line_id) && !co_await countOwn(line))
+      co_return std::nullopt;
   co_return shown;
 }
 
@@ -258,9 +258,6 @@ Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
   if (!done) co_return false;
   ForgetReports(userLineId);
   ++Resets;
-  if (IsLineChoose(userLineId)) SetMapLine(nullptr);
-  SettingService& settings = *SettingService::Instance;
-  if (auto* own = settings.FindOwnLine(userLineId)) settings.SetOwnLine(userLineId, 0, own->Sites);
   co_return true;
 }
 
@@ -270,10 +267,7 @@ SiteList LineService::GetChooseRouteStation() const {
   return mapLine_ && mapLine_->sites ? *mapLine_->sites : SiteList();
 }
 
-int LineService::ReachedStations() const {
-  SiteList sites = GetChooseRouteStation();
-  return static_cast<int>(std::ranges::count_if(sites, &LineSite::is_complete, &SharedSite::operator*));
-}
+int LineService::ReachedStations() const { return Reached(GetChooseRouteStation()); }
 
 SharedSite LineService::GetLineSiteDetail(int id) const {
   for (auto& site : GetChooseRouteStation())

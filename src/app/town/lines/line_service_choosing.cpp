@@ -15,11 +15,9 @@ Task<bool> LineService::OnlyOneWhalf(int packageId, int userTravelPackageId) {
 }
 
 Task<bool> LineService::CutOverLine(int userLineId, int pointId) {
-  bool accepted = co_await RestService::Instance->Done(
-      fmt::format("/line/my-line-cutover?user_line_id={}&start_point={}", userLineId, pointId));
-  SettingService::Instance->SetIsCustomLine(false);
-  ChooseLine(userLineId);
-  co_return accepted;
+  return RestService::Instance->Done(
+      fmt::format("/line/my-line-cutover?user_line_id={}&start_point={}", userLineId, pointId),
+      {.Message = false, .Repeats = true, .Failed = ""});
 }
 
 Task<bool> LineService::CheckLineCustom(int userLineId) {
@@ -32,7 +30,7 @@ Task<bool> LineService::CheckLineCustom(int userLineId) {
 Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
   bool accepted = co_await RestService::Instance->Done(fmt::format(
       "/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId, tourismLineId));
-  if (accepted) SettingService::Instance->SetOwnLine(userLineId, 0, 0);
+  if (accepted) SettingService::Instance->SetOwnLine(userLineId, true);
   co_return accepted;
 }
 
