@@ -41,6 +41,11 @@ HttpRequest IndexRequest(const std::string& address, double timeout) {
           .Largest = kLargestRecord};
 }
 
+bool NoNetwork(const HttpReply& reply) {
+  using enum HttpReply::End;
+  return reply.Result == NeverSent || reply.Result == Lost || reply.Result == Silent;
+}
+
 const Args kMapBusy = {0, BusyType::Map};
 const Patience kPatience = {.Losses = 10};  // what has arrived is kept, so every attempt gets further
 constexpr double kPatienceWithMap = 3;      // of whoever has the map on the phone already
@@ -152,7 +157,7 @@ Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
       reply = co_await SendPatiently(
           entering, IndexRequest(source_.Index, last ? kPatienceWithMap : kSilence),
           last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
-    unreachable_ = reply.Result == HttpReply::End::NeverSent;
+    unreachable_ = NoNetwork(reply);
     auto info = reply.Ok() ? ReadIndex(reply.Body) : std::nullopt;
     if (!info) LogError("the index {} can't be read: {}", source_.Index, reply.Error);
     if (!info && !last) co_return false;
@@ -243,7 +248,7 @@ Task<> DownloadAssetBundle::fetch(Scope& entering, std::string key) {
                                kPatience);
     if (!reply.Ok()) {
       if (reply.Result == HttpReply::End::NotStored) not_kept_ = WhyNotKept(file.size);
-      unreachable_ = reply.Result == HttpReply::End::NeverSent;
+      unreachable_ = NoNetwork(reply);
       LogError("{} can't be downloaded: {}", file.url, reply.Error);
       co_return;
     }

@@ -43,7 +43,7 @@ TEST_F(LineChoosingTest, TheOldLineIsClosedBeforeTheNewOneIsChosen) {
   Lines().userHasRoom = "77";  // of this very story, so that nothing has to be reset
   Lines().roomUserLineId = 3;
   Server->Faults.Order("/line/line-is-play slow 2");
-  helper.CheckLineState(Stage.Root, true);
+  helper.CheckLineState(true);
   RunFor(4);
   Click("切换");
   RunFor(10);
@@ -137,7 +137,7 @@ TEST_F(LineChoosingTest, AStateThatCantBeHadLeavesNoMask) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 3);
   Server->Faults.Order("/line/line-is-play refuse");
-  helper.CheckLineState(Stage.Root, false);
+  helper.CheckLineState(false);
   RunFor(2);
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(TipManager::Instance->UIMaskGo->ActiveInTree());
@@ -205,14 +205,15 @@ TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {
   int opened = 0;
   LineItemHelper helper({this, [&] { ++opened; }}, {}, 2);
   Node& row = Stage.Root.Add("Row");
+  helper.Row = row;
   Server->Faults.Order("/line/line-is-play slow 2");
-  helper.CheckLineState(row, false);
+  helper.CheckLineState(false);
   RunFor(1);
   row.SetActive(false);
   RunFor(3);
   EXPECT_EQ(opened, 0);
   row.SetActive(true);
-  helper.CheckLineState(row, false);
+  helper.CheckLineState(false);
   RunFor(1);
   helper.RefreshUserLineId(3);  // the list has been filled anew
   RunFor(3);

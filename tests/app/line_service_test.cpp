@@ -128,7 +128,7 @@ TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {
   Server->Faults.Order("/line/reset drop 1");
   auto reset = Lines().PostRestLine(2, 0);
   RunFor(5);
-  EXPECT_TRUE(reset.Value());
+  EXPECT_EQ(reset.Value(), true);
   Server->Faults.Order("clear");
   auto line = Load(2);
   ASSERT_TRUE(line);

@@ -191,7 +191,7 @@ TEST_F(MapScreenTest, AReachedStationOpensItsPartOfTheWay) {
   EXPECT_TRUE(drawn());
 }
 
-// A station counts as reached once the server knows it, and then for good.
+// Whoever stands there has reached it; the server is told until it knows.
 TEST_F(MapScreenTest, AReachedStationIsKept) {
   constexpr int kLine = 2, kGate = 11;
   LineService& lines = *LineService::Instance;
@@ -202,9 +202,7 @@ TEST_F(MapScreenTest, AReachedStationIsKept) {
   host().Device.Location.Report(120.423766, 30.881170, 0);
   RunFor(5);
   EXPECT_EQ(MapService::Instance->arriveSiteId, kGate);
-  EXPECT_FALSE(reached()) << "it couldn't be saved";
-  Choose(kLine);
-  EXPECT_FALSE(reached());
+  EXPECT_TRUE(reached());
 
   Server->Faults.Order("clear");
   Server->Faults.Order("/line/site-complete refuse");

@@ -173,7 +173,10 @@ void MainFooter::finish(ToggleButton& tab) {
   bool map = tab.Type == FooterPanelType::Main;
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   panelBg->SetScale(map ? 0 : 1);
-  if (!map) core.PostNotification(NotificationName::Main_SliderBtns, {false});
+  if (!map) {
+    core.PostNotification(NotificationName::Main_SliderBtns, {false});
+    core.PostNotification(NotificationName::HidePublicPlacePanel);
+  }
   if (map) {
     InitService::SetFpsHalf();
     showMapAndButtons();
@@ -181,7 +184,6 @@ void MainFooter::finish(ToggleButton& tab) {
   if (tab.Type == FooterPanelType::ScenicSpot) showTours();
   if (tab.Type == FooterPanelType::Mine && !Core::ReUISmooth)
     core.SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  core.PostNotification(NotificationName::HidePublicPlacePanel);
   turnOn(tab);
   core.SendCommandIfThere(CtrlName::MapCtrl, CmdName::SelectFooterPanelType, {tab.Type});
 }

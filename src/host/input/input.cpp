@@ -312,7 +312,7 @@ bool Input::PressMeant(double since) const {
 
 void Input::Renew(const Node& filled) {
   for (Neighbour& each : neighbours_)
-    if (each.Taker && each.Taker->IsBelow(filled)) each.Since = host().Clock.Now();
+    if (each.Taker && each.Taker->IsBelow(filled)) each.Since = each.Came = host().Clock.Now();
 }
 
 // Keyboard

@@ -1,6 +1,7 @@
 #include "app/guide/audio/intelligent_voice_select.hpp"
 
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -56,11 +57,15 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
   closeAudioBtnNoCaption->SetActive(shown_ && !captions);
 }
 
+void IntelligentVoiceSelect::OnUpdate() {
+  bool seen = shown_ && !RouteStationsGui::Instance->Shown();
+  TipManager::Instance->LiftLasting(seen ? node().Height() : 0);
+}
+
 // From the left, into the room that the map's buttons leave it.
 void IntelligentVoiceSelect::slide(bool in) {
   if (std::exchange(shown_, in) == in) return;
   citywalk::Node& panel = node();
-  TipManager::Instance->LiftLasting(in ? panel.Height() : 0);
   float outside = -panel.Width();
   if (in) {
     ShowAudioPanelJudge();

@@ -15,6 +15,7 @@ class IntelligentVoiceSelect : public BaseComponent {
   void CleanTexture() { Texture2DCacheTools::CleanTexture(CachedTextures); }
 
   void OnCreate() override;
+  void OnUpdate() override;
 
  private:
   void audioPlaying(const Args& args);

@@ -100,7 +100,7 @@ void LineItem::showButtons() {
 void LineItem::Choose_OnClick() { ExplainLineOnSite("", {this, &LineItem::OpenOrSwitchLine}); }
 
 void LineItem::OpenOrSwitchLine() {
-  helper->CheckLineState(node(), LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
+  helper->CheckLineState(LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());
 }
 
 // Whoever has begun, or put the line together, goes on from there. Another start is offered once it is on the

@@ -34,15 +34,14 @@ bool HasRoomOf(int userLineId) { return HasRoom() && LineService::Instance->room
 
 // Open and switch
 
-Task<> LineItemHelper::CheckLineState(Ref<Node> row, bool hasOpenLine) {
+Task<> LineItemHelper::CheckLineState(bool hasOpenLine) {
   std::optional<LineState> state;
   int line = userLineId_;
   {
     BusyHold busy({0.5f, BusyType::StartJoureny});
     state = co_await LineService::Instance->GetLineState(line);
   }
-  if (!row || !row->ActiveInTree()) co_return;  // they went back meanwhile
-  if (line != userLineId_) co_return;           // the row shows another one
+  if (left() || line != userLineId_) co_return;  // they went back meanwhile, or the row shows another one
   hasOpenLine ? switchLineCheck(state) : openLineCheck(state);
 }
 
@@ -135,7 +134,13 @@ Task<bool> LineItemHelper::Reset(bool needCloseLine, int isMult) {
   int line = userLineId_;
   TouchMask mask;
   BusyHold busy;
-  bool done = co_await lines.PostRestLine(line, isMult);
+  auto answer = co_await lines.PostRestLine(line, isMult);
+  if (!answer) {  // what the map shows may be over
+    if (lines.IsLineChoose(line)) TakeLineFromMap();
+    TipManager::Instance->Toast("没有收到答复，请先看看【我的线路】");
+    co_return false;
+  }
+  bool done = *answer;
   if (done && needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
   if (done) DialogOptionsRedService::Instance->ClearRedTips(line);
   if (done && lines.roomUserLineId == line) {

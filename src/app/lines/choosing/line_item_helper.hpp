@@ -12,7 +12,7 @@ class LineItemHelper : public Object {
       : switchLine_(std::move(switchLine)), closeLine_(std::move(closeLine)), userLineId_(userLineId) {}
   void RefreshUserLineId(int userLineId) { userLineId_ = userLineId; }
 
-  Task<> CheckLineState(Ref<Node> row, bool hasOpenLine);  // open it, or switch to it
+  Task<> CheckLineState(bool hasOpenLine);  // open it, or switch to it
   Task<> CheckCloseLineState(bool needTips);
   Task<> ResetLine(bool needCloseLine, int isMult);  // asks first
   Task<bool> Reset(bool needCloseLine, int isMult);

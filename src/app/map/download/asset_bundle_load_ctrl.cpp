@@ -164,7 +164,7 @@ void AssetBundleLoadCtrl::enterArea() {
   auto before = Entered();
   bool elsewhere = !before->area || before->area->id != here->id;
   if (elsewhere && before->closes_line && ChosenLine() != 0 && before->left_line == ChosenLine()) {
-    TipManager::Tell("线路已关闭，回到原来的地图后，可以在【我的线路】里继续");
+    TipManager::Tell("线路已关闭，回到原来的地图后，可以在【我的线路】里继续", 4);
     CloseLineAndRoom();
   }
   SharedCity city = LBSService::Instance->CurrCityCode();

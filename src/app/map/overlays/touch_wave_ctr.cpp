@@ -30,7 +30,8 @@ void TouchWaveCtr::OnCreate() {
   }
 }
 
-// Each step draws the whole map anew, so the rings end their way when nobody has touched the screen for long.
+// Each step draws the whole map anew, so the rings rest when nobody has touched the screen for long. The
+// first one stays in sight: it tells the visitor from others.
 void TouchWaveCtr::OnUpdate() {
   constexpr float kAwake = 8;
   time_ += host().Clock.Step();
@@ -40,8 +41,9 @@ void TouchWaveCtr::OnUpdate() {
     float ways = (time_ - mWaveInterval * static_cast<float>(i)) * mSpreadTime;
     float part = ways > 0 ? ways - std::floor(ways) : 0;
     Material& ring = mWaves[i]->OwnMaterial();
-    float before = ring.Get("_UpdateTime");
-    if (rests && (before == 0 || part < before)) part = 0;
+    float before = ring.Get("_UpdateTime"), rest = i == 0 ? 0.5f : 0;
+    bool passes = before <= part ? before <= rest && rest <= part : before <= rest || rest <= part;
+    if (rests && passes) part = rest;
     if (part != before) ring.Set("_UpdateTime", part);
   }
 }

@@ -65,6 +65,7 @@ void MapRound::Loaded() {
   core.AddObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
   core.AddObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
+  core.AddObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
 }
 
 void MapRound::Cleanup() {
@@ -76,6 +77,7 @@ void MapRound::Cleanup() {
   core.RemoveObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
   core.RemoveObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
   core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
+  core.RemoveObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
 }
 
 void MapRound::OnUpdate() {
@@ -263,8 +265,13 @@ void MapRound::changeScenic(const Args&) {
   Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
   reset(&DrawLineByImage::ResetRouteLine);
   reset(&DrawLineByImage::ResetAdvanceRouteLine);
-  if (!MapCtrl::ShowsArea() || !LineService::Instance->MapLine()) return;
-  LineService::Instance->IsCustomLine() ? openAdvanceRouteLine({}) : openRouteLine({});  // back on this map
+  drawAgain({});
+}
+
+// For who comes back to this map, or has a network again
+void MapRound::drawAgain(const Args&) {
+  if (!MapCtrl::ShowsArea() || !LineService::Instance->HaveRouteLine()) return;
+  LineService::Instance->IsCustomLine() ? openAdvanceRouteLine({}) : openRouteLine({});
 }
 
 // The first and the last point always stay; those between keep their distance.

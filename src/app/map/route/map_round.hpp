@@ -35,6 +35,7 @@ class MapRound : public BaseComponent {
   void setMapDiretion(const Args& args);
   void mapDiretionHint(const Args& args);
   void changeScenic(const Args& args);
+  void drawAgain(const Args& args);
   void reset(void (DrawLineByImage::*line)());
   DrawLineByImage& drawer(int number);
   bool isThere() const;

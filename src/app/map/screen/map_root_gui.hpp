@@ -101,6 +101,7 @@ class MapRootGui : public BaseComponent {
   void goToExplore(int id);
   void showUser();
   Task<> completeSite(int id);
+  void showReached(int id);
 
   // Moving
   void pinch(const PinchEvent& event);

@@ -57,23 +57,30 @@ void MapRootGui::goToExplore(int id) {
   if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) glide(*pixel, mapPointScale->curScale);
 }
 
-// A station counts as reached once the server knows it. Only the first attempt tells the visitor that it
-// failed.
+// It is kept on the phone until the server knows it. Only the first attempt tells the visitor that it failed.
 Task<> MapRootGui::completeSite(int id) {
   LineService& lines = *LineService::Instance;
-  int line = lines.GetChooseUserLineId(), resets = lines.Resets;
-  auto left = [&] { return !lines.IsLineChoose(line) || lines.Resets != resets; };
-  for (bool again = false; !co_await lines.SetSiteComplete(id, again); again = true) {
-    co_await Seconds(kSaveAgainSeconds);
-    if (left()) co_return;
-  }
-  if (left()) co_return;
+  int line = lines.GetChooseUserLineId(), resets = lines.Resets[line];
+  auto left = [&] { return !lines.IsLineChoose(line) || lines.Resets[line] != resets; };
+  auto sent = lines.SetSiteComplete(id, false);
+  co_await NextFrame();  // it has been shown as new by then
   bool reads = MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf();  // a point's window is open
   MapCtrl::Instance->FollowUserLocation = !reads;                               // on the way to the next one
   reads ? FollowAgain() : showUser();
+  showReached(id);
+  while (!co_await sent) {
+    co_await Seconds(kSaveAgainSeconds);
+    if (left()) co_return;
+    sent = lines.SetSiteComplete(id, true);
+  }
+  auto site = left() ? nullptr : lines.GetLineSiteDetail(id);
+  if (site && !site->is_complete) showReached(id);  // the line was loaded meanwhile
+}
+
+void MapRootGui::showReached(int id) {
   MapService::Instance->RefreshlineSite(id);
   Core::Instance->PostNotification(NotificationName::RefreshPoiSite, {id});
-  if (auto open = lines.GetFirstNoCompleteSite(); open && open->is_complete)  // it was the last one
+  if (auto open = LineService::Instance->GetFirstNoCompleteSite(); open && open->is_complete)  // the last one
     Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice, {id});
 }
 

@@ -76,7 +76,7 @@ void SelfGuideTourRecordItem::onClickRoute() {
 }
 
 void SelfGuideTourRecordItem::openOrSwitchLine() {
-  helper_->CheckLineState(node(), LineService::Instance->HaveRouteLine());
+  helper_->CheckLineState(LineService::Instance->HaveRouteLine());
 }
 
 // As in the list of lines, one that the visitor has put together goes on.

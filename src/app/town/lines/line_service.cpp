@@ -251,13 +251,14 @@ Task<std::optional<LineResetLeftTime>> LineService::GetLineRestLeftTime(int user
 }
 
 // What was done before the reset mustn't reach the server after it.
-Task<bool> LineService::PostRestLine(int userLineId, int isMult) {
+Task<std::optional<bool>> LineService::PostRestLine(int userLineId, int isMult) {
   co_await sendReports();
   std::string body = fmt::format(R"({{"user_line_id":{},"is_mult":{}}})", userLineId, isMult);
-  bool done = co_await RestService::Instance->Posted("/line/reset", body, {.Repeats = true});
-  if (!done) co_return false;
+  auto reply = co_await RestService::Instance->HttpPost<JsonValue>("/line/reset", body, {.Repeats = true});
+  if (!reply) co_return std::nullopt;
+  if (!reply->status) co_return false;
   ForgetReports(userLineId);
-  ++Resets;
+  ++Resets[userLineId];
   co_return true;
 }
 

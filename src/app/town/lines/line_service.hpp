@@ -80,8 +80,8 @@ class LineService : public ServiceBase {
   void ForgetReports(int userLineId);  // of one line
   Task<std::optional<LineState>> GetLineState(int userLineId);
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);
-  Task<bool> PostRestLine(int userLineId, int isMult);
-  int Resets = 0;  // what was under way before one is of no walk any more
+  Task<std::optional<bool>> PostRestLine(int userLineId, int isMult);  // none without an answer
+  std::map<int, int> Resets;  // by line: what was under way before one is of no walk any more
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
   Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
   Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page
