@@ -21,5 +21,6 @@ void FellowsHear(Frame& frame, double after = 1.5);
 double KeptForFriends(Frame& frame, json::object& room);  // so many seconds
 void FellowsWalkAlong(Frame& frame, json::object& room);
 bool IsFellow(const Frame& frame, const json::value& uid);
+bool HasGone(const Frame& frame, const json::object& member);  // not whose connection is just bad
 
 }  // namespace citywalk::backend

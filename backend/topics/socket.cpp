@@ -87,14 +87,6 @@ std::optional<Deed> Next(Frame& frame, json::object& room, const json::object& f
   return InTrade(frame, room, fellow);
 }
 
-// Not whose connection is just bad
-bool HasGone(const Frame& frame, const json::object& member) {
-  constexpr double kPatience = 300;
-  auto* lost = member.if_contains("lost");
-  return member.contains("closed") || (lost && !frame.Online(member.at("uid").to_number<int>()) &&
-                                       frame.Now() - lost->to_number<double>() > kPatience);
-}
-
 void Play(Frame& frame, const json::value& uid, Deed deed) {
   int visitor = std::exchange(frame.User, uid.to_number<int>());
   frame.Module = deed.Module;
@@ -131,6 +123,13 @@ void Act(Frame& frame) {
 const Modes channel{{"", "heart", [](Frame& frame) { frame.Answer("heart"); }}};
 
 }  // namespace
+
+bool HasGone(const Frame& frame, const json::object& member) {
+  constexpr double kPatience = 300;
+  auto* lost = member.if_contains("lost");
+  return member.contains("closed") || (lost && !frame.Online(member.at("uid").to_number<int>()) &&
+                                       frame.Now() - lost->to_number<double>() > kPatience);
+}
 
 void FellowsHear(Frame& frame, double after) { frame.Later(after, Act); }
 

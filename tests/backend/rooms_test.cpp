@@ -267,6 +267,11 @@ TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
   Do(0, "room/tmp-leave-room");
   Hear();
   Do(0, "room/resume");
+  EXPECT_THAT(Hear()[0], testing::StartsWith("b_resume 1")) << "a friend's connection may be just bad";
+  Do(0, "room/tmp-leave-room");
+  RunFor(310);
+  Hear();
+  Do(0, "room/resume");
   EXPECT_EQ(Hear()[0], "b_resume");
   Do(0, kCode);
   EXPECT_EQ(Hear()[0], "re-cipher-room 2");
