@@ -120,7 +120,17 @@ void Act(Frame& frame) {
   }
 }
 
-const Modes channel{{"", "heart", [](Frame& frame) { frame.Answer("heart"); }}};
+// Whoever left can't wake the fellow who takes their place.
+void Heart(Frame& frame) {
+  frame.Answer("heart");
+  auto* room = frame.User ? RoomOf(frame) : nullptr;
+  if (!room || !room->contains("begun")) return;
+  auto play = std::ranges::count_if(room->at("members").as_array(),
+                                    [](auto& member) { return member.at("rid") != 0; });
+  if (play < room->at("size").to_number<int>()) FellowsHear(frame);
+}
+
+const Modes channel{{"", "heart", Heart}};
 
 }  // namespace
 
