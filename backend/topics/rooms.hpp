@@ -4,7 +4,8 @@
 namespace citywalk::backend {
 
 // A room of the story for several, and of its members one:
-//   {"id", "cipher", "tline_id", "size", "until": end of the matching, "members", "lit": [eid], "trades"}
+//   {"id", "cipher", "tline_id", "size", "until": end of the matching, "begun": was full once, "members",
+//   "lit": [eid], "trades"}
 //   {"uid", "nickname", "avatar", "uline_id", "rid": 0 before a role is chosen, "open": sees the page of the
 //   vote, "votes": hasn't closed it since the last one began, "closed": the line, "lost": when the connection
 //   was}
@@ -21,5 +22,6 @@ void FellowsHear(Frame& frame, double after = 1.5);
 double KeptForFriends(Frame& frame, json::object& room);  // so many seconds
 void FellowsWalkAlong(Frame& frame, json::object& room);
 bool IsFellow(const Frame& frame, const json::value& uid);
+bool HasGone(const Frame& frame, const json::object& member);  // not whose connection is just bad
 
 }  // namespace citywalk::backend

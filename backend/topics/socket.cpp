@@ -87,14 +87,6 @@ std::optional<Deed> Next(Frame& frame, json::object& room, const json::object& f
   return InTrade(frame, room, fellow);
 }
 
-// Not whose connection is just bad
-bool HasGone(const Frame& frame, const json::object& member) {
-  constexpr double kPatience = 300;
-  auto* lost = member.if_contains("lost");
-  return member.contains("closed") || (lost && !frame.Online(member.at("uid").to_number<int>()) &&
-                                       frame.Now() - lost->to_number<double>() > kPatience);
-}
-
 void Play(Frame& frame, const json::value& uid, Deed deed) {
   int visitor = std::exchange(frame.User, uid.to_number<int>());
   frame.Module = deed.Module;
@@ -128,9 +120,26 @@ void Act(Frame& frame) {
   }
 }
 
-const Modes channel{{"", "heart", [](Frame& frame) { frame.Answer("heart"); }}};
+// Whoever left can't wake the fellow who takes their place.
+void Heart(Frame& frame) {
+  frame.Answer("heart");
+  auto* room = frame.User ? RoomOf(frame) : nullptr;
+  if (!room || !room->contains("begun")) return;
+  auto play = std::ranges::count_if(room->at("members").as_array(),
+                                    [](auto& member) { return member.at("rid") != 0; });
+  if (play < room->at("size").to_number<int>()) FellowsHear(frame);
+}
+
+const Modes channel{{"", "heart", Heart}};
 
 }  // namespace
+
+bool HasGone(const Frame& frame, const json::object& member) {
+  constexpr double kPatience = 300;
+  auto* lost = member.if_contains("lost");
+  return member.contains("closed") || (lost && !frame.Online(member.at("uid").to_number<int>()) &&
+                                       frame.Now() - lost->to_number<double>() > kPatience);
+}
 
 void FellowsHear(Frame& frame, double after) { frame.Later(after, Act); }
 

@@ -59,6 +59,17 @@ class RoomsTest : public BackendTest {
     for (int i = 0; i < 3; ++i) Do(i, fmt::format(R"(room/role_select {{"rid":{}}})", i + 1));
     Hear();
   }
+  // The first one has begun with made-up fellows when the others come.
+  void PlayWithFellows() {
+    for (int who : {1, 2}) Friends[who].Socket.reset();
+    Frames(3);
+    Do(0, kCode);
+    RunFor(4);
+    Do(0, R"(room/role_select {"rid":2})");
+    RunFor(4);
+    Open(1);
+    Open(2);
+  }
 
   static constexpr const char* kCode =
       R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":7})";
@@ -226,20 +237,13 @@ TEST_F(RoomsTest, FellowsJoinWhoeverIsAloneAtOnce) {
 }
 
 TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
-  for (int who : {1, 2}) Friends[who].Socket.reset();
-  Frames(3);
-  Do(0, kCode);
-  RunFor(4);
-  Do(0, R"(room/role_select {"rid":2})");
-  RunFor(4);
+  PlayWithFellows();
   EXPECT_EQ(
       Hear()[0],
       "re-cipher-room 2, re-cipher-room 1, re-cipher-room 0, brole_select 1001 2, brole_select 900001 1, "
       "brole_select 900002 3");
   Do(0, R"(trade/cipher-exchange {"cipher":815})");
   RunFor(200);
-  Open(1);
-  Open(2);
   Hear();
   Do(1, kCode);
   auto heard = Hear();
@@ -258,6 +262,54 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003, brole_reselect 1003") << "the others go on";
 }
 
+TEST_F(RoomsTest, AStoryDoesNotDependOnWhoComesLate) {
+  PlayWithFellows();
+  RunFor(30);
+  Hear();
+  struct Case {
+    int who;
+    std::string does;
+    std::string heard;  // by the one who plays
+  };
+  const std::string comes = "re-tmp-leave-room 900001, brole_reselect 900001, re-cipher-room 0";
+  const std::string leaves = "re-tmp-leave-room 1002, brole_reselect 1002";
+  const Case cases[] = {
+      {1, kCode, comes},
+      {2, kCode, "re-tmp-leave-room 900002, brole_reselect 900002, re-cipher-room 0"},
+      {1, "room/dismiss-room", leaves},
+      {2, R"(room/role_select {"rid":3})", "brole_select 1003 3"},
+      {0, "/heart", "heart, re-cipher-room 0, brole_select 900001 1"},
+      {1, kCode, comes},
+      {1, "", leaves},  // the app ends
+      {1, kCode, "re-cipher-room 0"},
+      {1, R"(room/role_select {"rid":1})", "brole_select 1002 1"},
+      {1, "", "b_disconnect 1002"},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(fmt::format("{} does {}", each.who, each.does));
+    if (!Friends[each.who].Socket) Open(each.who);
+    if (each.does.empty()) Friends[each.who].Socket.reset();
+    Do(each.who, each.does);
+    RunFor(each.who == 0 ? 4 : 0.1);
+    EXPECT_EQ(Hear()[0], each.heard);
+  }
+}
+
+TEST_F(RoomsTest, NobodyWaitsForTheRoleOfWhoeverLeftTheFellows) {
+  for (int who : {1, 2}) Friends[who].Socket.reset();
+  Frames(3);
+  Do(0, kCode);
+  RunFor(4);
+  Friends[0].Socket.reset();
+  Open(1);
+  Do(1, kCode);
+  RunFor(4);
+  Do(1, R"(room/role_select {"rid":2})");
+  RunFor(4);
+  EXPECT_THAT(Hear()[1],
+              testing::EndsWith("brole_select 1002 2, brole_select 900001 1, brole_select 900002 3"));
+}
+
 TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
   Play();
   Do(0, "room/tmp-leave-room;room/resume");
@@ -265,6 +317,11 @@ TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
   Do(1, "room/tmp-leave-room");
   Friends[2].Socket.reset();
   Do(0, "room/tmp-leave-room");
+  Hear();
+  Do(0, "room/resume");
+  EXPECT_THAT(Hear()[0], testing::StartsWith("b_resume 1")) << "a friend's connection may be just bad";
+  Do(0, "room/tmp-leave-room");
+  RunFor(310);
   Hear();
   Do(0, "room/resume");
   EXPECT_EQ(Hear()[0], "b_resume");

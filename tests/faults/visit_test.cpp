@@ -82,10 +82,10 @@ class Visit final : public StartTest {
   }
   // He stands at a station, so what it holds comes next.
   bool InAStory() { return LineService::Instance->RoleId != 0 && (OnTheMap() || Open("ArriveRemindGui")); }
-  // For the card "nothing" he gets one that he holds already.
+  // For the card "nothing" he gets one that lies at a later station.
   bool HasSwapped() {
     auto& cards = LineService::Instance->dictFigure;
-    return cards.contains(3) && cards[3] && cards[3]->number > 1 && OnTheMap();
+    return cards.contains(14) && cards[14] && cards[14]->Held() && OnTheMap();
   }
   // Behind the last station
   bool HasVoted() {
