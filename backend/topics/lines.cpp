@@ -57,9 +57,12 @@ std::string OnTheMap(Call& call, const std::string& area, const json::array& str
   return line;
 }
 
+bool IsExtra(const json::object& station) { return station.contains("is_extra"); }
+
 // Walked from its other end, a line has the same ways in the other direction, and none to its first station.
 json::array Backwards(json::array stations) {
   std::ranges::reverse(stations);
+  std::ranges::stable_partition(stations, [](auto& station) { return !IsExtra(station.as_object()); });
   json::value way = json::array();
   for (auto& station : stations) {
     std::swap(way, station.as_object()["way"]);
@@ -111,7 +114,6 @@ bool IsOnOwnLine(Call& call, const json::object& station) {
   return station.at("is_need") == true ||
          HasDone(call, call["user_line_id"], "chosen", station.at("tourism_site_id"));
 }
-bool IsExtra(const json::object& station) { return station.contains("is_extra"); }
 
 json::object Detail(Call& call, bool own) {
   const std::string& user_line = call["user_line_id"];

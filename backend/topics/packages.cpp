@@ -53,6 +53,16 @@ json::array Variants(Call& call) {
   return found;
 }
 
+// Where its line is begun: of several starts the one that the user chose last.
+void TellStart(Call& call, json::object& record) {
+  auto* last = call.Mine("line/starts").as_object().if_contains(Text(record.at("id")));
+  for (auto& mine : call.Mine("line/my-lines").as_array())
+    if (last && mine.at("user_line_id") == *last) {
+      record["user_line_id"] = *last;
+      record["start_point_info"].as_object()["name"] = mine.at("start");
+    }
+}
+
 json::array Purchased(Call& call) {
   json::array records = call.Page(call.Mine("orders/purchased"));
   for (auto& each : records) {
@@ -61,6 +71,7 @@ json::array Purchased(Call& call) {
     record["start_time"] = call.Date(days.at(0).to_number<int>());
     record["end_time"] = call.Date(days.at(1).to_number<int>());
     record["talent_info"] = Guide(call, record);
+    TellStart(call, record);
     for (auto& item : record.at("user_package_items").as_array())
       if (auto* coupon = item.as_object().if_contains("coupon")) TellStores(call, coupon->at("coupon_goods"));
     auto& package = Find(call.Data("goods/all"), "id", Text(record.at("parent_id")));

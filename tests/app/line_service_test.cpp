@@ -166,7 +166,6 @@ TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {
     auto chosen = Lines().ChooseCustomLine(2, 1);
     RunFor(1);
     EXPECT_EQ(chosen.Value(), accepted);
-    EXPECT_EQ(SettingService::Instance->IsOwnLine(2), accepted);
   }
   SettingService::Instance->SetIsCustomLine(true);
   Lines().ChooseLine(2);

@@ -6,6 +6,7 @@
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MapCustomSiteItem);
@@ -66,6 +67,7 @@ Task<> ChooseLineAdvancedGui::save(Scope& opening) {
   LBSService& lbs = *LBSService::Instance;
   if (!lbs.SelfCityScenic(scenicId_) && !co_await lbs.SetCityScenic(city_, scenicId_, {}, opening)) co_return;
   if (!co_await lines.ChooseCustomLine(userLineId_, line_->id)) co_return;
+  SettingService::Instance->SetOwnLine(userLineId_, true);
   GoOnWithLine(userLineId_);
 }
 

@@ -6,6 +6,7 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -81,11 +82,18 @@ void SelfGuideTourRecordItem::openOrSwitchLine() {
 
 // As in the list of lines, one that the visitor has put together goes on.
 void SelfGuideTourRecordItem::switchLine() {
-  if (SettingService::Instance->IsOwnLine(record_->user_line_id) &&
-      LBSService::Instance->SelfCityScenic(record_->scenic_id))
-    return GoOnWithLine(record_->user_line_id);
+  if (SettingService::Instance->IsOwnLine(record_->user_line_id)) return void(goOn());
   const UserPackageItem* service = record_->UnUseMemberItem();
   GuiManager::Instance->Open<ChooseWharfGui>({*record_, service ? service->user_package_item_id : 0});
+}
+
+Task<> SelfGuideTourRecordItem::goOn() {
+  TouchMask mask;
+  SharedRecord record = record_;
+  auto& areas = *LBSService::Instance;
+  bool there = areas.SelfCityScenic(record->scenic_id) ||
+               co_await areas.SetCityScenic(record->city, record->scenic_id, {}, Routines());
+  if (there) GoOnWithLine(record->user_line_id);
 }
 
 void SelfGuideTourRecordItem::closeLine() {

@@ -16,6 +16,7 @@ class SelfGuideTourRecordItem : public Component {
   void onClickRoute();
   void openOrSwitchLine();
   void switchLine();
+  Task<> goOn();
   void closeLine();
   void openContents();
 

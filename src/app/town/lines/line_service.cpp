@@ -79,6 +79,7 @@ void LineService::SetMapLine(SharedLine line) {
 void LineService::CancleLine() {
   if (!CoreSettings::ReCancelLine) return;
   SetMapLine(nullptr);
+  lineSiteNameIndexDic.clear();
   ForgetStory();
   ChooseLine(0);
   SettingService::Instance->SetIsCustomLine(false);

@@ -91,12 +91,11 @@ class LineService : public ServiceBase {
   // Where a package's line can be started
   Task<SharedList<WharfDto>> GetPackageWharfs(int packageId, int userTravelPackageId);
   Task<bool> OnlyOneWhalf(int packageId, int userTravelPackageId);
-  Task<bool> CutOverLine(int userLineId, int pointId);  // it is offered from this start the next time, too
+  Task<> CutOverLine(int userLineId, int pointId);  // it is offered from this start the next time, too
 
   // Lines that a visitor puts together
   Task<bool> CheckLineCustom(int userLineId);
-  Task<bool> ChooseCustomLine(int userLineId,
-                              int tourismLineId);  // from then on it goes on as the visitor's own
+  Task<bool> ChooseCustomLine(int userLineId, int tourismLineId);
   using CustomSites = std::vector<std::shared_ptr<MapCustomLineSite>>;
   Task<std::shared_ptr<MapCustomLine>> GetMapCustomLineSites(int userLineId);
   Task<bool> AddCustomLineSite(int userLineId, CustomSites sites);

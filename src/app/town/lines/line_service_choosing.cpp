@@ -14,10 +14,8 @@ Task<bool> LineService::OnlyOneWhalf(int packageId, int userTravelPackageId) {
   co_return wharfs && wharfs->size() == 1;
 }
 
-Task<bool> LineService::CutOverLine(int userLineId, int pointId) {
-  return RestService::Instance->Done(
-      fmt::format("/line/my-line-cutover?user_line_id={}&start_point={}", userLineId, pointId),
-      {.Message = false, .Repeats = true, .Failed = ""});
+Task<> LineService::CutOverLine(int userLineId, int pointId) {
+  return report(fmt::format("/line/my-line-cutover?user_line_id={}&start_point={}", userLineId, pointId));
 }
 
 Task<bool> LineService::CheckLineCustom(int userLineId) {
@@ -28,10 +26,10 @@ Task<bool> LineService::CheckLineCustom(int userLineId) {
 
 // A refused one leaves the visitor on their line.
 Task<bool> LineService::ChooseCustomLine(int userLineId, int tourismLineId) {
-  bool accepted = co_await RestService::Instance->Done(fmt::format(
-      "/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId, tourismLineId));
-  if (accepted) SettingService::Instance->SetOwnLine(userLineId, true);
-  co_return accepted;
+  return RestService::Instance->Done(
+      fmt::format("/line/my-line-cutover-custom?user_line_id={}&tourism_line_id={}", userLineId,
+                  tourismLineId),
+      {.Repeats = true});
 }
 
 Task<std::shared_ptr<MapCustomLine>> LineService::GetMapCustomLineSites(int userLineId) {
