@@ -158,7 +158,8 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
   auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
-  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted});
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request),
+                                           {.Wanted = still_wanted, .Ask = !options.Failed.empty()});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);

@@ -12,7 +12,7 @@ class HostTest : public testing::Test {
  protected:
   // The stage empties before the test's own members go, which its nodes may still tell something.
   void TearDown() override {
-    while (Node* node = Stage.Root.Child(0)) node->DestroyNow();
+    while (!Stage.Root.Children().empty()) Stage.Root.Children().back()->DestroyNow();  // as the app ends
   }
   void Frames(int count = 1) {
     for (int i = 0; i < count; ++i) Stage.Frame(1 / 60.0);

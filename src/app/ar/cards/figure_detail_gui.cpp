@@ -8,6 +8,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/line_breaks.hpp"
@@ -30,7 +31,7 @@ void CloseCardPages() {
        {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui", "JourneyFigureGui",
         "FigureSetMealGui", "CollectExchangeGui", "ScenicSpotAllPlaceGui", "ArriveRemindGui"})
     GuiManager::Instance->Close(page);
-  Core::Instance->PostNotification(NotificationName::CloseMainFooterPanel);
+  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});
 }
 
 void FigureDetailGui::Init() {

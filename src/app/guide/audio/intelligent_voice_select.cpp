@@ -57,8 +57,10 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
   closeAudioBtnNoCaption->SetActive(shown_ && !captions);
 }
 
+// A page over the map has its own buttons just above the bar.
 void IntelligentVoiceSelect::OnUpdate() {
-  bool seen = shown_ && !RouteStationsGui::Instance->Shown();
+  MapRootGui* map = MapRootGui::Instance;
+  bool seen = shown_ && map && map->IsFree() && !RouteStationsGui::Instance->Shown();
   TipManager::Instance->LiftLasting(seen ? node().Height() : 0);
 }
 

@@ -69,9 +69,16 @@ void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
 
 void RouteStationNoticeJustArriveView::SetData(const TravelInfoDto& info) { infoText->SetText(info.welcome); }
 
+void RouteStationNoticeJustArriveView::OnCreate() {
+  RouteStationNoticeBaseView::OnCreate();
+  Wire(*this, firstSite->node().Parent(), {this, [this] { ClickPoi(PointType::Site, firstSiteId_); }});
+}
+
 void RouteStationNoticeJustArriveView::SetSite(const SharedSite& first, const SharedSite&) {
-  firstSite->node().SetActive(first != nullptr);
-  if (first) firstSite->SetText(fmt::format("先去 {}", first->name));
+  firstSite->node().Parent()->SetActive(first != nullptr);
+  if (!first) return;
+  firstSiteId_ = first->tourism_site_id;
+  firstSite->SetText(fmt::format("先去 {}", first->name));
 }
 
 void RouteStationNoticeWhithinRangeView::OnCreate() {

@@ -48,12 +48,14 @@ class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
 
 class RouteStationNoticeJustArriveView : public RouteStationNoticeBaseView {
  public:
+  void OnCreate() override;
   void SetData(const TravelInfoDto& info) override;
   void SetSite(const SharedSite& first, const SharedSite& none) override;
 
  private:
   Ref<Label> infoText, firstSite;
   FIELDS(RouteStationNoticeJustArriveView, RouteStationNoticeBaseView, infoText, firstSite)
+  int firstSiteId_ = 0;
 };
 
 // The station where the visitor is, what there is around it, and the one that follows.

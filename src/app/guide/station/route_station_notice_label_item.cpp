@@ -1,5 +1,6 @@
 #include "app/guide/station/route_station_notice_label_item.hpp"
 
+#include "app/points/layers/point_manager.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -94,7 +95,8 @@ void RouteStationNoticeLabelItem::open() {
   Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Star) return ClickPoi(PointType::Expert, label_.StarId);
   if (label_.PType == StationLabel::Type::Server) return ClickPoi(PointType::PublicPlace, label_.PlaceId);
-  if (label_.ExploreId != 0) return ClickPoi(PointType::Explore, label_.ExploreId);
+  bool find = PointManager::Instance->Find(PlaceType::Explore, label_.ExploreId) || label_.PlaceId == 0;
+  if (find) return ClickPoi(PointType::Explore, label_.ExploreId);  // else it isn't on this line
   ClickPoi(PointType::Place, label_.PlaceId);
 }
 

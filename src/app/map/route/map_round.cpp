@@ -66,6 +66,7 @@ void MapRound::Loaded() {
   core.AddObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
   core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
   core.AddObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
+  core.AddObserver(NotificationName::RefreshPoiSite, {this, &MapRound::reachStation});
 }
 
 void MapRound::Cleanup() {
@@ -78,6 +79,7 @@ void MapRound::Cleanup() {
   core.RemoveObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
   core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
   core.RemoveObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
+  core.RemoveObserver(NotificationName::RefreshPoiSite, {this, &MapRound::reachStation});
 }
 
 void MapRound::OnUpdate() {
@@ -216,6 +218,7 @@ Task<> MapRound::DrawLine(std::string destination, std::string posName) {
   Points points = way ? WayOnMap(*way) : Points();
   if (points.empty()) co_return TipManager::Tell("没能找到步行路线");
 
+  destination_ = destination;
   start_ = points.front();
   end_ = points.back();
   if (isThere()) co_return TipManager::Tell(kThere);
@@ -233,6 +236,12 @@ bool MapRound::isThere() const {
   const MapService& map = *MapService::Instance;
   glm::dvec2 user = map.UserPos(), end = MapPosService::Instance().GetLatitudeAndLongitude(0, end_);
   return map.UserMapPos && LBSService::GetDistance(user.x, user.y, end.x, end.y) < MapService::ArriveMinDis;
+}
+
+void MapRound::reachStation(const Args& args) {
+  auto station = LineService::Instance->GetLineSiteDetail(args.Get<int>(0));
+  if (station && station->pos_in_unity_map == destination_)
+    Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
 }
 
 void MapRound::frame() {

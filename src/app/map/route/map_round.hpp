@@ -36,6 +36,7 @@ class MapRound : public BaseComponent {
   void mapDiretionHint(const Args& args);
   void changeScenic(const Args& args);
   void drawAgain(const Args& args);
+  void reachStation(const Args& args);
   void reset(void (DrawLineByImage::*line)());
   DrawLineByImage& drawer(int number);
   bool isThere() const;
@@ -48,7 +49,8 @@ class MapRound : public BaseComponent {
 
   std::vector<Ref<DrawLineByImage>> drawers_;
   glm::vec2 start_{0}, end_{0};  // of the way on foot
-  Task<> line_, way_;            // on their way from the server
+  std::string destination_;
+  Task<> line_, way_;  // on their way from the server
 };
 
 }  // namespace citywalk

@@ -32,8 +32,7 @@ Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId, 
       SettingService::Instance->UserName(),
       fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
   Keep(report);
-  RestOptions options{.Message = !quietly, .Changes = true};
-  if (quietly) options.Failed = "";
+  RestOptions options{.Message = !quietly, .Changes = true, .Failed = ""};
   auto answer = co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, options);
   if (answer) Heard(report);
   co_return answer;
