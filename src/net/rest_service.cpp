@@ -157,9 +157,13 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
-  auto still_wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
-  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request),
-                                           {.Wanted = still_wanted, .Ask = !options.Failed.empty()});
+  constexpr double kAside = 5;
+  double end = options.Aside ? host().Clock.Now() + kAside : std::numeric_limits<double>::infinity();
+  auto still_wanted = [this, wanted, end, user = jwt_] {
+    return wanted() && (user.empty() || user == jwt_) && host().Clock.Now() < end;
+  };
+  HttpReply reply =
+      co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted, .Ask = !options.Aside});
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
@@ -221,7 +225,7 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
   HttpReply reply =
       co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord},
-                             {.Wanted = [answer] { return answer.Wanted(); }});
+                             {.Wanted = [answer] { return answer.Wanted(); }, .Ask = false});
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

@@ -62,7 +62,8 @@ Task<bool> CommonService::PostUploadFoot(std::string strFoot, int scenic_id) {
 }
 
 Task<bool> CommonService::AddError(UserReportDto report) {
-  return Rest().Posted("/system/upload-user-report", ToJson(report), {.New = false, .Failed = ""});
+  return Rest().Posted("/system/upload-user-report", ToJson(report),
+                       {.New = false, .Aside = true, .Failed = ""});
 }
 
 Task<std::string> CommonService::SetTelPhone() {

@@ -124,8 +124,10 @@ void TipManager::SetConnectFailTips(bool active) {
   if (connectFailGo) connectFailGo->SetActive(active);
 }
 
-void TipManager::LiftLasting(float height) {
-  if (lasting) lasting->SetAnchoredPosition({0, height});
+void TipManager::PlaceLasting(bool shown, float height) {
+  if (!lasting) return;
+  lasting->SetActive(shown);
+  lasting->SetAnchoredPosition({0, height});
 }
 
 void TipManager::setMaskEnable(const Args& args) {

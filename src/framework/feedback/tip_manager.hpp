@@ -35,8 +35,8 @@ class TipManager : public BaseComponent {
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
-  Callback<> onReconnect;          // the button beside these tips
-  void LiftLasting(float height);  // the tips that may stand for long
+  Callback<> onReconnect;                       // the button beside these tips
+  void PlaceLasting(bool shown, float height);  // the tips that may stand for long
 
   void CheckNet();
   void ReCheckNet();

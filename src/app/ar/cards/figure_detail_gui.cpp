@@ -27,9 +27,9 @@ void Say(const Ref<Label>& label, const std::string& text) {
 }  // namespace
 
 void CloseCardPages() {
-  for (const char* page :
-       {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui", "JourneyFigureGui",
-        "FigureSetMealGui", "CollectExchangeGui", "ScenicSpotAllPlaceGui", "ArriveRemindGui"})
+  for (const char* page : {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui",
+                           "JourneyFigureGui", "FigureSetMealGui", "CollectExchangeGui",
+                           "ScenicSpotAllPlaceGui", "ArriveRemindGui", "PlayToBeUsedGui", "UserSettingGui"})
     GuiManager::Instance->Close(page);
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});
 }

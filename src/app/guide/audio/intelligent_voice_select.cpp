@@ -10,6 +10,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "host/stage/tween.hpp"
 
 namespace citywalk {
@@ -57,11 +58,13 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
   closeAudioBtnNoCaption->SetActive(shown_ && !captions);
 }
 
-// A page over the map has its own buttons just above the bar.
+// A page over the map has its own buttons just above the bar; a talk and the look through the camera have
+// theirs down to the edge.
 void IntelligentVoiceSelect::OnUpdate() {
   MapRootGui* map = MapRootGui::Instance;
   bool seen = shown_ && map && map->IsFree() && !RouteStationsGui::Instance->Shown();
-  TipManager::Instance->LiftLasting(seen ? node().Height() : 0);
+  bool covers = GuiManager::Instance->IsAnyOpen({"RoleDialogGui", "ExploreARGui"});
+  TipManager::Instance->PlaceLasting(!covers, seen ? node().Height() : 0);
 }
 
 // From the left, into the room that the map's buttons leave it.

@@ -72,7 +72,9 @@ void SelfGuideTourRecordItem::showButtons() {
 // Its line
 
 void SelfGuideTourRecordItem::onClickRoute() {
-  ExplainLineOnSite(record_->start_point_info ? record_->start_point_info->name : "",
+  bool own =
+      SettingService::Instance->IsOwnLine(record_->user_line_id);  // it begins where its way is shortest
+  ExplainLineOnSite(record_->start_point_info && !own ? record_->start_point_info->name : "",
                     {this, &SelfGuideTourRecordItem::openOrSwitchLine});
 }
 

@@ -217,7 +217,8 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
 Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
   return RestService::Instance->Value<ExpertInfoDto>(
       "/talents_point/detail",
-      {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}}});
+      {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}},
+       .Aside = true});
 }
 
 Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {

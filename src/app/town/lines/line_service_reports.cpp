@@ -32,7 +32,7 @@ Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId, 
       SettingService::Instance->UserName(),
       fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
   Keep(report);
-  RestOptions options{.Message = !quietly, .Changes = true, .Failed = ""};
+  RestOptions options{.Message = !quietly, .Changes = true, .Aside = true, .Failed = ""};
   auto answer = co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, options);
   if (answer) Heard(report);
   co_return answer;
@@ -87,7 +87,7 @@ Task<> LineService::sendInOrder() {
     auto next = std::ranges::find(kept->reports, user, &UnsentReport::user);
     if (next == kept->reports.end()) co_return;
     UnsentReport report = *next;
-    RestOptions quietly{.Message = false, .Changes = true, .Failed = ""};
+    RestOptions quietly{.Message = false, .Changes = true, .Aside = true, .Failed = ""};
     auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, quietly);
     if (!answer) co_return;  // before the next line is loaded it's tried again
     Heard(report);           // others may have come meanwhile
