@@ -28,6 +28,8 @@ std::string StoredReply(const std::string& address) {
   return "";
 }
 
+constexpr double kAside = 4;  // seconds without a network, for what nobody waits for
+
 // An empty answer may be the server's trouble, which must not last for the whole run.
 bool HoldsSomething(const std::optional<JsonValue>& data) {
   return data && *data && data->Text().find_first_not_of("[]{}nul, ") != std::string::npos;
@@ -157,7 +159,6 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
-  constexpr double kAside = 5;
   double end = options.Aside ? host().Clock.Now() + kAside : std::numeric_limits<double>::infinity();
   auto still_wanted = [this, wanted, end, user = jwt_] {
     return wanted() && (user.empty() || user == jwt_) && host().Clock.Now() < end;
@@ -223,9 +224,12 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 }
 
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
+  auto wanted = [answer, end = host().Clock.Now() + kAside] {
+    return answer.Wanted() && host().Clock.Now() < end;
+  };
   HttpReply reply =
       co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord},
-                             {.Wanted = [answer] { return answer.Wanted(); }, .Ask = false});
+                             {.Wanted = wanted, .Ask = false});
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

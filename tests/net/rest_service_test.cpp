@@ -131,7 +131,8 @@ TEST_F(RestServiceTest, NoFaultThatStaysHoldsTheVisitorUp) {
       Server->Faults.Order(std::string("* ") + fault);
       auto asked = ask(Rest());
       RunFor(std::string_view(fault) == "slow 40" ? 31 : 5);
-      EXPECT_EQ(Dialog(), std::string_view(fault) == "away" && kind != "group");
+      bool waits = kind != "group" && kind != "text";
+      EXPECT_EQ(Dialog(), std::string_view(fault) == "away" && waits);
       Server->Faults.Order("clear");
       if (Dialog()) {
         Retry();
