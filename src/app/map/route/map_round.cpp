@@ -13,6 +13,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "host/stage/node_copy.hpp"
 
 namespace citywalk {
@@ -59,27 +60,26 @@ void MapRound::OnCreate() { Instance = this; }
 void MapRound::Loaded() {
   BaseComponent::Loaded();
   drawers_ = {direction};
-  Core& core = *Core::Instance;
-  core.AddObserver(NotificationName::ViewMapLinePoses, {this, &MapRound::openRouteLine});
-  core.AddObserver(NotificationName::ViewMapAdvanceLinePoses, {this, &MapRound::openAdvanceRouteLine});
-  core.AddObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
-  core.AddObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
-  core.AddObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
-  core.AddObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
-  core.AddObserver(NotificationName::RefreshPoiSite, {this, &MapRound::reachStation});
+  for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
 }
 
 void MapRound::Cleanup() {
   BaseComponent::Cleanup();
   if (!Core::HasInstance()) return;
-  Core& core = *Core::Instance;
-  core.RemoveObserver(NotificationName::ViewMapLinePoses, {this, &MapRound::openRouteLine});
-  core.RemoveObserver(NotificationName::ViewMapAdvanceLinePoses, {this, &MapRound::openAdvanceRouteLine});
-  core.RemoveObserver(NotificationName::MapDiretion, {this, &MapRound::setMapDiretion});
-  core.RemoveObserver(NotificationName::MapDiretionHint, {this, &MapRound::mapDiretionHint});
-  core.RemoveObserver(NotificationName::SelfGuidedTour_ChangeScenic, {this, &MapRound::changeScenic});
-  core.RemoveObserver(NotificationName::CheckNet, {this, &MapRound::drawAgain});
-  core.RemoveObserver(NotificationName::RefreshPoiSite, {this, &MapRound::reachStation});
+  for (auto& [notification, answer] : answers()) Core::Instance->RemoveObserver(notification, {this, answer});
+}
+
+const std::map<const char*, MapRound::Answer>& MapRound::answers() {
+  static const std::map<const char*, Answer> all = {
+      {NotificationName::ViewMapLinePoses, &MapRound::openRouteLine},
+      {NotificationName::ViewMapAdvanceLinePoses, &MapRound::openAdvanceRouteLine},
+      {NotificationName::MapDiretion, &MapRound::setMapDiretion},
+      {NotificationName::MapDiretionHint, &MapRound::mapDiretionHint},
+      {NotificationName::SelfGuidedTour_ChangeScenic, &MapRound::changeScenic},
+      {NotificationName::CheckNet, &MapRound::checkNet},
+      {NotificationName::RefreshPoiSite, &MapRound::reachStation},
+  };
+  return all;
 }
 
 void MapRound::OnUpdate() {
@@ -274,11 +274,15 @@ void MapRound::changeScenic(const Args&) {
   Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});
   reset(&DrawLineByImage::ResetRouteLine);
   reset(&DrawLineByImage::ResetAdvanceRouteLine);
-  drawAgain({});
+  drawAgain();
+}
+
+void MapRound::checkNet(const Args& args) {
+  if (args.Get<CheckNetworkEvent>(0).IsOK) drawAgain();
 }
 
 // For who comes back to this map, or has a network again
-void MapRound::drawAgain(const Args&) {
+void MapRound::drawAgain() {
   if (!MapCtrl::ShowsArea() || !LineService::Instance->HaveRouteLine()) return;
   LineService::Instance->IsCustomLine() ? openAdvanceRouteLine({}) : openRouteLine({});
 }

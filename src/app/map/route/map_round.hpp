@@ -29,13 +29,16 @@ class MapRound : public BaseComponent {
 
  private:
   using Points = DrawLineByImage::Points;
+  using Answer = void (MapRound::*)(const Args&);
+  static const std::map<const char*, Answer>& answers();  // to what others post
   void openRouteLine(const Args& args);
   Task<> drawLinePieces();
   void openAdvanceRouteLine(const Args& args);
   void setMapDiretion(const Args& args);
   void mapDiretionHint(const Args& args);
   void changeScenic(const Args& args);
-  void drawAgain(const Args& args);
+  void checkNet(const Args& args);
+  void drawAgain();
   void reachStation(const Args& args);
   void reset(void (DrawLineByImage::*line)());
   DrawLineByImage& drawer(int number);
