@@ -138,14 +138,6 @@ json::object Detail(Call& call, bool own) {
   return line;
 }
 
-// Of the starts of a line, the one that was walked last is offered first. It is kept apart from the town's
-// lines, so that who has walked one sees the new ones, too.
-bool IsFirstStart(Call& call, const json::object& mine) {
-  auto* last = call.Mine("line/starts").as_object().if_contains(Text(mine.at("user_travel_package_id")));
-  auto& first = Find(call.Data("line/my-lines"), "id", Text(mine.at("id"))).at("user_line_id");
-  return (last ? *last : first) == mine.at("user_line_id");
-}
-
 // Those of the area that the app shows: it would draw any other one on that map.
 json::array MyLines(Call& call) {
   json::array all = call.Mine("line/my-lines").as_array(), here;
@@ -384,6 +376,14 @@ const Requests lines{
 };
 
 }  // namespace
+
+// Of the starts of a line, the one that was chosen last is offered first. It is kept apart from the town's
+// lines, so that who has walked one sees the new ones, too.
+bool IsFirstStart(Call& call, const json::object& mine) {
+  auto* last = call.Mine("line/starts").as_object().if_contains(Text(mine.at("user_travel_package_id")));
+  auto& first = Find(call.Data("line/my-lines"), "id", Text(mine.at("id"))).at("user_line_id");
+  return (last ? *last : first) == mine.at("user_line_id");
+}
 
 const json::object& MyLine(Call& call, std::string_view user_line) {
   if (user_line == kTutorial) return call.Data("line/my-lines").at(0).as_object();

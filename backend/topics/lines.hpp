@@ -11,6 +11,9 @@ bool SetDone(Call& call, std::string_view user_line, const char* what, int id); 
 // One of the user's lines, by its `user_line_id`; 1 is the tutorial's, which keeps no progress.
 const json::object& MyLine(Call& call, std::string_view user_line);
 
+// Of the starts of one line, it is offered first.
+bool IsFirstStart(Call& call, const json::object& mine);
+
 // An exploration point with its card, or a card alone, as far as this user has got with it.
 json::object Exploration(Call& call, const json::value& id, std::string_view user_line = "");
 json::object Card(Call& call, json::object card);

@@ -1,3 +1,4 @@
+#include "backend/topics/lines.hpp"
 #include "backend/topics/places.hpp"
 
 namespace citywalk::backend {
@@ -53,14 +54,14 @@ json::array Variants(Call& call) {
   return found;
 }
 
-// Where its line is begun: of several starts the one that the user chose last.
+// Where its line is begun
 void TellStart(Call& call, json::object& record) {
-  auto* last = call.Mine("line/starts").as_object().if_contains(Text(record.at("id")));
-  for (auto& mine : call.Mine("line/my-lines").as_array())
-    if (last && mine.at("user_line_id") == *last) {
-      record["user_line_id"] = *last;
-      record["start_point_info"].as_object()["name"] = mine.at("start");
-    }
+  for (auto& mine : call.Mine("line/my-lines").as_array()) {
+    bool its = Text(mine.at("user_travel_package_id")) == Text(record.at("id"));
+    if (!its || !IsFirstStart(call, mine.as_object())) continue;
+    record["user_line_id"] = mine.at("user_line_id");
+    if (auto* start = record.if_contains("start_point_info")) start->as_object()["name"] = mine.at("start");
+  }
 }
 
 json::array Purchased(Call& call) {

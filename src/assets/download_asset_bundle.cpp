@@ -156,7 +156,7 @@ Task<bool> DownloadAssetBundle::fetchIndex(Scope& entering) {
     if (!reply.Ok())
       reply = co_await SendPatiently(
           entering, IndexRequest(source_.Index, last ? kPatienceWithMap : kSilence),
-          last ? Patience{.Wanted = [end] { return host().Clock.Now() < end; }, .Ask = false} : kPatience);
+          last ? Patience{.Ask = false, .Longest = end - host().Clock.Now()} : kPatience);
     unreachable_ = NoNetwork(reply);
     auto info = reply.Ok() ? ReadIndex(reply.Body) : std::nullopt;
     if (!info) LogError("the index {} can't be read: {}", source_.Index, reply.Error);

@@ -28,7 +28,7 @@ std::string StoredReply(const std::string& address) {
   return "";
 }
 
-constexpr double kAside = 4;  // seconds without a network, for what nobody waits for
+const Patience kAside = {.Ask = false, .Longest = 4};
 
 // An empty answer may be the server's trouble, which must not last for the whole run.
 bool HoldsSomething(const std::optional<JsonValue>& data) {
@@ -159,12 +159,9 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
-  double end = options.Aside ? host().Clock.Now() + kAside : std::numeric_limits<double>::infinity();
-  auto still_wanted = [this, wanted, end, user = jwt_] {
-    return wanted() && (user.empty() || user == jwt_) && host().Clock.Now() < end;
-  };
-  HttpReply reply =
-      co_await SendPatiently(Tasks(), std::move(request), {.Wanted = still_wanted, .Ask = !options.Aside});
+  Patience patience = options.Aside ? kAside : Patience();
+  patience.Wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
+  HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), patience);
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
@@ -224,12 +221,10 @@ Task<std::optional<std::string>> RestService::HttpGetString(std::string url, Res
 }
 
 Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std::string address) {
-  auto wanted = [answer, end = host().Clock.Now() + kAside] {
-    return answer.Wanted() && host().Clock.Now() < end;
-  };
-  HttpReply reply =
-      co_await SendPatiently(Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord},
-                             {.Wanted = wanted, .Ask = false});
+  Patience patience = kAside;
+  patience.Wanted = [answer] { return answer.Wanted(); };
+  HttpReply reply = co_await SendPatiently(
+      Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord}, patience);
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

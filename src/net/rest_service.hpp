@@ -20,7 +20,7 @@ struct RestOptions {
   std::optional<bool> Changes{};  // told by a GET that draws, claims or saves, and by a POST that only reads
   bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
   bool Resource = false;  // of the resource server, by a path without a leading "/"
-  bool Aside = false;     // nobody waits for it: no question about the network, and soon given up without one
+  bool Aside = false;     // without a network it's given up soon, and the visitor isn't asked about that
   // Told when a change ended without a readable answer; empty for what the visitor didn't ask for
   std::string Failed = GeneralText::NetFailTip;
 };

@@ -44,6 +44,7 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
   int server_errors = 0, losses = 0, silences = 0;
   const double begun = host().Clock.Now();
   double asked = begun;
+  auto wanted = [&] { return patience.Wanted() && host().Clock.Now() < begun + patience.Longest; };
   std::optional<Question> question;
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
@@ -53,19 +54,19 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = request.MayRepeat() && ++server_errors <= patience.ServerErrors;
-    if (!again || attempt >= Core::ReTryNetNum || !patience.Wanted()) co_return reply;
+    if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
 
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
     if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
       question.emplace();
     bool rests = question || (!patience.Ask && attempt >= kAttempts);
-    co_await Until([&] { return question && (question->Answered() || !patience.Wanted()); },
+    co_await Until([&] { return question && (question->Answered() || !wanted()); },
                    rests ? kPauseLong : kPause);
     if (question && question->Answered()) {
       question.reset();
       asked = host().Clock.Now();
     }
-    if (!patience.Wanted()) co_return reply;
+    if (!wanted()) co_return reply;
     if (!unreachable || !Dialog() || !Dialog()->Offline) continue;
     if (GuiManager::Instance) GuiManager::Instance->GoWithout(begun);
     co_return reply;

@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "host/net/http.hpp"
 
 namespace citywalk {
@@ -14,6 +16,7 @@ struct Patience {
   int Losses = 2;    // and so often when it was reached, but no whole answer came
   int Silences = 1;  // or no sign of one for so long that the visitor has waited enough
   bool Ask = true;   // the visitor looks after the network when it stays away
+  double Longest = std::numeric_limits<double>::infinity();  // seconds, then it isn't sent again
 };
 
 // Sends a request again and again while the server can't be reached, and a few times when it was reached but

@@ -117,7 +117,7 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
         each.Since = std::max(each.Since, now + kNextTap - kFirstMoment);
   if (touch) fingers_.push_back(finger);
   if (!primary_.Held && (touch || button == PointerButton::Left)) {
-    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node, again(at), host().Clock.Now()};
+    primary_ = {true, true, primary_.WentUp, at, at, pointer.Event.Node, again(at), now};
     primary_finger_ = finger;
   }
 

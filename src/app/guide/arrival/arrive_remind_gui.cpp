@@ -158,9 +158,8 @@ Task<Arrival> ArriveRemindGui::reached() {
   }
   if (popupType_ == PopupType::ExpertPoint) {
     ExpertInfoDto expert = co_await lines.GetTalentPointDetail(placeId_);
-    if (auto known = Lookup(lines.dictTalents, placeId_);
-        known && !expert.trigger_behavior)  // without a network
-      expert.trigger_behavior = known->trigger_behavior;
+    auto known = Lookup(lines.dictTalents, placeId_);  // also without a network
+    if (known && !expert.trigger_behavior) expert.trigger_behavior = known->trigger_behavior;
     take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
     int trigger = arrival.Behavior ? arrival.Behavior->trigger_type : 0;
     if (trigger == kVerdict || trigger == kVote) arrival.Judge = co_await lines.GetLineJudge(placeId_);

@@ -140,16 +140,19 @@ Task<bool> LineItemHelper::Reset(bool needCloseLine, int isMult) {
     TipManager::Instance->Toast("没有收到答复，请先看看【我的线路】");
     co_return false;
   }
-  bool done = *answer;
-  if (done && needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
-  if (done) DialogOptionsRedService::Instance->ClearRedTips(line);
-  if (done && lines.roomUserLineId == line) {
+  if (!*answer) {
+    TipManager::Instance->Toast("剧本重置失败！！！");
+    co_return false;
+  }
+  if (needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
+  DialogOptionsRedService::Instance->ClearRedTips(line);
+  if (lines.roomUserLineId == line) {
     lines.userHasRoom.clear();
     lines.roomUserLineId = 0;
   }
-  if (done && line == userLineId_) WasReset();
-  TipManager::Instance->Toast(done ? "剧本重置成功" : "剧本重置失败！！！");
-  co_return done;
+  if (line == userLineId_) WasReset();
+  TipManager::Instance->Toast("剧本重置成功");
+  co_return true;
 }
 
 // The map finds that the chosen story's room is gone.

@@ -42,8 +42,8 @@ void TouchWaveCtr::OnUpdate() {
     float part = ways > 0 ? ways - std::floor(ways) : 0;
     Material& ring = mWaves[i]->OwnMaterial();
     float before = ring.Get("_UpdateTime"), rest = i == 0 ? 0.5f : 0;
-    bool passes = before <= part ? before <= rest && rest <= part : before <= rest || rest <= part;
-    if (rests && passes) part = rest;
+    auto way = [before](float moment) { return moment - before + (moment < before ? 1 : 0); };
+    if (rests && way(rest) <= way(part)) part = rest;
     if (part != before) ring.Set("_UpdateTime", part);
   }
 }

@@ -114,9 +114,9 @@ void MapRootGui::place(glm::vec2 position) {
 // The nearest position of the content that leaves no gap at the view's edges. Its foot may rise above the
 // tabs, or nobody would see what lies there.
 glm::vec2 MapRootGui::covering(glm::vec2 position, float scale) const {
-  constexpr glm::vec2 kTabs{0, 110};
-  glm::vec2 room = glm::max((picture() * scale - mapScrollRect->node().Size()) * 0.5f, glm::vec2(0));
-  return glm::clamp(position, -room, room + kTabs);
+  glm::vec2 view = mapScrollRect->node().Size(), tabs = view - mapScrollRect->View().Size();
+  glm::vec2 room = glm::max((picture() * scale - view) * 0.5f, glm::vec2(0));
+  return glm::clamp(position, -room, room + tabs);
 }
 
 // A window that grows leaves no empty bands around the map.

@@ -71,9 +71,9 @@ void SelfGuideTourRecordItem::showButtons() {
 
 // Its line
 
+// One that the visitor has put together begins where its way is shortest.
 void SelfGuideTourRecordItem::onClickRoute() {
-  bool own =
-      SettingService::Instance->IsOwnLine(record_->user_line_id);  // it begins where its way is shortest
+  bool own = SettingService::Instance->IsOwnLine(record_->user_line_id);
   ExplainLineOnSite(record_->start_point_info && !own ? record_->start_point_info->name : "",
                     {this, &SelfGuideTourRecordItem::openOrSwitchLine});
 }
