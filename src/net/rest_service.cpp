@@ -28,7 +28,7 @@ std::string StoredReply(const std::string& address) {
   return "";
 }
 
-const Patience kAside = {.Ask = false, .Longest = 4};
+const Patience kAside = {.Ask = false, .Longest = RestService::kAsideSeconds};
 
 // An empty answer may be the server's trouble, which must not last for the whole run.
 bool HoldsSomething(const std::optional<JsonValue>& data) {
@@ -159,6 +159,7 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
+  if (options.Aside) request.Timeout = kAsideSeconds;
   Patience patience = options.Aside ? kAside : Patience();
   patience.Wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), patience);
@@ -224,7 +225,7 @@ Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std
   Patience patience = kAside;
   patience.Wanted = [answer] { return answer.Wanted(); };
   HttpReply reply = co_await SendPatiently(
-      Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord}, patience);
+      Tasks(), {.Address = address, .Timeout = kAsideSeconds, .Largest = kLargestRecord}, patience);
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

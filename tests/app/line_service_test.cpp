@@ -101,7 +101,7 @@ TEST_F(LineServiceTest, WhatALineSaysAtItsStartIsAskedForOnceForEachChoice) {
 
 TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   Server->Faults.Order("/line/dialog-complete cut");
-  Server->Faults.Order("/line/point-count cut");
+  Server->Faults.Order("/line/point-count error");
   Lines().NoticeServicesDlgId(2, 6);
   Lines().NoticeServicesDlgId(2, 6);
   Server->Faults.Order("/line/site-complete cut");
@@ -119,6 +119,19 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   EXPECT_EQ(line->complete_dlg, std::vector{6});
   EXPECT_EQ(line->point_list, std::vector{94});
   EXPECT_TRUE(line->sites->front()->is_complete);
+}
+
+TEST_F(LineServiceTest, WhatTheServerFailsToTakeHoldsUpNothingElse) {
+  Server->Faults.Order("/line/point-count error");
+  Lines().SetLinePoint(1, 2, 94);
+  Lines().NoticeServicesDlgId(2, 6);
+  auto line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_EQ(line->complete_dlg, std::vector{6});
+  Server->Faults.Order("clear");
+  line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_EQ(line->point_list, std::vector{94});
 }
 
 TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {

@@ -6,6 +6,7 @@
 #include "framework/kernel/event_records.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
 
@@ -124,10 +125,16 @@ void TipManager::SetConnectFailTips(bool active) {
   if (connectFailGo) connectFailGo->SetActive(active);
 }
 
-void TipManager::PlaceLasting(bool shown, float height) {
-  if (!lasting) return;
-  lasting->SetActive(shown);
-  lasting->SetAnchoredPosition({0, height});
+void TipManager::LiftLasting(float height) {
+  if (lasting) lasting->SetAnchoredPosition({0, height});
+}
+
+// A page that lies over the tabs has buttons of its own there.
+void TipManager::OnUpdate() {
+  if (!lasting || !GuiManager::Instance) return;
+  bool any = std::ranges::any_of(lasting->Children(), [](auto& tip) { return tip->ActiveSelf(); });
+  BaseGui* front = any ? GuiManager::Instance->Front() : nullptr;
+  lasting->SetActive(!front || front->IsBase || front->NeedsChannel);
 }
 
 void TipManager::setMaskEnable(const Args& args) {

@@ -35,14 +35,15 @@ class TipManager : public BaseComponent {
   void LoadingPanel(const std::string& message, bool state);
   void SetAutoConnectMask(bool active, const std::string& tips = "网络中断，重连中...");
   void SetConnectFailTips(bool active);
-  Callback<> onReconnect;                       // the button beside these tips
-  void PlaceLasting(bool shown, float height);  // the tips that may stand for long
+  Callback<> onReconnect;          // the button beside these tips
+  void LiftLasting(float height);  // what may stand for long, above the tabs
 
   void CheckNet();
   void ReCheckNet();
 
   void OnCreate() override;
   void Loaded() override;
+  void OnUpdate() override;
 
   Ref<ShowPop> newShowpop1, newShowpop2, newShowpop3, newShowpop4;
   Ref<citywalk::Toast> toast;

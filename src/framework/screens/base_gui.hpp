@@ -108,6 +108,8 @@ class BaseGui : public BaseComponent {
 
   bool IsOpened = false, IsInited = false, IsHide = false, IsMark = false;
   bool IsBase = false;          // the back key asks to quit instead of closing it
+  bool EndsByItself = false;    // a guide, a download, a look through the camera: no way to the map closes it
+  bool NeedsChannel = false;    // what is tapped there without one would be lost
   bool AnswersBackKey = false;  // by itself
   bool FillsAgain = false;      // pages with a title bar do
   int tagAppear = 0;            // bits for the screens' own use

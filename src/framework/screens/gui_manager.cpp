@@ -151,6 +151,13 @@ void GuiManager::Close(BaseGui* screen) {
   screen->Close();
 }
 
+void GuiManager::ClosePages(const BaseGui* except) {
+  for (BaseGui* screen : GetAllLoadedGui())
+    if (screen != except && !screen->IsBase && !screen->EndsByItself &&
+        screen->BelongLayer != UILayer::MainUI)
+      Close(screen);
+}
+
 BaseGui* GuiManager::GetGui(const std::string& name) const {
   auto found = loadedGui_.find(name);
   return found == loadedGui_.end() ? nullptr : found->second.Get();

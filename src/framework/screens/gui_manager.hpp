@@ -37,6 +37,7 @@ class GuiManager : public Component {
   void Close() {
     Close(NameOf<T>());
   }
+  void ClosePages(const BaseGui* except = nullptr);  // all that lie over the main screen and its tabs
 
   // Ask
   BaseGui* GetGui(const std::string& name) const;

@@ -24,15 +24,12 @@ void Say(const Ref<Label>& label, const std::string& text) {
   label->node().SetActive(!text.empty());
 }
 
-}  // namespace
-
-void CloseCardPages() {
-  for (const char* page : {"FigureDetailGui", "SetmealDetailGui", "AllFigureGui", "PlaceInfoGui",
-                           "JourneyFigureGui", "FigureSetMealGui", "CollectExchangeGui",
-                           "ScenicSpotAllPlaceGui", "ArriveRemindGui", "PlayToBeUsedGui", "UserSettingGui"})
-    GuiManager::Instance->Close(page);
+void GoToMap() {
+  GuiManager::Instance->ClosePages();
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});
 }
+
+}  // namespace
 
 void FigureDetailGui::Init() {
   BaseGui::Init();
@@ -44,7 +41,7 @@ void FigureDetailGui::Init() {
                                    "RoleDialogGui",
                                    {figure_->explore_id, true, DialogType::Card, figure_->role_dlg_id});
                              }});
-  OnClick("BackToMapBtn", &CloseCardPages);
+  OnClick("BackToMapBtn", &GoToMap);
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
   OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
   OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open("ShareGui", {figure_}); }});
@@ -114,16 +111,14 @@ void FigureDetailGui::talk() {
 
 void FigureDetailGui::exchange() {
   int explore = figure_->explore_id;
-  CloseCardPages();
+  GoToMap();
   GuiManager::Instance->Open("CluesExchangeGui", {explore});
 }
 
 void FigureDetailGui::goToPoint() {
   auto& points = LineService::Instance->dictAr;
   if (!points.contains(figure_->explore_id)) return TipManager::Instance->Toast("当前暂未解锁");
-  int explore = figure_->explore_id;
-  CloseCardPages();
-  ClickPoi(PointType::Explore, explore);
+  ClickPoi(PointType::Explore, figure_->explore_id);
 }
 
 }  // namespace citywalk

@@ -31,7 +31,4 @@ class FigureDetailGui : public BaseGui {
   Texture2DCacheTools::Names cachedTextures_;
 };
 
-// Goes back to the map from whatever lies over it.
-void CloseCardPages();
-
 }  // namespace citywalk

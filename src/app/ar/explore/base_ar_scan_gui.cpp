@@ -12,6 +12,7 @@ HOST_COMPONENT(HideWhenEnterArScanMode);
 
 void BaseArScanGui::Init() {
   BaseGui::Init();
+  EndsByItself = true;
   CameraHelper::Instance->ArCamera->node().SetActive(true);
 }
 

@@ -161,8 +161,10 @@ Task<Arrival> ArriveRemindGui::reached() {
     auto known = Lookup(lines.dictTalents, placeId_);  // also without a network
     if (known && !expert.trigger_behavior) expert.trigger_behavior = known->trigger_behavior;
     take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
-    int trigger = arrival.Behavior ? arrival.Behavior->trigger_type : 0;
-    if (trigger == kVerdict || trigger == kVote) arrival.Judge = co_await lines.GetLineJudge(placeId_);
+    if (arrival.Behavior && arrival.Behavior->HasJudge()) {
+      arrival.Judge = co_await lines.GetLineJudge(placeId_);
+      if (!arrival.Judge && known) known->is_talent_complete = 0;  // one can come back
+    }
   }
   if (popupType_ == PopupType::RoleExplore) {
     CoreMgr().FigureDetailSubState = CoverFrom::Arrival;
@@ -186,10 +188,14 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
     MainGui::Instance->ResumeUI();
     return false;
   }
+  if (arrival.Behavior->HasJudge() && !arrival.Judge) {
+    TipManager::Tell(GeneralText::NetFailTip);
+    return false;
+  }
   if (trigger == kDialogue || trigger == kVote) return openScreen(arrival);
 
   ArrivalPanel* panel = panelFor(trigger);
-  if (!panel || (trigger == kVerdict && !arrival.Judge)) return false;
+  if (!panel) return false;
   coverMap();
   panel->Open(opening, std::move(arrival));
   return true;
@@ -207,7 +213,6 @@ ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
 bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   bool vote = arrival.Behavior->trigger_type == kVote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
-  if (vote && !arrival.Judge) return false;
   int interactivePoint = 2;
   GuiManager::Instance->Open(screen,
                              vote ? Args{arrival.Judge} : Args{arrival.Id, true, interactivePoint, 0});

@@ -58,13 +58,11 @@ void IntelligentVoiceSelect::ShowAudioPanelJudge() {
   closeAudioBtnNoCaption->SetActive(shown_ && !captions);
 }
 
-// A page over the map has its own buttons just above the bar; a talk and the look through the camera have
-// theirs down to the edge.
+// The line's sheet has its own buttons just above the bar.
 void IntelligentVoiceSelect::OnUpdate() {
   MapRootGui* map = MapRootGui::Instance;
   bool seen = shown_ && map && map->IsFree() && !RouteStationsGui::Instance->Shown();
-  bool covers = GuiManager::Instance->IsAnyOpen({"RoleDialogGui", "ExploreARGui"});
-  TipManager::Instance->PlaceLasting(!covers, seen ? node().Height() : 0);
+  TipManager::Instance->LiftLasting(seen ? node().Height() : 0);
 }
 
 // From the left, into the room that the map's buttons leave it.

@@ -90,7 +90,6 @@ void RouteStationNoticeLabelItem::Show(const StationLabel& label) {
 void RouteStationNoticeLabelItem::open() {
   bool locked = Core::Instance->IRouteState == 1 && label_.PType == StationLabel::Type::Star && !label_.Done;
   if (locked) return TipManager::Instance->Toast("当前暂未解锁");
-  for (const char* page : {"SearchGui", "SiteInfoGui"}) GuiManager::Instance->Close(page);
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Star) return ClickPoi(PointType::Expert, label_.StarId);

@@ -25,9 +25,7 @@ void TurnMapToLine() {
   core.PostNotification(NotificationName::MainClearPlaceType);
   core.SendCommand(CtrlName::AutoVoiceCtrl, CmdName::Voice_StopPlayAudio);
   core.SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_ResetTravelInfo);
-  for (const char* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui",
-                           "PackageStoreNextGui", "ChooseLineAdvancedGui", "ChooseWharfGui"})
-    GuiManager::Instance->Close(page);
+  GuiManager::Instance->ClosePages();
 }
 
 void StartLine(int userLineId, int start) {

@@ -8,6 +8,7 @@ HOST_COMPONENT(AreaLoadingGui);
 
 void AreaLoadingGui::Init() {
   BaseGui::Init();
+  EndsByItself = true;
   AddObserver(NotificationName::ABDownloadProgress, {this, &AreaLoadingGui::LoadProgress});
   AddObserver(NotificationName::AreaDownloadingGuiClose, {this, &AreaLoadingGui::onClosed});
 }

@@ -10,6 +10,7 @@
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "records/lookup.hpp"
 
 namespace citywalk {
@@ -99,10 +100,11 @@ void MapCtrl::closeLine(const Args& args) {
   PostNotification(NotificationName::MapUpdateItems);  // the line's own points go at once
 }
 
-// A point that somebody asks for
+// A point that somebody asks for, from whatever page
 
 void MapCtrl::clickPoi(const Args& args) {
   clickPoi_ = args.Get<ClickPoiDto>(0);
+  GuiManager::Instance->ClosePages();
   if (footerPanelType_ != FooterPanelType::Main || !ShowsArea()) {
     PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
     if (!clickPoi_ || !LBSService::Instance->SelfCityScenic(currMapLoadCityScenic)) return;

@@ -8,6 +8,7 @@ HOST_COMPONENT(GuideGui);
 
 void GuideGui::Init() {
   BaseGui::Init();
+  EndsByItself = true;
   AddObserver(NotificationName::Guide_SwitchGuideByType, {this, [this](const Args& args) {
                                                             if (!openGuide(args))
                                                               GuiManager::Instance->Close(this);

@@ -59,8 +59,6 @@ Task<> UseAwardGui::locate(Scope& opening) {
     if (!co_await areas.SetCityScenic(city(), coupon_.scenic_id, {}, opening)) co_return;
     LeaveLine();
   }
-  for (const char* page : {"UseAwardGui", "AllAwardGui", "GetNovieCouponGui", "NoviceGui"})
-    GuiManager::Instance->Close(page);
   ClickPoi(PointType::PublicPlace, coupon_.public_place_id);
 }
 

@@ -41,8 +41,6 @@ Routine SelfGuideStoreItem::tapped() {
   LBSService& areas = *LBSService::Instance;
   bool here = areas.SelfCityScenic(package_.scenic_id);
   if (!here && !co_await areas.SetCityScenic(package_.city, package_.scenic_id, {}, Routines())) co_return;
-  for (auto* page : {"PlayToBeUsedGui", "PackageApplyBackGui", "PackageDetailGui"})
-    GuiManager::Instance->Close(page);
   ClickPoi(PointType::PublicPlace, publicPlaceId_);
 }
 

@@ -35,6 +35,7 @@ SharedFigure OfferOfOther() {
 
 void CluesExchangeGui::Init() {
   BaseGui::Init();
+  NeedsChannel = true;
   code->Follow(*inputCode, {this, &CluesExchangeGui::meet});
   cards->OnTurn = {this, &CluesExchangeGui::showCard};
   OnClick("Back", {this, &CluesExchangeGui::leave});

@@ -1,6 +1,5 @@
 #include "app/story/dialogue/role_dialog_gui.hpp"
 
-#include "app/ar/cards/figure_detail_gui.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
@@ -176,7 +175,7 @@ Task<> RoleDialogGui::showEffect(Scope&, DialogEffect effect) {
 
 void RoleDialogGui::OnAppearStart() {
   if (!overMap()) return;
-  CloseCardPages();
+  GuiManager::Instance->ClosePages(this);
   showMap(false);
 }
 

@@ -64,6 +64,7 @@ void SingleVoteInfo::Show(const VoteInfo& vote, Scope& filling) {
 
 void RoleJudgeGui::Init() {
   BaseGui::Init();
+  NeedsChannel = true;
   OnClick("Back", {this, [this] { GuiManager::Instance->Close(this); }});
   OnClick("RoleTicketOkBtn", {this, &RoleJudgeGui::propose});
   OnClick("RoleJudgeOkBtn", {this, &RoleJudgeGui::askForVote});

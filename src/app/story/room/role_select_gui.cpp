@@ -35,6 +35,7 @@ void SetMutiPlayerItem::Show(const BUsers& user, Scope& filling) {
 
 void RoleSelectGui::Init() {
   BaseGui::Init();
+  NeedsChannel = true;
   code->Follow(*inputCode, {this, &RoleSelectGui::join});
   roles->OnTurn = {this, &RoleSelectGui::showRole};
   OnClick("Back", {this, &RoleSelectGui::leave});

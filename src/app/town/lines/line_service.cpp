@@ -223,7 +223,16 @@ Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
 
 Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
   return AskShared<JudgeDto>(
-      fmt::format("{}&talents_point_id={}", WithLine("/line/line-judge", GetChooseUserLineId()), id));
+      fmt::format("{}&talents_point_id={}", WithLine("/line/line-judge", GetChooseUserLineId()), id),
+      {.Message = false, .Cache = true, .Aside = true});
+}
+
+// Whoever is met without a network talks all the same.
+Task<> LineService::learnJudges() {
+  std::vector<int> points;
+  for (auto& [id, point] : dictTalents)
+    if (point->trigger_behavior && point->trigger_behavior->HasJudge()) points.push_back(id);
+  for (int id : points) co_await GetLineJudge(id);
 }
 
 Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {

@@ -83,7 +83,7 @@ class LineService : public ServiceBase {
   Task<std::optional<bool>> PostRestLine(int userLineId, int isMult);  // none without an answer
   std::map<int, int> Resets;  // by line: what was under way before one is of no walk any more
   Task<ExpertInfoDto> GetTalentPointDetail(int id);
-  Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);        // of a talent point
+  Task<std::shared_ptr<JudgeDto>> GetLineJudge(int id);  // of a talent point; without a word when it fails
   Task<std::shared_ptr<LineInfoDto>> GetLineInfo(int lineId);  // for the line's own page
   Task<> UpdateLineClues();
   SharedList<ClueGroupDto> CluesDto;
@@ -207,6 +207,7 @@ class LineService : public ServiceBase {
   Task<> sendReports();
   Task<> sendInOrder();
   Task<> fetchFigures();
+  Task<> learnJudges();
 
   SharedLine mapLine_;
   Task<std::shared_ptr<TravelInfoDto>> travelInfo_;

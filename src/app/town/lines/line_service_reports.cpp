@@ -79,18 +79,27 @@ Task<> LineService::sendReports() {
   return sending_;
 }
 
+// What fails is kept for the next time, and the others follow. Without a network each of them would take
+// long, and somebody waits.
 Task<> LineService::sendInOrder() {
   std::string user = SettingService::Instance->UserName();
+  std::vector<UnsentReport> failed;
   for (;;) {
     auto kept = Service<PersistenceService>().Load<UnsentReports>();
     if (!kept) co_return;
-    auto next = std::ranges::find(kept->reports, user, &UnsentReport::user);
+    auto next = std::ranges::find_if(kept->reports, [&](auto& report) {
+      return report.user == user && !std::ranges::count(failed, report);
+    });
     if (next == kept->reports.end()) co_return;
     UnsentReport report = *next;
+    double sent = host().Clock.Now();
     RestOptions quietly{.Message = false, .Changes = true, .Aside = true, .Failed = ""};
-    auto answer = co_await RestService::Instance->HttpGet<JsonValue>(report.url, quietly);
-    if (!answer) co_return;  // before the next line is loaded it's tried again
-    Heard(report);           // others may have come meanwhile
+    if (co_await RestService::Instance->HttpGet<JsonValue>(report.url, quietly))
+      Heard(report);  // others may have come meanwhile
+    else if (host().Clock.Now() - sent > RestService::kAsideSeconds / 2)
+      co_return;
+    else
+      failed.push_back(report);
   }
 }
 

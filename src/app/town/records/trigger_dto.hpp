@@ -33,7 +33,8 @@ struct TriggerBehavior {
   std::string clues;   // revealed when it is done
   std::string prompt;  // told on request
   std::string right_audio, letter_url, duration;
-  std::string un_name, un_image, un_collect;  // shown until it is done
+  std::string un_name, un_image, un_collect;                                // shown until it is done
+  bool HasJudge() const { return trigger_type == 6 || trigger_type == 8; }  // a verdict, a vote
 };
 BOOST_DESCRIBE_STRUCT(TriggerBehavior, (),
                       (id, trigger_type, button_func, poi_type, poi_point, pack_type, props, question, answer,
