@@ -186,6 +186,7 @@ TEST_F(SocketTest, AServerThatLetsNobodyInIsTold) {
       SCOPED_TRACE(std::string(fault) + (supervised ? ", supervised" : ""));
       Opened = 0;
       Fault(std::string("socket ") + fault);
+      Fault("/check-connect error");
       Connect();
       RunFor(1);
       EXPECT_NE(Busy() == 1, Shown("Popup2"));  // there may be nothing else on the screen

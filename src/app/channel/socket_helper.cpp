@@ -24,7 +24,7 @@ HOST_COMPONENT(SocketHelper);
 namespace {
 
 constexpr float kHeartSeconds = 2, kAnswerSeconds = 1.5f;
-constexpr double kConnectSeconds = 15;
+constexpr double kChannelSeconds = 6, kMoreSeconds = 9;  // for the first connection
 constexpr int kScenicSpotPanel = 1;
 
 const VersionDto* Rules() {
@@ -62,11 +62,18 @@ void SocketHelper::Connect() {
   if (account().IsLogin()) connecting_ = limitConnecting();
 }
 
-// A server that is silent for too long must not leave an empty screen.
+// A server that is silent for too long must not leave an empty screen. Where only the channel is closed, as
+// in many a hotel, the app begins without it.
 Task<> SocketHelper::limitConnecting() {
   {
     BusyHold busy;
-    co_await Seconds(kConnectSeconds);
+    co_await Seconds(kChannelSeconds);
+    bool closed = reConnectHelper_->IsActive() && !socketService_->IsOpen();
+    if (closed && co_await serverAnswers()) {
+      reConnectHelper_->BeginWithout();
+      co_return enter();
+    }
+    co_await Seconds(kMoreSeconds);
   }
   ConnectAction(false);
   ConnectAction.Clear();
@@ -92,6 +99,7 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
   if (reConnectHelper_->IsAutoConnect()) {
     reConnectHelper_->OnReceiveConnectMessage(frame.data);
     tellConnected();
+    if (!LineService::Instance->RoomIsKnown) SendRoomRoomCheck();
   } else {
     if (IsClient) reConnectHelper_->SetSocketConnectState();
     SendRoomRoomCheck();
@@ -100,11 +108,16 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
 
 void SocketHelper::tellConnected() {
   connecting_.Stop();
-  ConnectAction(IsClient);
-  bool again = std::exchange(reLogin_, false);
-  if (!IsClient) return loseConnection();
-  if (!again) return;
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
+  if (IsClient) return enter();
+  ConnectAction(false);
+  reLogin_ = false;
+  loseConnection();
+}
+
+void SocketHelper::enter() {
+  ConnectAction(true);
+  if (std::exchange(reLogin_, false))
+    Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {kScenicSpotPanel});
 }
 
 // Asks for a new login, which the popup's confirm begins.
@@ -119,8 +132,13 @@ void SocketHelper::Reconnect() { reConnectHelper_->TryAgain(false); }
 
 // Without a word: the visitor knows already that the connection is lost.
 Task<> SocketHelper::askServer() {
-  HttpReply reply = co_await RestService::Instance->RawHttpGet("/check-connect", false);
-  if (reply.Ok() && reConnectHelper_->GaveUp()) reConnectHelper_->TryAgain(true);
+  if (co_await serverAnswers() && reConnectHelper_->GaveUp()) reConnectHelper_->TryAgain(true);
+}
+
+Task<bool> SocketHelper::serverAnswers() {
+  auto answer = co_await RestService::Instance->HttpReContion<JsonValue>("/check-connect",
+                                                                         {.New = false, .Aside = true});
+  co_return answer.has_value();
 }
 
 void SocketHelper::ReLogin() {

@@ -69,7 +69,9 @@ class SocketHelper : public BaseComponent {
   void onConnected(const SocketDataDto& frame);
   void tellConnected();
   void loseConnection();
+  void enter();
   Task<> askServer();
+  Task<bool> serverAnswers();
 
   // Heartbeat
   enum class Heart { Answered, Waiting, Stopped };

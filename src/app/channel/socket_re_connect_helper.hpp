@@ -15,6 +15,7 @@ class SocketReConnectHelper {
   void Init(const VersionDto& record);  // the first call counts
   void Update(float seconds);
   void OnApplicationPause(bool paused);
+  void BeginWithout() { startAutoConnect(true); }  // there was none yet, and nobody waits for it
   void TryAgain(bool quietly);  // after it gave up; quietly unless the visitor waits for it
   bool GaveUp() const { return curState_ == LogicState::SocketDisconnect; }
   Callback<> AskServer;  // now and then, from then on

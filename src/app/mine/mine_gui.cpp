@@ -52,9 +52,11 @@ Task<> MineGui::loadUserData() {
 Task<> MineGui::loadAwards() {
   auto& common = *CommonService::Instance;
   auto latest = common.GetUserAwards(1, 4);
-  if (auto awards = co_await common.GetAwardCount())
-    awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", *awards));
-  if (auto first = co_await latest) awardView->Fill(*first, &AwardItem::SetAward);
+  auto count = co_await common.GetAwardCount();
+  auto first = co_await latest;
+  if (!count || !first) co_return;
+  awardCount->SetText(fmt::format("我的兑换券 <color=#E43130>{}</color>张", *count));
+  awardView->Fill(*first, &AwardItem::SetAward);
 }
 
 // The point goes once the mails were looked at.

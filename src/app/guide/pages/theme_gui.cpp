@@ -77,6 +77,10 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
 
   auto sites = line_->sites;
   std::erase(sites, nullptr);
+  std::ranges::stable_sort(sites, {}, [&lines](auto& site) {  // the line on the map as it is walked
+    auto known = lines.GetLineSiteDetail(site->id);
+    return known ? known->orderTitle : INT_MAX;
+  });
   int count = static_cast<int>(sites.size());
   for (int i = 0; i < count; ++i) {
     sites[i]->index = i + 1;

@@ -80,8 +80,8 @@ Task<> CollectionGui::removeChosen(Scope& opening) {
   BusyHold busy({0});
   std::vector<std::string> ids;
   for (auto& dto : goods->Chosen<CollectionItemDto>()) ids.push_back(std::to_string(dto.id_value));
-  if (!ids.empty()) co_await CommonService::Instance->DelCollection(ids, currentType);
-  manageCollection(false);
+  bool removed = ids.empty() || co_await CommonService::Instance->DelCollection(ids, currentType);
+  if (removed) manageCollection(false);
 }
 
 }  // namespace citywalk
