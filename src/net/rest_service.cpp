@@ -159,10 +159,10 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Changes = question.Changes() && !options.Repeats,
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
-  if (options.Aside) request.Timeout = kAsideSeconds;
   Patience patience = options.Aside ? kAside : Patience();
   patience.Wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), patience);
+  away_ = reply.Result == HttpReply::End::NeverSent;
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
@@ -225,7 +225,7 @@ Task<> RestService::getString(TaskSource<std::optional<std::string>> answer, std
   Patience patience = kAside;
   patience.Wanted = [answer] { return answer.Wanted(); };
   HttpReply reply = co_await SendPatiently(
-      Tasks(), {.Address = address, .Timeout = kAsideSeconds, .Largest = kLargestRecord}, patience);
+      Tasks(), {.Address = address, .Timeout = kSilence, .Largest = kLargestRecord}, patience);
   answer.Finish(reply.Ok() ? std::optional(std::move(reply.Body)) : std::nullopt);
 }
 

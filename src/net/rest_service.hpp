@@ -20,7 +20,7 @@ struct RestOptions {
   std::optional<bool> Changes{};  // told by a GET that draws, claims or saves, and by a POST that only reads
   bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
   bool Resource = false;  // of the resource server, by a path without a leading "/"
-  bool Aside = false;     // without an answer it's given up soon, and the visitor isn't asked about that
+  bool Aside = false;     // without a network it's given up soon, and the visitor isn't asked about that
   // Told when a change ended without a readable answer; empty for what the visitor didn't ask for
   std::string Failed = GeneralText::NetFailTip;
 };
@@ -112,7 +112,8 @@ class RestService : public ServiceBase {
   Task<bool> Ahead(std::string url, RestOptions options = {});
 
   const std::string& BaseUrl() const { return baseUrl_; }   // of the server that was asked last
-  static constexpr double kAsideSeconds = 4;                // then it's given up; see RestOptions
+  bool Away() const { return away_; }                       // the latest request didn't even leave the phone
+  static constexpr double kAsideSeconds = 4;                // so long is the phone patient by itself
   static constexpr HttpCode rightCode = HttpCode::Success;  // any other is no answer
 
   Event<bool> HttpGetConnect, HttpPostConnect, HttpPutConnect;  // a request ended; true: with an answer
@@ -171,6 +172,7 @@ class RestService : public ServiceBase {
   void tell(const std::string& method, bool answered);
 
   std::string jwt_, new_jwt_, baseUrl_;
+  bool away_ = false;
   std::map<std::string, std::string> responses_;
   std::map<std::string, Early> early_;
 };

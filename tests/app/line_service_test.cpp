@@ -1,5 +1,7 @@
 #include "app/town/lines/line_service.hpp"
 
+#include "app/town/lines/unsent_reports.hpp"
+
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/route_planning.hpp"
 #include "framework/settings/setting_service.hpp"

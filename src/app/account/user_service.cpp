@@ -6,6 +6,7 @@
 #include "app/rewards/coins/activity_manager.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/unsent_reports.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -213,7 +214,7 @@ Task<> UserService::DeleteAccount() {
     auto deleted = co_await leave("/user/cancellation");
     if (deleted == false) TipManager::Instance->Toast("无法注销，存在未使用项目");
     if (!deleted.value_or(false)) co_return;
-    LineService::Instance->ForgetReports();
+    UnsentReports::Forget();
     SettingService::Instance->ForgetUser();
     UserName.clear();
     TipManager::Instance->Toast("注销成功");

@@ -91,8 +91,9 @@ void MainFooter::closeMainFooterPanel() {
   turnOn(*GetFooters(FooterPanelType::Main));
 }
 
-void MainFooter::LeadTo(FooterPanelType tab, BaseGui& from) {
-  GuiManager::Instance->Close(&from);
+void MainFooter::LeadTo(FooterPanelType tab) {
+  GuiManager::Instance->ClosePages();
+  Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
 }
 

@@ -12,8 +12,8 @@ class MainFooter : public BaseComponent {
   inline static Ref<MainFooter> Instance;
   inline static FooterPanelType CurrentPanel = FooterPanelType::Main;
 
-  void OpenPanelByType(FooterPanelType type);              // as a tap on the first tab of this type
-  static void LeadTo(FooterPanelType tab, BaseGui& from);  // closes that page
+  void OpenPanelByType(FooterPanelType type);  // as a tap on the first tab of this type
+  static void LeadTo(FooterPanelType tab);     // from whatever lies over it
   ToggleButton* GetFooters(FooterPanelType type) const;
   std::string SetCityName();  // shows the current city; empty without one
   void RouteList_OnClick(citywalk::Node*);

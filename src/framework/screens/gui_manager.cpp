@@ -151,11 +151,8 @@ void GuiManager::Close(BaseGui* screen) {
   screen->Close();
 }
 
-void GuiManager::ClosePages(const BaseGui* except) {
-  for (BaseGui* screen : GetAllLoadedGui())
-    if (screen != except && !screen->IsBase && !screen->EndsByItself &&
-        screen->BelongLayer != UILayer::MainUI)
-      Close(screen);
+void GuiManager::ClosePages() {
+  for (BaseGui* page : Pages()) Close(page);
 }
 
 BaseGui* GuiManager::GetGui(const std::string& name) const {
@@ -176,6 +173,15 @@ std::vector<BaseGui*> GuiManager::GetAllLoadedGui() const {
   std::vector<BaseGui*> screens;
   for (auto& [name, screen] : loadedGui_)
     if (screen) screens.push_back(screen);
+  return screens;
+}
+
+std::vector<BaseGui*> GuiManager::Pages() const {
+  auto screens = GetAllLoadedGui();
+  std::erase_if(screens, [](BaseGui* screen) {
+    bool open = (screen->node().ActiveSelf() || screen->IsOpened) && !screen->Leaving();
+    return !open || screen->IsBase || screen->EndsByItself || screen->BelongLayer == UILayer::MainUI;
+  });
   return screens;
 }
 

@@ -37,7 +37,7 @@ class GuiManager : public Component {
   void Close() {
     Close(NameOf<T>());
   }
-  void ClosePages(const BaseGui* except = nullptr);  // all that lie over the main screen and its tabs
+  void ClosePages();  // all that lie over the main screen and its tabs
 
   // Ask
   BaseGui* GetGui(const std::string& name) const;
@@ -49,6 +49,8 @@ class GuiManager : public Component {
   bool IsAnyOpen(std::initializer_list<const char*> names) const;
   BaseGui* Front(bool arriving_too = false) const;  // the screen that lies over all others
   std::vector<BaseGui*> GetAllLoadedGui() const;
+  std::vector<BaseGui*> Pages()
+      const;  // over the main screen and its tabs, hidden ones and those to come too
   void Refresh(BaseGui* screen);
   void Refresh(const std::string& name) { Refresh(GetGui(name)); }
   void RefreshOpenGui();

@@ -57,5 +57,9 @@ inline FrameWait Until(std::function<bool()> condition) {
   return FrameWait(FrameWait::Kind::NextFrame, std::move(condition));
 }
 FrameWait Until(std::function<bool()> condition, double longest);  // but no more seconds than these
+template <class T>
+FrameWait EndOf(const Task<T>& task, double longest) {
+  return Until([task] { return !task.Running(); }, longest);
+}
 
 }  // namespace citywalk

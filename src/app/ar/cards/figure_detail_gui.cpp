@@ -1,5 +1,6 @@
 #include "app/ar/cards/figure_detail_gui.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/story/dialogue/dialog_options_red_ctrl.hpp"
 #include "app/story/dialogue/role_dialog_gui.hpp"
 #include "app/town/guide_ctrl.hpp"
@@ -24,11 +25,6 @@ void Say(const Ref<Label>& label, const std::string& text) {
   label->node().SetActive(!text.empty());
 }
 
-void GoToMap() {
-  GuiManager::Instance->ClosePages();
-  Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main});
-}
-
 }  // namespace
 
 void FigureDetailGui::Init() {
@@ -41,7 +37,7 @@ void FigureDetailGui::Init() {
                                    "RoleDialogGui",
                                    {figure_->explore_id, true, DialogType::Card, figure_->role_dlg_id});
                              }});
-  OnClick("BackToMapBtn", &GoToMap);
+  OnClick("BackToMapBtn", [] { MainFooter::LeadTo(FooterPanelType::Main); });
   OnClick("ExchangeBtn", {this, &FigureDetailGui::exchange});
   OnClick("GotolBtn", {this, &FigureDetailGui::goToPoint});
   OnClick("ShareBtn", {this, [this] { GuiManager::Instance->Open("ShareGui", {figure_}); }});
@@ -111,14 +107,16 @@ void FigureDetailGui::talk() {
 
 void FigureDetailGui::exchange() {
   int explore = figure_->explore_id;
-  GoToMap();
+  MainFooter::LeadTo(FooterPanelType::Main);
   GuiManager::Instance->Open("CluesExchangeGui", {explore});
 }
 
 void FigureDetailGui::goToPoint() {
   auto& points = LineService::Instance->dictAr;
   if (!points.contains(figure_->explore_id)) return TipManager::Instance->Toast("当前暂未解锁");
-  ClickPoi(PointType::Explore, figure_->explore_id);
+  int explore = figure_->explore_id;
+  MainFooter::LeadTo(FooterPanelType::Main);
+  ClickPoi(PointType::Explore, explore);
 }
 
 }  // namespace citywalk

@@ -19,6 +19,7 @@
 #include "host/stage/animator.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
+#include "net/rest_service.hpp"
 #include "net/version_service.hpp"
 
 namespace citywalk {
@@ -202,6 +203,8 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter, int seconds) {
   } else if (server_ == Stored && person) {
     CoreMgr().FigureDetailState = Cover::FoundFigure;
     next = co_await screens.OpenAsync("RoleDialogGui", {id, true});
+  } else if (server_ == Stored && RestService::Instance->Away()) {
+    TipManager::Tell("已经记下，有网络后就会收进图鉴", 3);
   } else if (server_ == Stored) {
     next = co_await screens.OpenAsync("SetmealDetailGui", {line, card->id, id});
   }

@@ -10,7 +10,6 @@
 #include "framework/settings/setting_service.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/drawing/screen.hpp"
-#include "host/space/flat_body.hpp"
 #include "host/space/rigid_body.hpp"
 #include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
@@ -85,17 +84,23 @@ Task<> ExploreRoleItemGui::createModels(Scope& opening) {
   sphereModelARUI_->SetActive(false);
 }
 
-// What has no model of its own is shown by its picture.
+// What has no model of its own is shown by its picture, or as a light until that has come.
 Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
   SharedFigure card = point_->figure;
   if (card && !card->model_name.empty())
     roleModel_ = co_await NodeTools::ResourseNodeArea(Utils::AreaModels(), card->model_name, personModel_,
                                                       {0, 0, 0}, true);
   if (roleModel_) co_return;
-  auto picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(
+  auto picture = AssetCacheService::Instance->LoadTexture2DFromServer(
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
+  co_await EndOf(picture, 4);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
-  if (roleModel_) roleModel_->Find("Parts/Thing")->Get<FlatBody>()->picture = picture;
+  if (roleModel_) draw(opening, roleModel_->Find("Parts/Thing")->Get<FlatBody>(), picture);
+}
+
+Task<> ExploreRoleItemGui::draw(Scope&, Ref<FlatBody> thing, Task<SharedPicture> coming) {
+  auto picture = co_await coming;
+  if (picture && thing) thing->picture = picture;
 }
 
 void ExploreRoleItemGui::DestroyTemplate() {

@@ -2,6 +2,7 @@
 #include "app/ar/scene/model_display.hpp"
 #include "app/town/records/explore_dto.hpp"
 #include "framework/screens/base_component.hpp"
+#include "host/space/flat_body.hpp"
 #include "host/text/label.hpp"
 #include "ui/input/collision_object.hpp"
 #include "ui/input/drag_object.hpp"
@@ -32,6 +33,7 @@ class ExploreRoleItemGui : public BaseComponent {
  private:
   Task<> createModels(Scope& opening);
   Task<> loadFigure(Scope& opening);
+  Task<> draw(Scope& opening, Ref<FlatBody> thing, Task<SharedPicture> coming);
   Task<> tellName(Scope& run, float after);
   void follow(citywalk::Node& onPage, glm::vec3 place) const;
 

@@ -6,6 +6,7 @@
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
+#include "app/map/location/map_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -105,7 +106,6 @@ void ArriveRemindGui::closeRemind_OnClick() {
 }
 
 void ArriveRemindGui::explore() {
-  if (RouteStationsGui::Instance->Shown()) RouteStationsGui::Instance->DownPlane();
   auto point = Lookup(LineService::Instance->dictAr, placeId_);
   if (!point || !IdentifyView::IsFor(*point)) return (void)enterAr();
   exploreView->SetActive(false);
@@ -113,6 +113,7 @@ void ArriveRemindGui::explore() {
 }
 
 Task<> ArriveRemindGui::enterAr() {
+  if (RouteStationsGui::Instance->Shown()) RouteStationsGui::Instance->DownPlane();
   int id = placeId_;
   auto known = Lookup(LineService::Instance->dictAr, id);
   bool photo = known && known->recog_type == 3;
@@ -163,7 +164,10 @@ Task<Arrival> ArriveRemindGui::reached() {
     take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
     if (arrival.Behavior && arrival.Behavior->HasJudge()) {
       arrival.Judge = co_await lines.GetLineJudge(placeId_);
-      if (!arrival.Judge && known) known->is_talent_complete = 0;  // one can come back
+      if (!arrival.Judge && known) {  // one can come back
+        known->is_talent_complete = MapService::Instance->cacheArriveExpertId = 0;
+        lines.RefreshPoint = true;
+      }
     }
   }
   if (popupType_ == PopupType::RoleExplore) {

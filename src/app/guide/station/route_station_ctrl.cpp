@@ -60,6 +60,8 @@ void RouteStationCtrl::OnCreate() {
                               showing_.Stop();
                               GuiManager::Instance->Close("ArriveRemindGui");
                             }});
+  AddObserver(NotificationName::Line_SaveTabPos,
+              {this, [this](const Args&) { opening_.Stop(); }});  // it's closed
   AddObserver(NotificationName::Line_Audio_Open,
               {this, [this](const Args& args) {
                  SettingService::Instance->SetLineSilent(!args.Get<bool>(0));

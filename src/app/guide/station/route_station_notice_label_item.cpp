@@ -91,8 +91,8 @@ void RouteStationNoticeLabelItem::open() {
   bool locked = Core::Instance->IRouteState == 1 && label_.PType == StationLabel::Type::Star && !label_.Done;
   if (locked) return TipManager::Instance->Toast("当前暂未解锁");
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
-  Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Star) return ClickPoi(PointType::Expert, label_.StarId);
+  Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Server) return ClickPoi(PointType::PublicPlace, label_.PlaceId);
   bool find = PointManager::Instance->Find(PlaceType::Explore, label_.ExploreId) || label_.PlaceId == 0;
   if (find) return ClickPoi(PointType::Explore, label_.ExploreId);  // else it isn't on this line

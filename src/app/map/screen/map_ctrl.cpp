@@ -152,10 +152,7 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   LineService& lines = *LineService::Instance;
   auto point = Lookup(lines.dictAr, exploreId);
   if (point) point->is_complete = true;
-  if (auto card = Lookup(lines.dictFigure, exploreId)) {
-    card->is_obtain = true;
-    card->number = std::max(card->number, 1);
-  }
+  if (auto card = Lookup(lines.dictFigure, exploreId)) card->Obtain();
   CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;

@@ -16,12 +16,6 @@
 #include "records/lookup.hpp"
 
 namespace citywalk {
-namespace {
-
-constexpr double kSaveAgainSeconds = 20;
-
-}  // namespace
-
 // They feel and hear it when they reach a point.
 void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
   if (stay == -1 || !account().IsLogin() || GuiManager::Instance->GetGuiOpen("ExploreARGui")) return;
@@ -69,7 +63,7 @@ Task<> MapRootGui::completeSite(int id) {
   reads ? FollowAgain() : showUser();
   showReached(id);
   while (!co_await sent) {
-    co_await Seconds(kSaveAgainSeconds);
+    co_await Seconds(LineService::kSendAgainSeconds);
     if (left()) co_return;
     sent = lines.SetSiteComplete(id, true);
   }

@@ -13,7 +13,7 @@ HOST_COMPONENT(PlayListGui);
 
 void PlayToBeUsedGui::Init() {
   BaseGui::Init();
-  OnClick("GetBtn", {this, [this] { MainFooter::LeadTo(FooterPanelType::ScenicSpot, *this); }});
+  OnClick("GetBtn", [] { MainFooter::LeadTo(FooterPanelType::ScenicSpot); });
   togglePanel->OnClick = {this, &PlayToBeUsedGui::showTab};
   togglePanel->Init();
   AddObserver(NotificationName::Package_RefreshRecord, {this, &PlayToBeUsedGui::refresh});

@@ -17,7 +17,8 @@ void PackageStoreNextGui::Init() {
                               {"OtherCityBtn", "ChangeCityGui"}})
     OnClick(
         button, [page] { GuiManager::Instance->Open(page); }, "Click");
-  OnClick("ToursBtn", {this, [this] { MainFooter::LeadTo(FooterPanelType::ScenicSpot, *this); }}, "Click");
+  OnClick(
+      "ToursBtn", [] { MainFooter::LeadTo(FooterPanelType::ScenicSpot); }, "Click");
   OnClick(
       "PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); }, "Click");
   OnClick("ScreeningBtn", {this, [this] { ScreeningView->Show(); }});

@@ -173,16 +173,15 @@ Task<> RoleDialogGui::showEffect(Scope&, DialogEffect effect) {
   if (auto* animator = shown->Get<Animator>()) animator->Play(effect.Animation);
 }
 
+// It leads back to another tab or a page that somebody is on, as to the statements of a judging.
 void RoleDialogGui::OnAppearStart() {
-  if (!overMap()) return;
-  GuiManager::Instance->ClosePages(this);
-  showMap(false);
-}
-
-// The statements of a judging stay behind it, and so does another tab, which the dialogue leads back to.
-bool RoleDialogGui::overMap() const {
-  return type_ != DialogType::Judging && CoreSettings::ReBagDlgToMap && MainGui::Instance &&
-         MainGui::Instance->OnMapTab();
+  GuiManager& screens = *GuiManager::Instance;
+  overMap_ = type_ != DialogType::Judging && CoreSettings::ReBagDlgToMap && MainGui::Instance &&
+             MainGui::Instance->OnMapTab();
+  if (!overMap_) return;
+  for (const char* card : {"FigureDetailGui", "SetmealDetailGui"}) screens.Close(card);
+  overMap_ = std::ranges::all_of(screens.Pages(), [this](BaseGui* page) { return page == this; });
+  if (overMap_) showMap(false);
 }
 
 // The map stays alive behind the dialogue, without its buttons.
@@ -198,7 +197,7 @@ void RoleDialogGui::Close() {
   silence();
   BaseGui::Close();
   Texture2DCacheTools::CleanTexture(pictures_);
-  if (overMap()) showMap(true);
+  if (std::exchange(overMap_, false)) showMap(true);
   std::exchange(onDialogComplete_, {})();
   if (type_ == DialogType::Explore || type_ == DialogType::Card)
     if (auto card = std::exchange(MapService::Instance->Figure, nullptr)) card->is_obtain = true;

@@ -53,7 +53,6 @@ class RoleDialogGui : public BaseGui {
   Task<> showModel(Scope& opening);
   void closeFigure();
 
-  bool overMap() const;
   void showMap(bool buttons);
   void askToLeave();
 
@@ -82,6 +81,7 @@ class RoleDialogGui : public BaseGui {
   int curDialogNums_ = -1;  // the line on show
   bool ready_ = false;      // takes taps
   bool finished_ = false;   // played to its end
+  bool overMap_ = false;    // whose buttons are away meanwhile
   Scope line_{*this};       // what ends with the line on show
   Texture2DCacheTools::Names pictures_;
 };

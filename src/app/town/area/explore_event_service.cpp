@@ -1,5 +1,6 @@
 #include "app/town/area/explore_event_service.hpp"
 
+#include "app/town/lines/line_service.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "net/rest_service.hpp"
 #include "records/lookup.hpp"
@@ -15,10 +16,12 @@ RestOptions Of(int exploreId, bool isNew) {
 
 }  // namespace
 
+// Of several players the server knows who was first.
 Task<bool> ExploreEventService::CompleteExplore(int exploreId) {
-  return RestService::Instance->Done(fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
-                                                 SettingService::Instance->ChooseUserLineId()),
-                                     {.Repeats = true});
+  LineService& lines = *LineService::Instance;
+  std::string url = fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
+                                SettingService::Instance->ChooseUserLineId());
+  return lines.IsMutiPlay() ? RestService::Instance->Done(url, {.Repeats = true}) : lines.SetFound(url);
 }
 
 Task<std::shared_ptr<ExploreEventDto>> ExploreEventService::GetExploreEventByExploreId(int exploreId) {

@@ -4,6 +4,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/route_planning.hpp"
+#include "app/town/lines/unsent_reports.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -47,8 +48,9 @@ void LineService::Setup() {
   // Tasks, levels and cards depend on it, too.
   Core::Instance->AddObserver(NotificationName::CheckNet,
                               {this, [this](const Args& args) {
-                                 if (args.Get<CheckNetworkEvent>(0).IsOK && account().IsLogin())
-                                   sendReports();
+                                 if (!args.Get<CheckNetworkEvent>(0).IsOK || !account().IsLogin()) return;
+                                 sendReports();
+                                 learnJudges();
                                }});
 }
 
@@ -97,7 +99,7 @@ Task<bool> LineService::countOwn(SharedMyLine line) {
 }
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
-  co_await sendReports();
+  co_await EndOf(sendReports(), RestService::kAsideSeconds);
   auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
   dictLines.clear();
@@ -133,7 +135,7 @@ Task<bool> LineService::AnyToChoose() {
 
 Task<SharedMyLine> LineService::GetChooseLine() {
   if (!HaveRouteLine()) co_return nullptr;
-  co_await sendReports();
+  co_await EndOf(sendReports(), RestService::kAsideSeconds);
   auto lines = co_await AskMyLines();
   if (lines)
     for (auto& line : *lines)
@@ -143,11 +145,13 @@ Task<SharedMyLine> LineService::GetChooseLine() {
 
 // What is on a line
 
-Task<SharedLine> LineService::askLine(std::string path) {
-  co_await sendReports();
+Task<SharedLine> LineService::askLine(std::string path, int id) {
+  auto unsent = UnsentReports::Mine();  // it may be heard only after the line was read
+  sendReports();
   bool custom = path.starts_with(kCustomLine);
   auto line = co_await AskShared<LineInfo>(std::move(path));
   if (!line) co_return line;
+  AddTo(*line, id, unsent);
   if (custom) lineSiteNameIndexDic.clear();
   if (line->sites) {
     std::erase(*line->sites, nullptr);
@@ -168,11 +172,12 @@ Task<SharedLine> LineService::GetChooseMapLine() {
   SharedLine line;
   if (HaveRouteLine())
     line =
-        co_await askLine(WithLine(IsCustomLine() ? kCustomLine : "/line/line-detail", GetChooseUserLineId()));
+        co_await askLine(WithLine(IsCustomLine() ? kCustomLine : "/line/line-detail", GetChooseUserLineId()),
+                         GetChooseUserLineId());
   co_return line ? line : std::make_shared<LineInfo>();
 }
 
-Task<SharedLine> LineService::GetLine(int id) { return askLine(LinePath(id)); }
+Task<SharedLine> LineService::GetLine(int id) { return askLine(LinePath(id), id); }
 
 std::string LineService::LinePath(int id) const {
   if (IsCustomLine()) return WithLine(kCustomLine, id);
@@ -183,7 +188,7 @@ std::string LineService::LinePath(int id) const {
 
 Task<SharedLine> LineService::GetMLine(int id, int rid) {
   std::string path = WithLine(CoreSettings::ReNetState == 1 ? "/line/mline-detail" : "/line/line-detail", id);
-  return askLine(fmt::format("{}&role_id={}", path, rid));
+  return askLine(fmt::format("{}&role_id={}", path, rid), id);
 }
 
 // Map, guide and voice share the answer, from the moment in which the line was chosen.
@@ -214,11 +219,14 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
   co_return info;
 }
 
+// Nobody waits long: the line knows what matters.
 Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
-  return RestService::Instance->Value<ExpertInfoDto>(
+  auto detail = RestService::Instance->Value<ExpertInfoDto>(
       "/talents_point/detail",
       {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}},
        .Aside = true});
+  co_await EndOf(detail, RestService::kAsideSeconds);
+  co_return detail.Done() ? detail.Value() : ExpertInfoDto();
 }
 
 Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
@@ -268,7 +276,7 @@ Task<std::optional<bool>> LineService::PostRestLine(int userLineId, int isMult) 
   auto reply = co_await RestService::Instance->HttpPost<JsonValue>("/line/reset", body, {.Repeats = true});
   if (!reply) co_return std::nullopt;
   if (!reply->status) co_return false;
-  ForgetReports(userLineId);
+  UnsentReports::Forget(userLineId);
   ++Resets[userLineId];
   co_return true;
 }

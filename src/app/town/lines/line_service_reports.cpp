@@ -1,41 +1,37 @@
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/unsent_reports.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/settings/setting_service.hpp"
+#include "host/tasks/waits.hpp"
+#include "net/rest_service.hpp"
 
 namespace citywalk {
 namespace {
 
-// What the server hasn't heard yet, over a restart too
-void ChangeUnsent(auto change) {
-  auto& phone = Service<PersistenceService>();
-  auto kept = phone.Load<UnsentReports>();
-  if (!kept) kept = std::make_shared<UnsentReports>();
-  change(kept->reports);
-  phone.Save(kept);
-}
-
-void Keep(const UnsentReport& report) {
-  ChangeUnsent([&report](auto& reports) {
-    if (!std::ranges::count(reports, report)) reports.push_back(report);
-  });
-}
-
-void Heard(const UnsentReport& report) {
-  ChangeUnsent([&report](auto& reports) { std::erase(reports, report); });
-}
+const RestOptions kQuietly = {
+    .Message = false, .Changes = true, .Repeats = true, .Aside = true, .Failed = ""};
 
 }  // namespace
 
 Task<std::shared_ptr<SiteCompleteDto>> LineService::SetSiteComplete(int siteId, bool quietly) {
-  UnsentReport report{
-      SettingService::Instance->UserName(),
-      fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId)};
-  Keep(report);
-  RestOptions options{.Message = !quietly, .Changes = true, .Aside = true, .Failed = ""};
+  UnsentReport report = UnsentReports::Keep(
+      fmt::format("/line/site-complete?user_line_id={}&site_id={}", GetChooseUserLineId(), siteId));
+  RestOptions options = kQuietly;
+  options.Message = !quietly;
   auto answer = co_await RestService::Instance->Value<std::shared_ptr<SiteCompleteDto>>(report.url, options);
-  if (answer) Heard(report);
+  if (answer) UnsentReports::Heard(report);
   co_return answer;
+}
+
+Task<bool> LineService::SetFound(std::string url) {
+  UnsentReport report = UnsentReports::Keep(std::move(url));
+  RestOptions options = kQuietly;
+  options.Message = true;
+  auto sent = RestService::Instance->HttpGet<JsonValue>(report.url, options);
+  co_await EndOf(sent, RestService::kAsideSeconds);
+  auto answer = sent.Done() ? sent.Value() : std::nullopt;
+  answer ? UnsentReports::Heard(report) : void(again_ = sendAgain());
+  co_return !answer || answer->status;
 }
 
 Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
@@ -52,25 +48,9 @@ Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
   co_await report(fmt::format("/line/dialog-complete?user_line_id={}&dialog_id={}", lineId, dlgId));
 }
 
-void LineService::ForgetReports() {
-  ChangeUnsent([user = SettingService::Instance->UserName()](auto& reports) {
-    std::erase_if(reports, [&](auto& report) { return report.user == user; });
-  });
-}
-
-void LineService::ForgetReports(int userLineId) {
-  std::string user = SettingService::Instance->UserName();
-  std::string line = fmt::format("user_line_id={}&", userLineId), key = fmt::format("key={}_", userLineId);
-  auto of_line = [&](auto& report) {
-    return report.user == user &&
-           (report.url.find(line) != std::string::npos || report.url.find(key) != std::string::npos);
-  };
-  ChangeUnsent([&](auto& reports) { std::erase_if(reports, of_line); });
-}
-
 // The visitor has seen it done, so it's kept until the server knows, whatever happens to the phone.
 Task<> LineService::report(std::string url) {
-  Keep({SettingService::Instance->UserName(), std::move(url)});
+  UnsentReports::Keep(std::move(url));
   co_await sendReports();
 }
 
@@ -79,28 +59,25 @@ Task<> LineService::sendReports() {
   return sending_;
 }
 
-// What fails is kept for the next time, and the others follow. Without a network each of them would take
-// long, and somebody waits.
+// What fails is kept for the next time, and the others follow, unless nothing gets through.
 Task<> LineService::sendInOrder() {
-  std::string user = SettingService::Instance->UserName();
   std::vector<UnsentReport> failed;
   for (;;) {
-    auto kept = Service<PersistenceService>().Load<UnsentReports>();
-    if (!kept) co_return;
-    auto next = std::ranges::find_if(kept->reports, [&](auto& report) {
-      return report.user == user && !std::ranges::count(failed, report);
-    });
-    if (next == kept->reports.end()) co_return;
-    UnsentReport report = *next;
-    double sent = host().Clock.Now();
-    RestOptions quietly{.Message = false, .Changes = true, .Aside = true, .Failed = ""};
-    if (co_await RestService::Instance->HttpGet<JsonValue>(report.url, quietly))
-      Heard(report);  // others may have come meanwhile
-    else if (host().Clock.Now() - sent > RestService::kAsideSeconds / 2)
-      co_return;
+    auto unsent = UnsentReports::Mine();  // others may have come meanwhile
+    auto next = std::ranges::find_if(unsent, [&](auto& each) { return !std::ranges::count(failed, each); });
+    if (next == unsent.end()) break;
+    if (co_await RestService::Instance->HttpGet<JsonValue>(next->url, kQuietly))
+      UnsentReports::Heard(*next);
     else
-      failed.push_back(report);
+      failed.push_back(*next);
+    if (!failed.empty() && RestService::Instance->Away()) break;
   }
+  if (!failed.empty()) again_ = sendAgain();
+}
+
+Task<> LineService::sendAgain() {
+  co_await Seconds(kSendAgainSeconds);
+  sendReports();
 }
 
 }  // namespace citywalk

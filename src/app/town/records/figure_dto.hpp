@@ -33,6 +33,10 @@ struct FigureResultDto {
   bool hasTip = false;  // there is something new to talk about
 
   bool Held() const { return is_obtain && number > 0; }
+  void Obtain() {
+    is_obtain = true;
+    number = std::max(number, 1);
+  }
   std::optional<glm::vec2> Pos() const;
 };
 BOOST_DESCRIBE_STRUCT(FigureResultDto, (),

@@ -1,0 +1,102 @@
+#include "app/town/lines/unsent_reports.hpp"
+
+#include <cstdio>
+
+#include "framework/kernel/service_manager.hpp"
+#include "framework/settings/persistence_service.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+void Change(auto change) {
+  auto& phone = Service<PersistenceService>();
+  auto kept = phone.Load<UnsentReports>();
+  if (!kept) kept = std::make_shared<UnsentReports>();
+  change(kept->reports);
+  phone.Save(kept);
+}
+
+// What a report tells; 0 for all that it doesn't.
+struct Deed {
+  int Line = 0, Station = 0, Dialogue = 0, Find = 0;
+  int Kind = 0, Point = 0;  // a task: 1 of a talent, 2 of a station, 3 of a find
+
+  explicit Deed(const std::string& url) {
+    const char* text = url.c_str();
+    std::sscanf(text, "/line/my-line-cutover?user_line_id=%d", &Line);
+    std::sscanf(text, "/line/site-complete?user_line_id=%d&site_id=%d", &Line, &Station);
+    std::sscanf(text, "/line/dialog-complete?user_line_id=%d&dialog_id=%d", &Line, &Dialogue);
+    std::sscanf(text, "/line/point-count?type=%d&key=%d_%d", &Kind, &Line, &Point);
+    std::sscanf(text, "/event/explore-event?explore=%d&user_line_id=%d", &Find, &Line);
+  }
+};
+
+void Add(std::vector<int>& done, int id) {
+  if (id && !std::ranges::count(done, id)) done.push_back(id);
+}
+
+void Add(LineInfo& line, const Deed& deed) {
+  if (std::vector<int> * lists[] = {&line.point_list, &line.site_list, &line.explore_list};
+      deed.Kind >= 1 && deed.Kind <= 3)
+    Add(*lists[deed.Kind - 1], deed.Point);
+  if (deed.Dialogue) {
+    if (!line.complete_dlg) line.complete_dlg.emplace();
+    Add(*line.complete_dlg, deed.Dialogue);
+  }
+  if (!line.sites) return;
+  for (auto& site : *line.sites) {
+    if (deed.Station && site->tourism_site_id == deed.Station) site->is_complete = true;
+    for (auto& talent : site->talents_point)
+      if (talent &&
+          (deed.Kind == 1 ? talent->id == deed.Point : deed.Dialogue && talent->dlgs_id == deed.Dialogue))
+        talent->is_talent_complete = 1;
+    for (auto& find : site->explorations)
+      if (find && deed.Find && find->id == deed.Find) {
+        find->is_complete = true;
+        if (find->figure) find->figure->Obtain();
+      }
+  }
+}
+
+}  // namespace
+
+std::vector<UnsentReport> UnsentReports::Mine() {
+  auto kept = Service<PersistenceService>().Load<UnsentReports>();
+  if (!kept) return {};
+  std::erase_if(kept->reports,
+                [user = SettingService::Instance->UserName()](auto& report) { return report.user != user; });
+  return std::move(kept->reports);
+}
+
+UnsentReport UnsentReports::Keep(std::string url) {
+  UnsentReport report{SettingService::Instance->UserName(), std::move(url)};
+  Change([&report](auto& reports) {
+    if (!std::ranges::count(reports, report)) reports.push_back(report);
+  });
+  return report;
+}
+
+void UnsentReports::Heard(const UnsentReport& report) {
+  Change([&report](auto& reports) { std::erase(reports, report); });
+}
+
+void UnsentReports::Forget() {
+  Change([user = SettingService::Instance->UserName()](auto& reports) {
+    std::erase_if(reports, [&user](auto& report) { return report.user == user; });
+  });
+}
+
+void UnsentReports::Forget(int userLineId) {
+  Change([userLineId, user = SettingService::Instance->UserName()](auto& reports) {
+    std::erase_if(reports,
+                  [&](auto& report) { return report.user == user && Deed(report.url).Line == userLineId; });
+  });
+}
+
+void AddTo(LineInfo& line, int userLineId, const std::vector<UnsentReport>& unsent) {
+  for (auto& report : unsent)
+    if (Deed deed(report.url); deed.Line == userLineId) Add(line, deed);
+}
+
+}  // namespace citywalk
