@@ -111,7 +111,7 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   RunFor(5);
   auto before = Load(2);
   ASSERT_TRUE(before);
-  EXPECT_TRUE(Lines().Point_list.empty());
+  EXPECT_EQ(Lines().Point_list, std::vector{94}) << "the visitor has done it";
   Lines().ChooseLine(2);
   Lines().SetSiteComplete(before->sites->front()->tourism_site_id);
   RunFor(5);
@@ -121,6 +121,7 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   EXPECT_EQ(line->complete_dlg, std::vector{6});
   EXPECT_EQ(line->point_list, std::vector{94});
   EXPECT_TRUE(line->sites->front()->is_complete);
+  EXPECT_TRUE(UnsentReports::Mine().empty());
 }
 
 TEST_F(LineServiceTest, WhatTheServerFailsToTakeHoldsUpNothingElse) {
@@ -134,6 +135,7 @@ TEST_F(LineServiceTest, WhatTheServerFailsToTakeHoldsUpNothingElse) {
   line = Load(2);
   ASSERT_TRUE(line);
   EXPECT_EQ(line->point_list, std::vector{94});
+  EXPECT_TRUE(UnsentReports::Mine().empty());
 }
 
 TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {

@@ -102,7 +102,7 @@ Task<> RouteStationDetailView::coRefreshData(Scope& showing) {
   for (int i = 0; i < count; ++i) {
     all[i]->Index = i;
     rows.Refresh(i, all[i], [count](const SharedSite& station, citywalk::Node& row) {
-      row.Get<RouteStationItem>()->SetStation(station, station->order == count);
+      row.Get<RouteStationItem>()->SetStation(station, station->orderTitle == count);
     });
     co_await NextFrame();
   }

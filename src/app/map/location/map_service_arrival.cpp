@@ -151,6 +151,8 @@ void MapService::RefreshlineSite(int stay) {
   auto site = LineService::Instance->GetLineSiteDetail(stay);
   if (!site) return;
   site->is_complete = true;
+  for (auto& sight : site->places)
+    if (sight) sight->is_complete = true;
   if (site->line_controlled && !LineService::Instance->IsCustomLine())  // its part of the way comes with it
     Core::Instance->PostNotification(NotificationName::ViewMapLinePoses);
   Core::Instance->PostNotification(NotificationName::MapUpdateItems);

@@ -7,10 +7,12 @@
 #include "app/town/area/place_service.hpp"
 #include "app/town/area/public_place_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "host/tasks/waits.hpp"
 #include "records/lookup.hpp"
 
 namespace citywalk {
@@ -158,6 +160,10 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   lines.RefreshPoint = true;
   if (lines.IsMutiPlay() && point && point->trigger_times != 0)
     SocketHelper::Instance->SendETrigger(exploreId);
+  auto station = lines.SolvableWith(exploreId);
+  if (!station) co_return;
+  co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
+  TipManager::Tell(fmt::format("{}要的都找齐了，点一下它的图钉", station->name), 4);
 }
 
 }  // namespace citywalk

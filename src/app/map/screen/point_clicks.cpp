@@ -84,9 +84,10 @@ void PointClicks::Loaded() {
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
   Core::Instance->AddObserver(NotificationName::ClearItems,
                               {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
-  // Who arrives somewhere is told of that place.
-  MapService::Instance->OnStayChanged.Add(this, [this](PointType, int /*left*/, int reached) {
-    if (reached != -1) instructionPop->ClosePoiView();
+  // Who arrives somewhere is told of that place. A sight or a service point that one passes opens no page.
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int /*left*/, int reached) {
+    bool passed = kind == PointType::Place || kind == PointType::PublicPlace;
+    if (reached != -1 && !passed) instructionPop->ClosePoiView();
   });
 }
 

@@ -302,6 +302,18 @@ SharedSite LineService::GetFirstNoCompleteSite() const {
   return sites.empty() ? nullptr : sites.back();
 }
 
+SharedSite LineService::SolvableWith(int explorePoint) const {
+  auto has = [this](auto& card) { return card && CheckFigureIsGet(card->explore_id); };
+  for (auto& site : GetChooseRouteStation()) {
+    auto wanted = site->trigger_behavior ? site->trigger_behavior->props : std::nullopt;
+    bool open = site->is_complete && !std::ranges::count(Site_list, site->tourism_site_id);
+    if (open && wanted && std::ranges::all_of(*wanted, has) &&
+        std::ranges::any_of(*wanted, [&](auto& card) { return card->explore_id == explorePoint; }))
+      return site;
+  }
+  return nullptr;
+}
+
 // The next one is looked for behind the current one first, then before it.
 LineService::CurrentAndNext LineService::GetCurSiteAndNextSite(int curSiteId, const SiteList& sites) const {
   CurrentAndNext found;

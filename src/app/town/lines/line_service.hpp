@@ -101,7 +101,8 @@ class LineService : public ServiceBase {
   SiteList GetChooseRouteStation() const;
   int ReachedStations() const;
   SharedSite GetLineSiteDetail(int id) const;
-  SharedSite GetFirstNoCompleteSite() const;  // the last one when all are done
+  SharedSite GetFirstNoCompleteSite() const;        // the last one when all are done
+  SharedSite SolvableWith(int explorePoint) const;  // it waited for this find, and has all that it asks for
   struct CurrentAndNext {
     SharedSite Current, Next;
   };
