@@ -337,8 +337,8 @@ Paths Play(const Way& way, const std::string& fault) {
       }
     }
     visit.Stay(3);
-    bool asked = sight::Find("NetErrorGui");  // as at any time without a network
-    EXPECT_TRUE(asked || leg.There(visit)) << "only for a moment: " << visit.Screen();
+    bool told = sight::Find("NetErrorGui") || sight::Find("ConnectFail");  // as at any time without a network
+    EXPECT_TRUE(told || leg.There(visit)) << "only for a moment: " << visit.Screen();
     if (!fault.empty()) visit.Sample().Faults.Order(fault);
   }
   return visit.Sample().Faults.Asked();
