@@ -139,8 +139,7 @@ GUIDE = {
     "welcome": [("nin2 dao4 le5. wo3 shi4 chuan2niang2 a1yuan2.", "您到了。我是船娘阿沅。"),
                 ("jin1tian1 de5 lu4 bu4 chang2, zan2men5 man4man4 zou3. kan4jian4 qiao2, jiu4 ting2 yi4 ting2.", "今天的路不长，咱们慢慢走。看见桥，就停一停。")],
     "not_there": [("nin2 hai2 mei2 dao4 zhen3xi1. cong2 di4tie3 zhan4 A kou3 chu1lai2, xiang4 bei3 zou3 wu3 fen1zhong1, jiu4 shi4 nan2men2 pai2fang1.",
-                   "您还没到枕溪。从地铁站 A 口出来，向北走五分钟，就是南门牌坊。"),
-                  ("wo3 zai4 na4li5 deng3 nin2.", "我在那里等您。")],
+                   "您还没到枕溪。从地铁站 A 口出来，向北走五分钟，就是南门牌坊。")],
     # Pages of stations
     "page_gate": [("tai2tou2 kan4, pai2fang1 bei4mian4 ke4zhe5 liang3 ge4 zi4: zhen3 xi1.", "抬头看，牌坊背面刻着两个字：枕溪。"),
                   ("xi1 zi4 de5 zui4hou4 yi4 bi3, bi3 bie2chu4 shen1.", "“溪”字的最后一笔，比别处深。"),
@@ -149,7 +148,7 @@ GUIDE = {
     "page_name": [("zhen3xi1 de5 fang2zi5, qian2 ban4jie2 zai4 an4 shang4, hou4 ban4jie2 jia4 zai4 shui3 shang4.", "枕溪的房子，前半截在岸上，后半截架在水上。"),
                   ("ye4li5 tang3 xia4, zhen3tou5 di3xia5 jiu4 shi4 xi1shui3.", "夜里躺下，枕头底下就是溪水。"),
                   ("lao3ren2 shuo1, ting1 guan4 le5 shui3sheng1, dao4 cheng2li5 fan3'er2 shui4 bu4 zhao2.", "老人说，听惯了水声，到城里反而睡不着。")],
-    "page_way": [("wang3 qian2 guo4 nan2shi4 qiao2, yan2 he2'an4 zou3.", "往前过南市桥，沿河岸走。"),
+    "page_way": [("yan2zhe5 he2'an4 zou3.", "沿着河岸走。"),
                  ("jin1tian1 yi2gong4 guo4 wu3 zuo4 qiao2.", "今天一共过五座桥。"),
                  ("qiao2 gao1 de5, shi4 rang4 chuan2 guo4 de5;", "桥高的，是让船过的；"),
                  ("qiao2 di1 de5, shi4 rang4 niu2 guo4 de5.", "桥低的，是让牛过的。"),

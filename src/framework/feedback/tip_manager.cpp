@@ -7,6 +7,7 @@
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/way_out.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
 
@@ -125,16 +126,19 @@ void TipManager::SetConnectFailTips(bool active) {
   if (connectFailGo) connectFailGo->SetActive(active);
 }
 
+// The map's buttons leave room for the small one only.
 void TipManager::LiftLasting(float height) {
   if (lasting) lasting->SetAnchoredPosition({0, height});
+  if (connectFailGo) connectFailGo->SetScale(height == 0 ? 1 : 0);
 }
 
-// A page that lies over the tabs has buttons of its own there.
+// A page that lies over the tabs has buttons of its own there, and so has what is open over the map.
 void TipManager::OnUpdate() {
   if (!lasting || !GuiManager::Instance) return;
   bool any = std::ranges::any_of(lasting->Children(), [](auto& tip) { return tip->ActiveSelf(); });
   BaseGui* front = any ? GuiManager::Instance->Front() : nullptr;
-  lasting->SetActive(!front || front->IsBase || front->NeedsChannel);
+  bool home = front && front->IsBase && !WayOut::Front(front->node());
+  lasting->SetActive(!front || home || front->NeedsChannel);
 }
 
 void TipManager::setMaskEnable(const Args& args) {

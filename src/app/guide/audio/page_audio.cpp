@@ -49,7 +49,7 @@ void TellPages(const std::vector<TriggerInfo>& pages) {
 
 bool TellsPage() {
   return std::ranges::any_of(
-      told, [](auto& audio) { return Player().GetPlayStatus(audio) == MobileAudioInterface::Status::Play; });
+      told, [](auto& audio) { return Player().GetPlayStatus(audio) != MobileAudioInterface::Status::Null; });
 }
 
 }  // namespace citywalk

@@ -2,6 +2,7 @@
 
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -107,8 +108,9 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
   if (!here) return;
   curSiteId_ = here->tourism_site_id;
   here_ = here->pos_in_unity_map;
-  sceneName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here),
-                                 current ? "" : "（已达到最后一站）"));
+  bool last = here->orderTitle == std::ssize(LineService::Instance->GetChooseRouteStation());
+  const char* end = current ? "" : last ? "（已达到最后一站）" : "（全部走完了）";
+  sceneName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here), end));
   nextSite->SetActive(current && next);
   if (current && next) {
     nextSiteId_ = next->tourism_site_id;

@@ -77,7 +77,7 @@ void MapService::CheckPos() {
   auto stays = [this] { return std::tuple(arriveSiteId, arriveExploreId, arriveExpertId); };
   auto before = stays();
   CheckArriveSiteAsync(kNone);
-  if (settings.Remind()) CheckArriveExploreAsync(kNone);
+  CheckArriveExploreAsync(kNone);
   CheckArriveExpertAsync(kNone);
   changeStay(PointType::PublicPlace, arrivePublicId, NearestId(*this, PublicPlaceSiteDtos, minADist_));
   if (settings.Remind()) changeStay(PointType::Place, arrivePlaceId, NearestId(*this, placeDtos_, minADist_));
@@ -118,21 +118,20 @@ void MapService::CheckArriveSiteAsync(int arriveId) {
   if (!given && arriveId != kNone) cacheArriveSiteId = arriveId;
 }
 
-// The button's arrival is told each time, and the visitor goes on to stand where they stand.
+// The button's arrival is told each time, and the visitor goes on to stand where they stand. Whoever wants no
+// hints still stands there.
 void MapService::CheckArriveExploreAsync(int arriveId) {
   if (arriveId != kNone) return OnStayChanged(PointType::Explore, arriveExploreId, arriveId);
   auto point = Nearest(*this, exploreDtos_, minADist_, [](ExploreDto& point) {
     return point.is_virtual_gps != 1 && (!point.is_complete || CoreSettings::ReExplore) && point.IsShow();
   });
-  changeStay(PointType::Explore, arriveExploreId, point ? point->id : kNone);
+  int now = point ? point->id : kNone;
+  if (!SettingService::Instance->Remind()) return void(arriveExploreId = now);
+  changeStay(PointType::Explore, arriveExploreId, now);
 }
 
 void MapService::CheckArriveExpertAsync(int arriveId) {
-  if (arriveId != kNone) {
-    OnStayChanged(PointType::Expert, arriveExpertId, arriveId);
-    arriveExpertId = arriveId;
-    return;
-  }
+  if (arriveId != kNone) return OnStayChanged(PointType::Expert, arriveExpertId, arriveId);
   auto expert = Nearest(*this, ExpertDtos, minADist_, [](ExpertDto& expert) {
     return expert.is_virtual_gps != 1 &&
            (expert.is_more || expert.is_talent_complete != 1 || CoreSettings::ReExpert) && expert.IsShow();

@@ -15,7 +15,8 @@ RestOptions Of(int figureId) { return {.Parameters = {{"figure_id", std::to_stri
 }  // namespace
 
 Task<SharedList<FigureResultDto>> LBSService::GetFigures(bool restState) {
-  return AskList<FigureResultDto>("/figure/get-all-figures", {.Cache = !restState});
+  co_await LineService::Instance->Reported();
+  co_return co_await AskList<FigureResultDto>("/figure/get-all-figures", {.Cache = !restState});
 }
 
 SharedFigure LBSService::GetFigureInfo(int exploreId) {
@@ -84,6 +85,7 @@ Task<std::shared_ptr<PackageAward>> LBSService::SetSetmealProcessComplete(int pa
 
 Task<std::optional<SharedSetMeal>> LBSService::GetSetMeal(CollectionType type, int packageId, int apitag) {
   LineService& lines = *LineService::Instance;
+  co_await lines.Reported();
   bool several = lines.IsMutiPlay();
   RestOptions options;
   if (type == CollectionType::JourneyCollection)

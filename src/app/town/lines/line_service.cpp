@@ -99,7 +99,7 @@ Task<bool> LineService::countOwn(SharedMyLine line) {
 }
 
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
-  co_await EndOf(sendReports(), RestService::kAsideSeconds);
+  co_await Reported();
   auto lines = co_await AskMyLines();
   if (!lines) co_return lines;
   dictLines.clear();
@@ -135,7 +135,7 @@ Task<bool> LineService::AnyToChoose() {
 
 Task<SharedMyLine> LineService::GetChooseLine() {
   if (!HaveRouteLine()) co_return nullptr;
-  co_await EndOf(sendReports(), RestService::kAsideSeconds);
+  co_await Reported();
   auto lines = co_await AskMyLines();
   if (lines)
     for (auto& line : *lines)

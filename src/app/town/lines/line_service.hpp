@@ -67,6 +67,7 @@ class LineService : public ServiceBase {
   Task<bool> SetFound(std::string url);  // false when the server refuses it; without an answer it counts
   Task<> SetLinePoint(int type, int lineId, int pointId);
   Task<> NoticeServicesDlgId(int lineId, int dlgId);
+  Task<> Reported();  // for whoever asks for what depends on it: the server has heard of it, or can't for now
   static constexpr double kSendAgainSeconds = 20;  // after the server didn't hear what was done
   Task<std::optional<LineState>> GetLineState(int userLineId);
   Task<std::optional<LineResetLeftTime>> GetLineRestLeftTime(int userLineId);

@@ -54,6 +54,8 @@ Task<> LineService::report(std::string url) {
   co_await sendReports();
 }
 
+Task<> LineService::Reported() { co_await EndOf(sendReports(), RestService::kAsideSeconds); }
+
 Task<> LineService::sendReports() {
   if (!sending_.Running()) sending_ = sendInOrder();
   return sending_;

@@ -63,10 +63,12 @@ void Add(LineInfo& line, const Deed& deed) {
 
 std::vector<UnsentReport> UnsentReports::Mine() {
   auto kept = Service<PersistenceService>().Load<UnsentReports>();
-  if (!kept) return {};
-  std::erase_if(kept->reports,
-                [user = SettingService::Instance->UserName()](auto& report) { return report.user != user; });
-  return std::move(kept->reports);
+  std::vector<UnsentReport> mine;
+  if (kept)
+    std::ranges::copy_if(
+        kept->reports, std::back_inserter(mine),
+        [user = SettingService::Instance->UserName()](auto& report) { return report.user == user; });
+  return mine;
 }
 
 UnsentReport UnsentReports::Keep(std::string url) {
