@@ -432,6 +432,7 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
     SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
     RunFor(0.2);
   };
+  Supervise();
   Connect();
   RunFor(1);
 
@@ -474,6 +475,15 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   Socket().SendTradeCancel();
   RunFor(0.2);
   EXPECT_EQ(lines.TradeRoom, "");
+
+  lines.strRoom = room.room;
+  lines.dictAllAr[7] = std::make_shared<ExploreDto>(ExploreDto{.id = 7, .trigger_times = 2});
+  Fault("socket away");
+  RunFor(3);
+  Socket().SendETrigger(7);
+  Fault("clear");
+  RunFor(40);
+  EXPECT_EQ(lines.dictArTimes[7].leftTimes, 1) << "the room hears of a find once, when the channel is back";
 }
 
 TEST_F(SocketTest, AResumedRoomBelongsToTheChosenLine) {

@@ -323,9 +323,14 @@ TEST_F(StoryRoomTest, AVoteThatComesEarlyOrLateCounts) {
   EXPECT_TRUE(Says("你们完成了投票"));
   EXPECT_FALSE(Says("弃票"));
 
-  storyScreens().TipState(1, 901);  // asks for another vote
+  SocketModuleHelper().DoProcessResult({.message = "SUCCESS",
+                                        .mode = "bstartpoll",
+                                        .module = "poll",
+                                        .data = JsonValue::Of(ProtoBStartPoll{901})});
   Click("响应");
+  Lines().BAnswerPoll({me, 1});
   RunFor(0.5);
+  EXPECT_TRUE(Says("2/3")) << "whoever still reads what came of the last vote hasn't answered yet";
   AllAgree();
   RunFor(7);
   EXPECT_TRUE(Says("投票剩余时间"));
@@ -395,6 +400,26 @@ TEST_F(StoryRoomTest, WhoeverWaitsForOthersIsConnectedAgainAtOnce) {
   storyScreens().Reconnected();
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("CluesExchangeGui"));
+}
+
+TEST_F(StoryRoomTest, WithoutAChannelNobodyWaitsOrBeginsInVain) {
+  MeetAll();
+  for (int uid : {me, 901, 902}) Choose(uid, uid == me ? 1 : uid - 899);
+  Server->Faults.Order("socket away");  // with the next heartbeat
+  RunFor(14);
+  for (int second = 0; second < 20; ++second, RunFor(1))
+    ASSERT_FALSE(sight::Find("AutoConnect")) << "it tries again without holding the visitor";
+  EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("RoleSelectGui")) << "the others have been sent back";
+  Server->Faults.Order("clear");
+  RunFor(12);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("RoleSelectGui"));
+  EXPECT_EQ(Lines().RoleId, 0);
+
+  Server->Faults.Order("socket away");
+  RunFor(4);
+  TypeCode();
+  EXPECT_TRUE(Says("连接已断开"));
+  EXPECT_FALSE(Says("等待中"));
 }
 
 TEST_F(StoryRoomTest, AFriendHearsThatTheVisitorHasGoneToAnotherCity) {

@@ -89,6 +89,12 @@ void SocketHelper::Close() {
   socketService_->Close();
 }
 
+// A channel may be dead long before it closes.
+bool SocketHelper::Connected() const {
+  return socketService_->IsOpen() && !reConnectHelper_->IsAutoConnect() &&
+         host().Clock.Now() - heardAt_ < kHeartSeconds + kAnswerSeconds;
+}
+
 void SocketHelper::onConnected(const SocketDataDto& frame) {
   if (frame.code == kLoginEnded) {
     TipManager::Instance->Toast("验证过期！请重新登录");

@@ -28,6 +28,7 @@ class SocketHelper : public BaseComponent {
   Event<bool> ConnectAction;
   void Connect();
   void Close();
+  bool Connected() const;  // the server was heard a moment ago
 
   bool IsClient = false;  // the server has accepted the user
   int UnReadMailNum = 0;
@@ -99,6 +100,7 @@ class SocketHelper : public BaseComponent {
   Ref<Timer> timer_;
   Heart bHeart_ = Heart::Answered;
   float fHeartTime_ = 0;  // since the oldest heart without an answer
+  double heardAt_ = 0;    // by the app's clock
   Task<> connecting_;
   bool reLogin_ = false;  // until the new login is connected
   std::array<double, 3> upos_{};

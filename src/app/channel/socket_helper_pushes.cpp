@@ -17,6 +17,7 @@ namespace citywalk {
 void SocketHelper::GetRecvStr(const std::string& text) {
   auto frame = FromJson<SocketDataDto>(text);
   if (!frame) return;
+  heardAt_ = host().Clock.Now();
   if (frame->mode == "connect") return onConnected(*frame);
   if (frame->module == SocketModuleHelper::MODULE_ROOM &&
       frame->mode == SocketModuleHelper::MODE_B_ROOM_CHECK)

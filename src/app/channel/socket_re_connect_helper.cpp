@@ -1,5 +1,6 @@
 #include "app/channel/socket_re_connect_helper.hpp"
 
+#include "app/story/room/socket_module_helper.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/story_screens.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -84,7 +85,7 @@ void SocketReConnectHelper::OnApplicationPause(bool paused) {
 }
 
 void SocketReConnectHelper::TryAgain(bool quietly) {
-  if (isCheck_ && (GaveUp() || IsAutoConnect())) startAutoConnect(quietly && !SpeaksOverTheChannel());
+  if (isCheck_ && (GaveUp() || IsAutoConnect())) startAutoConnect(quietly);
 }
 
 // What the channel tells
@@ -109,6 +110,7 @@ void SocketReConnectHelper::OnReceiveConnectMessage(const JsonValue& data) {
   ShowNote(false);
   Core::Instance->PostNotification(NotificationName::CheckNet, {CheckNetworkEvent{true}});
   if (std::exchange(needAutoJoinRoom_, false)) LineService::Instance->DoResumeProcess(data);
+  SocketModuleHelper().SendUnheard();
   storyScreens().Reconnected();
 }
 

@@ -132,13 +132,17 @@ void TipManager::LiftLasting(float height) {
   if (connectFailGo) connectFailGo->SetScale(height == 0 ? 1 : 0);
 }
 
-// A page that lies over the tabs has buttons of its own there, and so has what is open over the map.
+// A page that lies over the tabs has buttons of its own there, and so has what is open over the map. Pages
+// that need the channel leave room for the note at the edge.
 void TipManager::OnUpdate() {
+  constexpr float kOverTabs = 174, kAtEdge = 64;  // its middle
   if (!lasting || !GuiManager::Instance) return;
   bool any = std::ranges::any_of(lasting->Children(), [](auto& tip) { return tip->ActiveSelf(); });
   BaseGui* front = any ? GuiManager::Instance->Front() : nullptr;
   bool home = front && front->IsBase && !WayOut::Front(front->node());
   lasting->SetActive(!front || home || front->NeedsChannel);
+  if (connectFailGo)
+    connectFailGo->SetAnchoredPosition({0, front && front->NeedsChannel ? kAtEdge : kOverTabs});
 }
 
 void TipManager::setMaskEnable(const Args& args) {

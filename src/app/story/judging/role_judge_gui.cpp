@@ -1,5 +1,6 @@
 #include "app/story/judging/role_judge_gui.hpp"
 
+#include "app/channel/socket_helper.hpp"
 #include "app/common/camera_permission.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -37,6 +38,11 @@ int Tickets(Ticket state) {
 int Given() {
   return static_cast<int>(
       std::ranges::count_if(Lines().dictRoleJudge, [](auto& vote) { return vote.second != 0; }));
+}
+
+// An answer counts for one vote.
+void ForgetAnswers() {
+  for (auto& [uid, ticket] : Lines().dictRoleTicket) ticket = std::min<int>(ticket, kOpen);
 }
 
 template <class Records>
@@ -83,6 +89,7 @@ void RoleJudgeGui::Init() {
                       [this](int tip, int uid) { tip == kAsk ? askWhetherReady(uid) : waitForAnswers(); }};
   screens.ToTicketPage = {this, &RoleJudgeGui::refused};
   screens.ToJudgePage = {this, &RoleJudgeGui::voted};
+  screens.Reconnected.Add(this, &RoleJudgeGui::reconnected);
 }
 
 void RoleJudgeGui::SetArgs() { judge_ = args.Need<std::shared_ptr<JudgeDto>>(0); }
@@ -121,10 +128,17 @@ void RoleJudgeGui::OnAppearEnd() {
 
 void RoleJudgeGui::Close() {
   vote_.End();
-  for (auto& [uid, ticket] : Lines().dictRoleTicket) ticket = std::min<int>(ticket, kOpen);
+  ForgetAnswers();
   SocketModuleHelper().SendPollCloseTicket();
   BaseGui::Close();
   if (MainGui::Instance) MainGui::Instance->ResumeUI();
+}
+
+// The others may not have heard that the page was opened, or closed.
+void RoleJudgeGui::reconnected() {
+  bool seemsOpen = Lines().dictRoleTicket[Lines().UserId()] != 0;
+  if (IsOpened && !seemsOpen) SocketModuleHelper().SendPollOpenTicket();
+  if (!IsOpened && seemsOpen) SocketModuleHelper().SendPollCloseTicket();
 }
 
 void RoleJudgeGui::turnTo(const Ref<citywalk::Node>& page) {
@@ -199,6 +213,7 @@ void RoleJudgeGui::showTicket() {
   vote_.End();
   Lines().VoteEnds = 0;
   Lines().dictRoleJudge.clear();
+  Lines().UnheardVote = 0;
   for (auto& [uid, role] : Lines().dictRoleSelect) Lines().dictRoleJudge[uid] = 0;
   stage_ = Stage::Ticket;
   turnTo(roleView);
@@ -236,6 +251,7 @@ void RoleJudgeGui::voted() {
 
 void RoleJudgeGui::showVoting() {
   if (std::exchange(stage_, Stage::Voting) == Stage::Ticket) {
+    ForgetAnswers();
     turnTo(roleView);
     back->SetActive(false);  // nobody leaves the others without an answer
     countDown(vote_);
@@ -248,6 +264,7 @@ void RoleJudgeGui::showVoting() {
   if (Given() == travel_->max_player_num) showVotes();
 }
 
+// Without a channel nobody knows yet what the others voted.
 Task<> RoleJudgeGui::countDown(Scope&) {
   constexpr int kSeconds = 30;
   double ends = Lines().VoteEnds;
@@ -257,6 +274,12 @@ Task<> RoleJudgeGui::countDown(Scope&) {
     co_await Seconds(1);
   }
   TipManager::Instance->CloseNewPop(1);
+  while (!SocketHelper::Instance->Connected()) {
+    countdownText->SetText("投票已结束，连接恢复后显示结果");
+    roleJudgeOkBtn->SetActive(false);
+    back->SetActive(true);
+    co_await Seconds(1);
+  }
   showVotes();
 }
 
@@ -267,7 +290,10 @@ void RoleJudgeGui::askForVote() {
        .title = GeneralText::PopTitle1,
        .ok = "确定",
        .cancle = "我再想想",
-       .okAction = {this, [id = role.id] { SocketModuleHelper().SendRoleJudge(id); }}});
+       .okAction = {this, [id = role.id] {
+                      SocketModuleHelper().Reaches("连接已断开，恢复后会送出这一票");
+                      SocketModuleHelper().SendRoleJudge(id);
+                    }}});
 }
 
 // What came of it

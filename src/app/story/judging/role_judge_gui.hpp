@@ -49,6 +49,7 @@ class RoleJudgeGui : public BaseGui {
   void Close() override;
 
  private:
+  void reconnected();
   void turnTo(const Ref<citywalk::Node>& page);
   void showRoles(const Ref<LoopList>& gallery);
   const VoteRoles& suspect() const { return judge_->voteRoles[roles->Current()]; }

@@ -1,6 +1,7 @@
 #include "app/story/room/role_select_gui.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/channel/socket_helper.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -131,6 +132,7 @@ void RoleSelectGui::reconnected() {
 void RoleSelectGui::join() {
   const std::string& cipher = inputCode->Text();
   if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("匹配暗号需要4位数字哦~");
+  if (!SocketModuleHelper().Reaches()) return;
   txtNumb->SetText(fmt::format("{}", fmt::join(cipher, "  ")));
   Lines().Players.clear();
   showPlayers();
@@ -189,7 +191,7 @@ Task<> RoleSelectGui::waitForOthers(Scope&, int seconds) {
     co_await Seconds(1);
   }
   SocketModuleHelper().SendRoomLeaveRoom(travel_->tline_id);
-  TipManager::Instance->Toast("暂时没有人与您接上暗号呢");
+  if (SocketModuleHelper().Reaches()) TipManager::Instance->Toast("暂时没有人与您接上暗号呢");
   GuiManager::Instance->Close(this);
 }
 
@@ -242,9 +244,14 @@ void RoleSelectGui::showRole() {
   txtWaitSelect->SetText(fmt::format("等待全员确认身份中…{}/{}", chosen.size(), travel_->max_player_num));
 }
 
+// Without a channel nobody knows whether the others begin, too.
 Task<> RoleSelectGui::countDown(Scope&) {
   for (int left = 5; left > 0; --left) {
     txtWaitSelect->SetText(fmt::format("全员已确认身份，剧本故事即将开始：{}", left));
+    co_await Seconds(1);
+  }
+  while (!SocketHelper::Instance->Connected()) {
+    txtWaitSelect->SetText("等待连接恢复…");
     co_await Seconds(1);
   }
   TipManager::Instance->CloseNewPop(1);

@@ -1,7 +1,9 @@
 #include "app/story/room/socket_module_helper.hpp"
 
+#include "app/channel/socket_helper.hpp"
 #include "app/story/room/i_socket_msg.hpp"
 #include "app/town/lines/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "net/socket_service.hpp"
 
@@ -13,11 +15,29 @@ void Send(const char* module, const char* mode, const Record& record) {
   SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
 }
 
+// What the visitor taps isn't lost without a word.
+template <class Record>
+void Ask(const char* module, const char* mode, const Record& record) {
+  SocketModuleHelper().Reaches();
+  Send(module, mode, record);
+}
+
 }  // namespace
 
 void SocketModuleHelper::DoProcessResult(const SocketDataDto& frame) const {
   for (auto* module : {&SocketModuleRoom, &SocketModulePoll, &SocketModuleMap, &SocketModuleTrade})
     module->DoProcessResult(frame);
+}
+
+bool SocketModuleHelper::Reaches(const char* otherwise) const {
+  bool connected = SocketHelper::Instance->Connected();
+  if (!connected) TipManager::Tell(otherwise);
+  return connected;
+}
+
+void SocketModuleHelper::SendUnheard() const {
+  for (int eid : Lines().UnheardFinds) SendETrigger(eid);
+  if (Lines().UnheardVote != 0) SendRoleJudge(Lines().UnheardVote);
 }
 
 void SocketModuleHelper::SendRoomRoomCheck() const {
@@ -48,12 +68,12 @@ void SocketModuleHelper::SendRoomCipher(const std::string& cipher, int tlineId, 
 }
 
 void SocketModuleHelper::SendRoomRoleSelect(int rid) const {
-  Send(MODULE_ROOM, MODE_ROLE_SELECT, ProtoRoleDto{rid, Lines().strRoom, Lines().GetChooseUserLineId()});
+  Ask(MODULE_ROOM, MODE_ROLE_SELECT, ProtoRoleDto{rid, Lines().strRoom, Lines().GetChooseUserLineId()});
 }
 
 void SocketModuleHelper::SendRoomReRoleSelect() const {
-  Send(MODULE_ROOM, MODE_ROLE_RESELECT,
-       SProtoReRoleDto{storyScreens().ShownRole(), Lines().strRoom, Lines().GetChooseUserLineId()});
+  Ask(MODULE_ROOM, MODE_ROLE_RESELECT,
+      SProtoReRoleDto{storyScreens().ShownRole(), Lines().strRoom, Lines().GetChooseUserLineId()});
 }
 
 void SocketModuleHelper::SendRoomTmpLeaveRoom() const {
@@ -70,18 +90,20 @@ void SocketModuleHelper::SendPollCloseTicket() const {
 }
 
 void SocketModuleHelper::SendPollStart() const {
-  Send(MODULE_POLL, MODE_START_POLL, ProtoStartPoll{Lines().strRoom});
+  Ask(MODULE_POLL, MODE_START_POLL, ProtoStartPoll{Lines().strRoom});
 }
 
 void SocketModuleHelper::SendPollAnswer(bool agree) const {
-  Send(MODULE_POLL, MODE_ANSWER_POLL, ProtoAnswerPoll{Lines().strRoom, agree});
+  Ask(MODULE_POLL, MODE_ANSWER_POLL, ProtoAnswerPoll{Lines().strRoom, agree});
 }
 
 void SocketModuleHelper::SendRoleJudge(int rid) const {
+  Lines().UnheardVote = rid;
   Send(MODULE_ROOM, MODE_ROLE_JUDGE, ProtoRoleJudge{rid, Lines().strRoom});
 }
 
 void SocketModuleHelper::SendETrigger(int eid) const {
+  Lines().UnheardFinds.insert(eid);
   Send(MODULE_MAP, MODE_ETRIGGER, ETriggerDto{Lines().strRoom, eid});
 }
 
@@ -96,16 +118,16 @@ void SocketModuleHelper::SendTradeCancel() const {
 }
 
 void SocketModuleHelper::SendTradeSelectItem(int eid, int mid, int num) const {
-  Send(MODULE_TRADE, MODE_SELECT_ITEM, SProtocolTradeSelectItem{Lines().TradeRoom, eid, mid, num});
+  Ask(MODULE_TRADE, MODE_SELECT_ITEM, SProtocolTradeSelectItem{Lines().TradeRoom, eid, mid, num});
 }
 
 void SocketModuleHelper::SendTradeReSelectItem() const {
-  Send(MODULE_TRADE, MODE_RESELECT_ITEM, SProtocolTradeReSelectItem{Lines().TradeRoom});
+  Ask(MODULE_TRADE, MODE_RESELECT_ITEM, SProtocolTradeReSelectItem{Lines().TradeRoom});
 }
 
 void SocketModuleHelper::SendTradeConfirmItem(int eid, int num, int mid) const {
-  Send(MODULE_TRADE, MODE_CONFIRM_ITEM,
-       SProtocolTradeConfirmItem{Lines().TradeRoom, eid, num, mid, Lines().GetChooseUserLineId()});
+  Ask(MODULE_TRADE, MODE_CONFIRM_ITEM,
+      SProtocolTradeConfirmItem{Lines().TradeRoom, eid, num, mid, Lines().GetChooseUserLineId()});
 }
 
 }  // namespace citywalk

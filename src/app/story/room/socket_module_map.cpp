@@ -12,6 +12,7 @@ namespace {
 
 // One player has found a point for all.
 void OnTriggered(const BETriggerDto& found) {
+  if (Lines().IsMe(found.uid)) Lines().UnheardFinds.erase(found.eid);
   auto point = Lookup(Lines().dictAllAr, found.eid);
   if (!point) return;
   auto [times, first] =

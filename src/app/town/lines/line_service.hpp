@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <set>
 
 #include "app/town/lines/line_info.hpp"
 #include "app/town/lines/travel_info.hpp"
@@ -164,9 +165,11 @@ class LineService : public ServiceBase {
   std::vector<BUsers> Players;
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
   bool IsTaken(int explorePoint) const;  // the other players were there first
+  std::set<int> UnheardFinds;            // of which the server hasn't told the room yet
 
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;
+  int UnheardVote = 0;  // the user's own, until the server tells it
   double VoteEnds = 0;  // by the app's clock; 0 while none is under way
   std::map<int, int> dictRoleTicket;
   void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }

@@ -13,6 +13,8 @@ void LineService::ForgetStory() {
   for (auto* states : {&dictRoleArray, &dictRoleTicket}) states->clear();
   Players.clear();
   dictArTimes.clear();
+  UnheardFinds.clear();
+  UnheardVote = 0;
   StoryEnded();
 }
 
@@ -34,7 +36,10 @@ void LineService::DoResumeProcess(const JsonValue& data) {
   strRoom = room->room;
   dictRoleSelect = {{UserId(), RoleId}};
   for (auto& other : room->other_users) dictRoleSelect[other.uid] = other.rid;
-  for (auto& point : room->trigger_times) dictArTimes[point.eid] = {.leftTimes = point.times};
+  for (auto& point : room->trigger_times) {
+    dictArTimes[point.eid] = {.leftTimes = point.times};
+    UnheardFinds.erase(point.eid);
+  }
 }
 
 // One refusal sends everybody back to the open page.
@@ -50,6 +55,7 @@ void LineService::BAnswerPoll(const ProtoBAnswerPoll& bpd) {
 
 void LineService::BRoleJudge(const ProtoBRoleJudge& bpd) {
   dictRoleJudge[bpd.uid] = bpd.rid;
+  if (IsMe(bpd.uid) && bpd.rid == UnheardVote) UnheardVote = 0;
   if (bpd.left_time > 0) VoteEnds = host().Clock.Now() + bpd.left_time / 1000.;
   storyScreens().ToJudgePage();
 }
