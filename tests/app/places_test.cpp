@@ -44,7 +44,7 @@ TEST(SearchTest, AKindIsFoundByWhatItIsCalled) {
   };
   EXPECT_EQ(found("公厕"), "药铺弄公厕 桥脚羊肉面 南门卫生间 ") << "names and addresses come first";
   EXPECT_EQ(found("厕所"), "南门卫生间 药铺弄公厕 ");
-  EXPECT_EQ(found("美食"), "桥脚羊肉面 ");
+  for (const char* word : {"美食", "餐厅", "吃饭"}) EXPECT_EQ(found(word), "桥脚羊肉面 ") << word;
   EXPECT_EQ(found("景点"), "望溪塔 ");
   EXPECT_EQ(found("住宿"), "");
 }

@@ -15,7 +15,7 @@ void MainGuiFloor::OnCreate() {
 }
 
 void MainGuiFloor::Init() {
-  floorBg->node().SetActive(false);
+  node().SetActive(false);
   auto current = area().Current();
   if (!current || current->floor_infos.empty()) return;
   SetFloorBg();
@@ -51,10 +51,11 @@ void MainGuiFloor::SetNotSelect(int order) {
 void MainGuiFloor::SetFloorBg() {
   auto current = area().Current();
   size_t count = current ? current->floor_infos.size() : 0;
-  floorBg->node().SetActive(count > 0);
+  node().SetActive(count > 0);
   const SharedPicture* grounds[] = {&floor2, &floor3, &floor4, &floor5};
   if (count >= 2) floorBg->picture = *grounds[std::min<size_t>(count, 5) - 2];  // what is more scrolls
   floorBg->SetNativeSize();
+  node().SetSize(floorBg->node().Size());
 }
 
 }  // namespace citywalk

@@ -82,7 +82,7 @@ void MineGui::updateCollectSum(const Args& args) {
   collectSumText->Fitter();
 }
 
-void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(GuideType::Mine, {guidePos}); }
+void MineGui::OnAppearEnd() { GuideCtrl::ShowOnce(*this, GuideType::Mine, {guidePos}); }
 
 // Always seen from its top. On the way there may be more to tell: coins, a level, a mail.
 void MineGui::OnEnable() {

@@ -17,8 +17,10 @@ void SetHeaderGui::Init() {
 // What was ticked last time, but not confirmed, is forgotten.
 Task<> SetHeaderGui::OnInitDataStart(Scope& opening) {
   heads->ChooseOwn();
-  if (auto icons = co_await UserInfoService::Instance->GetUserIcons())
-    co_await heads->SetIcons({icons->result.begin(), icons->result.end()});
+  auto icons = co_await UserInfoService::Instance->GetUserIcons();
+  empty->Show(icons && icons->result.empty(), !icons);
+  for (auto* choice : {&heads->node(), btn.Get()}) choice->SetActive(!empty->Shown());
+  if (icons) co_await heads->SetIcons({icons->result.begin(), icons->result.end()});
   co_await BaseGui::OnInitDataStart(opening);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/mine/check_box.hpp"
 #include "framework/screens/base_gui.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -15,7 +16,9 @@ class SetHeaderGui : public BaseGui {
   Task<> confirm();
 
   Ref<CheckBox> heads;
-  FIELDS(SetHeaderGui, BaseGui, heads)
+  Ref<ListNote> empty;
+  Ref<citywalk::Node> btn;
+  FIELDS(SetHeaderGui, BaseGui, heads, empty, btn)
   int index_ = 0;
 };
 

@@ -16,8 +16,10 @@ void GuideCtrl::OnCreate() {
 void GuideCtrl::EndTutorial() { EnableMapGuide = EnableTravelGuide = NoviceGuide = false; }
 
 // Marked first: whoever leaves the app in the middle of it has seen it.
-void GuideCtrl::ShowOnce(GuideType type, const Args& further) {
-  if (SettingService::Instance->SetGuideComplete(type)) Show(type, further);
+void GuideCtrl::ShowOnce(BaseGui& page, GuideType type, const Args& further) {
+  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  Show(type, further);
+  if (Instance) Instance->Explained = page;
 }
 
 void GuideCtrl::Show(GuideType type, const Args& further) {
@@ -29,6 +31,7 @@ void GuideCtrl::Show(GuideType type, const Args& further) {
 AnyValue GuideCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   if (command == CmdName::Guide_ExperienceEnd) PostNotification(NotificationName::Guide_ExperienceEnd, args);
   if (command != CmdName::Guide_OpenByType) return {};
+  Explained = nullptr;
   if (GuiManager::Instance->GetGuiOpen("GuideGui"))
     PostNotification(NotificationName::Guide_SwitchGuideByType, args);
   else

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/kernel/controller_base.hpp"
+#include "framework/screens/base_gui.hpp"
 #include "records/guide_type.hpp"
 
 namespace citywalk {
@@ -15,10 +16,11 @@ class GuideCtrl : public ControllerBase {
   bool NoviceGuide = false;                                  // they run as part of the newcomer's experience
   Ref<citywalk::Node> packageItemGuideTs, NoviceBtnGuideTs;  // what guides of the tours page point at
 
-  // The page of this type, which gets the further arguments too. Once: the first time that a visitor comes
-  // this far.
+  // The guide of this type, which gets the further arguments too. Once: the first time that a visitor comes
+  // to the page that it explains. It ends with that.
   static void Show(GuideType type, const Args& further = {});
-  static void ShowOnce(GuideType type, const Args& further = {});
+  static void ShowOnce(BaseGui& page, GuideType type, const Args& further = {});
+  Ref<BaseGui> Explained;
 
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
   void OnCreate() override;

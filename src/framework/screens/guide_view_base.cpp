@@ -21,8 +21,7 @@ void GuideViewBase::pointAt(citywalk::Node& step, citywalk::Node* control) {
 void GuideViewBase::OnUpdate() {
   constexpr float kGap = 32;
   if (!step_ || !control_ || !control_->ActiveInTree()) return;
-  Rect area =
-      Transform::ToCanvas(*step_).BackAround(Transform::ToCanvas(*control_).Around(control_->LocalRect()));
+  Rect area = AreaIn(*step_, *control_);
   if (!step_->LocalRect().Contains(area.Center())) return;
   citywalk::Node &note = *step_->Find("Note"), &hint = *step_->Find("Hint");
   float way = area.Center().y > 0 ? -1 : 1;  // to where there is more room

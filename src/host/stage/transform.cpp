@@ -36,4 +36,8 @@ Rect Transform::Around(const Rect& rect) const {
   return {center - half, half * 2.0f};
 }
 
+Rect AreaIn(const Node& other, const Node& node) {
+  return Transform::ToCanvas(other).BackAround(Transform::ToCanvas(node).Around(node.LocalRect()));
+}
+
 }  // namespace citywalk

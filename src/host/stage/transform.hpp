@@ -22,4 +22,7 @@ struct Transform {
   bool Flat() const { return X.x * Y.y == X.y * Y.x; }
 };
 
+// What a node covers of another, in that one's coordinates.
+Rect AreaIn(const Node& other, const Node& node);
+
 }  // namespace citywalk

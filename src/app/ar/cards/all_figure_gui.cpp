@@ -41,7 +41,7 @@ Task<> AllFigureGui::OnInitDataStart(Scope& opening) {
 }
 
 void AllFigureGui::OnAppearEnd() {
-  if (ItemCtrl::Instance->AllFigure) GuideCtrl::ShowOnce(GuideType::AllFigure, {expBtn.Get()});
+  if (ItemCtrl::Instance->AllFigure) GuideCtrl::ShowOnce(*this, GuideType::AllFigure, {expBtn.Get()});
 }
 
 void AllFigureGui::show(int tab) {

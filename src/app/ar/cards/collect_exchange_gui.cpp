@@ -77,7 +77,7 @@ Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
 }
 
 void CollectExchangeGui::OnAppearEnd() {
-  if (!empty->Shown()) GuideCtrl::ShowOnce(GuideType::CollectExchange);
+  if (!empty->Shown()) GuideCtrl::ShowOnce(*this, GuideType::CollectExchange);
 }
 
 }  // namespace citywalk

@@ -94,7 +94,7 @@ void FigureDetailGui::OnAppearEnd() {
     return PostNotification(NotificationName::Guide_ExperienceEnd);
   }
   if (figure_->figure_type == FigureType::Person && figure_->is_obtain && !GuideCtrl::TravelGuideRuns())
-    GuideCtrl::ShowOnce(GuideType::ObjectFigure, {true});
+    GuideCtrl::ShowOnce(*this, GuideType::ObjectFigure, {true});
 }
 
 void FigureDetailGui::talk() {

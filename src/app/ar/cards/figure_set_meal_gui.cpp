@@ -67,7 +67,7 @@ void FigureSetMealGui::back() {
 }
 
 void FigureSetMealGui::OnAppearEnd() {
-  if (!nullView->Shown()) GuideCtrl::ShowOnce(GuideType::FigureSetMeal);
+  if (!nullView->Shown()) GuideCtrl::ShowOnce(*this, GuideType::FigureSetMeal);
 }
 
 }  // namespace citywalk

@@ -88,7 +88,7 @@ Task<> SetmealDetailGui::RefreshData(Scope& opening) {
 }
 
 void SetmealDetailGui::OnAppearEnd() {
-  if (!exploreId_) return GuideCtrl::ShowOnce(GuideType::SetMealDetail, {setmealView->RewardBar()});
+  if (!exploreId_) return GuideCtrl::ShowOnce(*this, GuideType::SetMealDetail, {setmealView->RewardBar()});
   PostNotification(NotificationName::ExitArScanMode);
   AudioManager::Instance().PlayAudio("automatic_open");
   reveal(Opening());

@@ -128,7 +128,7 @@ void ArriveRemindGui::OnAppearEnd() {
   if (isExperience_)
     GuideCtrl::Show(GuideType::ArriveRemind, button);
   else
-    GuideCtrl::ShowOnce(GuideType::ArriveRemind, button);
+    GuideCtrl::ShowOnce(*this, GuideType::ArriveRemind, button);
 }
 
 Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {

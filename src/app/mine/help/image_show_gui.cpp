@@ -22,16 +22,17 @@ void ImageShowGui::Init() {
 Task<> ImageShowGui::OnInitDataStart(Scope& opening) {
   image->overridePicture = args.Get<SharedPicture>(0);
   image->SetNativeSize();
-  glm::vec2 own = image->node().Size(), room = node().Size();
+  glm::vec2 own = image->node().Size(), room = bg->node().Size();
   if (own.x > 0 && own.y > 0)
     image->node().SetSize(own * std::min({room.x / own.x, room.y / own.y, room.x / 750}));
+  moveTo(middle());
   co_await BaseGui::OnInitDataStart(opening);
 }
 
 void ImageShowGui::OnDisappearStart() {
   curScale = 1;
   image->node().SetScale(1);
-  image->node().SetAnchoredPosition({0, 0});
+  moveTo(middle());
 }
 
 // About the middle of the screen
@@ -40,17 +41,20 @@ void ImageShowGui::pinch(const PinchEvent& event) {
   float before = curScale;
   curScale = std::clamp(before + event.deltaPinch * host().Clock.Step() * 0.4f, MinScale, MaxScale);
   image->node().SetScale(curScale);
-  moveTo(image->node().AnchoredPosition() / before * curScale);
+  moveTo(middle() + (image->node().AnchoredPosition() - middle()) / before * curScale);
 }
 
 void ImageShowGui::OnDrag(const PointerEvent& event) {
   moveTo(image->node().AnchoredPosition() + event.Step);
 }
 
+// Of the whole screen: the ground reaches up beside the notch.
+glm::vec2 ImageShowGui::middle() const { return bg->node().AnchoredPosition(); }
+
 // No further than its edges
 void ImageShowGui::moveTo(glm::vec2 position) {
-  glm::vec2 beyond = glm::max((image->node().Size() * curScale - node().Size()) / 2.0f, glm::vec2(0));
-  image->node().SetAnchoredPosition(glm::clamp(position, -beyond, beyond));
+  glm::vec2 beyond = glm::max((image->node().Size() * curScale - bg->node().Size()) / 2.0f, glm::vec2(0));
+  image->node().SetAnchoredPosition(glm::clamp(position, middle() - beyond, middle() + beyond));
 }
 
 }  // namespace citywalk

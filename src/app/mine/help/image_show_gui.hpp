@@ -18,6 +18,7 @@ class ImageShowGui : public BaseGui, public DragHandler {
   static constexpr float MinScale = 1, MaxScale = 4;
   void pinch(const PinchEvent& event);
   void moveTo(glm::vec2 position);
+  glm::vec2 middle() const;
 
   Ref<Button> bg;
   Ref<Image> image;

@@ -1,5 +1,6 @@
 #include "app/newcomers/guides/guide_gui.hpp"
 
+#include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 
@@ -24,6 +25,12 @@ Task<> GuideGui::OnInitDataStart(Scope& opening) {
     co_return GuiManager::Instance->Close(this);
   }
   co_await BaseGui::OnInitDataStart(opening);
+}
+
+// A way to the map or a dialogue may close the page that it explains.
+void GuideGui::OnUpdate() {
+  auto& page = GuideCtrl::Instance->Explained;
+  if (page && (!page->node().ActiveInTree() || page->Leaving())) GuiManager::Instance->Close(this);
 }
 
 // The experience goes on under the pages that it leads to.

@@ -10,6 +10,7 @@ class GuideGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnUpdate() override;
 
  private:
   bool openGuide(const Args& args);  // false when there is no page of this type

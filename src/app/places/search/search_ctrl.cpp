@@ -8,10 +8,13 @@ HOST_COMPONENT(SearchCtrl);
 
 namespace {
 
-constexpr std::pair<std::string_view, PlaceType> kKinds[] = {
-    {"景点", PlaceType::Place},    {"美食", PlaceType::Cate},   {"住宿", PlaceType::Accommodation},
-    {"厕所", PlaceType::Toilet},   {"公厕", PlaceType::Toilet}, {"洗手间", PlaceType::Toilet},
-    {"卫生间", PlaceType::Toilet}, {"交通", PlaceType::Traffic}};
+// What visitors call them
+const std::map<PlaceType, std::vector<std::string_view>> kKinds = {
+    {PlaceType::Place, {"景点", "景区"}},
+    {PlaceType::Cate, {"美食", "餐厅", "餐馆", "饭店", "饭馆", "吃饭", "吃的", "小吃"}},
+    {PlaceType::Accommodation, {"住宿", "酒店", "宾馆", "旅馆", "旅店", "民宿", "客栈"}},
+    {PlaceType::Toilet, {"厕所", "公厕", "洗手间", "卫生间", "WC", "wc"}},
+    {PlaceType::Traffic, {"交通", "公交", "公交车", "公交站", "巴士", "车站", "地铁", "地铁站"}}};
 
 }  // namespace
 
@@ -44,7 +47,8 @@ const std::vector<SearchData>& SearchCtrl::SearchPlace(const std::string& key) {
   for (SearchData& place : allSearchData) {
     bool named = place.Name.find(key) != std::string::npos,
          near = place.Adress.find(key) != std::string::npos;
-    bool of_kind = std::ranges::count(kKinds, std::pair(std::string_view(key), place.PlaceType)) > 0;
+    auto kind = kKinds.find(place.PlaceType);
+    bool of_kind = kind != kKinds.end() && std::ranges::count(kind->second, key) > 0;
     constexpr int kAfterAll = -2;
     place.Sort = named || near ? named - near : kAfterAll;
     if (named || near || of_kind) CurSearchData.push_back(place);

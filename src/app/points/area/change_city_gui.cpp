@@ -29,17 +29,21 @@ Task<> ChangeCityGui::OnInitDataStart(Scope& opening) {
   allCityView->Fill(
       cities ? *cities : std::vector<SharedCity>(),
       [this](const SharedCity& city, Node& row, Scope& filling) { drawCity(city, row, filling); });
-  location->SetActive(false);
   locate(opening);
   co_await BaseGui::OnInitDataStart(opening);
 }
 
+// The row has its room while it is asked for, so that the cities don't move away from a finger.
 Task<> ChangeCityGui::locate(Scope& opening) {
   LocationManager::Instance().PermissionLocation();
-  SharedCity city = co_await LBSService::Instance->GetCityRegeo();
+  auto asked = LBSService::Instance->GetCityRegeo();
+  location->SetActive(asked.Running());
+  location->SetScale(0);
+  SharedCity city = co_await asked;
   if (!city) co_return;
   drawCity(city, *location, opening);
   location->SetActive(true);
+  location->SetScale(1);
 }
 
 void ChangeCityGui::drawCity(const SharedCity& city, Node& row, Scope& filling) {

@@ -53,7 +53,7 @@ void SelfGuideTourContenItem::refreshView() {
 // Only over a button that is seen
 void SelfGuideTourContenItem::explainOnce() {
   if (checkBtnGo->ActiveInTree() && GuiManager::Instance->GetGuiOpen("PlayToBeUsedGui"))
-    GuideCtrl::ShowOnce(GuideType::PlayPackage, {checkBtnGo.Get()});
+    GuideCtrl::ShowOnce(*node().GetInParents<BaseGui>(), GuideType::PlayPackage, {checkBtnGo.Get()});
 }
 
 void SelfGuideTourContenItem::give() {
