@@ -88,7 +88,7 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   Click("CancelBtn");
   RunFor(3);
   EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
-  EXPECT_TRUE(sight::Find("Manage"));
+  EXPECT_TRUE(sight::FindText("管理收藏")) << "it can be tried again";
 
   Server->Faults.Order("clear");
   common.DelCollection({"101", "102"}, GoodType::SetMeal);
