@@ -13,15 +13,19 @@ Task<> Texture2DCacheTools::DrawImage(Scope& showing, std::string imgPath, Ref<I
   if (!img) co_return;
   img->overridePicture = nullptr;
   img->node().Touch();
-  if (imgPath.empty()) co_return;
+  if (!imgPath.empty())
+    EngineUtils::ChangeImageSprite(img, co_await Load(std::move(imgPath), cachedTextures, width, height));
+}
+
+Task<SharedPicture> Texture2DCacheTools::Load(std::string imgPath, std::vector<std::string>& cachedTextures,
+                                              int width, int height) {
   int size = width + 10'000 * height;
   int tag = size ? size : -1;
   CachedInT2Ds(cachedTextures, TextureKey(imgPath, tag));
   auto& cache = *AssetCacheService::Instance;
-  SharedPicture texture = co_await (!height  ? cache.LoadTexture2DFromServer1(imgPath, width, tag)
-                                    : !width ? cache.LoadTexture2DFromServer2(imgPath, height, tag)
-                                             : cache.LoadTexture2DFromServer5(imgPath, width, height, tag));
-  EngineUtils::ChangeImageSprite(img, texture);
+  return !height  ? cache.LoadTexture2DFromServer1(imgPath, width, tag)
+         : !width ? cache.LoadTexture2DFromServer2(imgPath, height, tag)
+                  : cache.LoadTexture2DFromServer5(imgPath, width, height, tag);
 }
 
 // On the list from the beginning, so that a screen which closes while it loads releases it too.

@@ -28,6 +28,10 @@ class Texture2DCacheTools {
   static Task<> DrawImage(Scope& showing, std::string imgPath, Ref<Image> img,
                           std::vector<std::string>& cachedTextures, int width = 0, int height = 0);
 
+  // The picture alone, for whoever shows it later
+  static Task<SharedPicture> Load(std::string imgPath, std::vector<std::string>& cachedTextures,
+                                  int width = 0, int height = 0);
+
   // The same by hand: before the load, and again with what came of it
   static void CachedInT2Ds(std::vector<std::string>& cachedTextures, const std::string& img,
                            const SharedPicture& t = nullptr);

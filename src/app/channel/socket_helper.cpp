@@ -62,14 +62,13 @@ void SocketHelper::Connect() {
   if (account().IsLogin()) connecting_ = limitConnecting();
 }
 
-// A server that is silent for too long must not leave an empty screen. Where only the channel is closed, as
-// in many a hotel, the app begins without it.
+// A server that is silent for too long must not leave an empty screen. Where only the channel is closed or
+// silent, as in many a hotel, the app begins without it.
 Task<> SocketHelper::limitConnecting() {
   {
     BusyHold busy;
     co_await Seconds(kChannelSeconds);
-    bool closed = reConnectHelper_->IsActive() && !socketService_->IsOpen();
-    if (closed && co_await serverAnswers()) {
+    if (reConnectHelper_->IsActive() && co_await serverAnswers()) {
       reConnectHelper_->BeginWithout();
       co_return enter();
     }

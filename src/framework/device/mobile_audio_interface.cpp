@@ -5,6 +5,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/device/device.hpp"
+#include "net/rest_service.hpp"
 #include "net/url_helper.hpp"
 
 namespace citywalk {
@@ -46,7 +47,8 @@ Task<> MobileAudioForDesktop::play(std::string name) {
   if (play != plays_) co_return;  // stopped, or overtaken by another file
   if (!loaded) {
     Failed = true;
-    TipManager::Tell("语音加载失败，请稍后再试");
+    if (!RestService::Instance || !RestService::Instance->Away())
+      TipManager::Tell("语音加载失败，请稍后再试");
     co_return end();
   }
   // Whoever reads the length drops its last character.

@@ -1,13 +1,13 @@
 #include "app/map/screen/map_ctrl.hpp"
 
 #include "app/channel/socket_helper.hpp"
+#include "app/guide/arrival/open_arrival.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/place_service.hpp"
 #include "app/town/area/public_place_service.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -160,10 +160,11 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   lines.RefreshPoint = true;
   if (lines.IsMutiPlay() && point && point->trigger_times != 0)
     SocketHelper::Instance->SendETrigger(exploreId);
+  // Whoever has all that a station asked for can finish its task.
   auto station = lines.SolvableWith(exploreId);
   if (!station) co_return;
   co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
-  TipManager::Tell(fmt::format("{}要的都找齐了，点一下它的图钉", station->name), 4);
+  OpenArrival(PointType::Site, station->tourism_site_id, true);
 }
 
 }  // namespace citywalk

@@ -1,6 +1,7 @@
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/unsent_reports.hpp"
 #include "framework/kernel/core.hpp"
 #include "records/lookup.hpp"
 
@@ -86,6 +87,7 @@ Task<std::shared_ptr<PackageAward>> LBSService::SetSetmealProcessComplete(int pa
 Task<std::optional<SharedSetMeal>> LBSService::GetSetMeal(CollectionType type, int packageId, int apitag) {
   LineService& lines = *LineService::Instance;
   co_await lines.Reported();
+  auto unsent = UnsentReports::Mine();
   bool several = lines.IsMutiPlay();
   RestOptions options;
   if (type == CollectionType::JourneyCollection)
@@ -99,7 +101,8 @@ Task<std::optional<SharedSetMeal>> LBSService::GetSetMeal(CollectionType type, i
       other ? "/figure/mfigure-package-info" : "/figure/figure-package-info", options);
   if (!answer) co_return std::nullopt;
   SharedSetMeal set = answer->data.value_or(nullptr);
-  if (set) LineService::Instance->arID = set->ar_figure_id;  // also of one that is refused
+  if (set) lines.arID = set->ar_figure_id;  // also of one that is refused
+  if (set) AddTo(*set, unsent);
   co_return answer->status ? set : nullptr;
 }
 

@@ -11,6 +11,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(LineService);
@@ -39,7 +40,9 @@ int Reached(const SiteList& sites) {
   return static_cast<int>(std::ranges::count_if(sites, [](auto& site) { return site && site->is_complete; }));
 }
 
-Task<SharedList<MyLineInfo>> AskMyLines() { return AskList<MyLineInfo>(kMyLines); }
+Task<SharedList<MyLineInfo>> AskMyLines(bool aside = false) {
+  return AskList<MyLineInfo>(kMyLines, {.Aside = aside});
+}
 
 }  // namespace
 
@@ -50,7 +53,7 @@ void LineService::Setup() {
                               {this, [this](const Args& args) {
                                  if (!args.Get<CheckNetworkEvent>(0).IsOK || !account().IsLogin()) return;
                                  sendReports();
-                                 learnJudges();
+                                 prepare();
                                }});
 }
 
@@ -98,20 +101,25 @@ Task<bool> LineService::countOwn(SharedMyLine line) {
   co_return true;
 }
 
+// Without an answer they are as they came last.
 Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   co_await Reported();
-  auto lines = co_await AskMyLines();
-  if (!lines) co_return lines;
+  int here = area().Current() ? area().Current()->id : 0;
+  auto lines = co_await AskMyLines(KnownLines.contains(here));
+  if (!lines) co_return Lookup(KnownLines, here);
   dictLines.clear();
   SharedMyLine chosen;
   for (auto& line : *lines) {
     dictLines[line->user_travel_package_id].push_back(line);
     if (!chosen && line->isChoose()) chosen = line;
   }
-  if (chosen)
+  if (chosen) {
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-  else
+    chosen->user_site_num =
+        std::max(chosen->user_site_num, ReachedStations());  // it may not have heard of all
+  } else {
     CancleLine();
+  }
 
   std::vector<SharedMyLine> shown;
   for (auto& [package, group] : dictLines) {
@@ -123,7 +131,7 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   for (auto& line : shown)
     if (SettingService::Instance->IsOwnLine(line->user_line_id) && !co_await countOwn(line))
       co_return std::nullopt;
-  co_return shown;
+  co_return KnownLines[here] = shown;
 }
 
 // Nobody has asked for a list: neither a refusal nor a lost network is told.
@@ -235,12 +243,27 @@ Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {
       {.Message = false, .Cache = true, .Aside = true});
 }
 
-// Whoever is met without a network talks all the same.
-Task<> LineService::learnJudges() {
-  std::vector<int> points;
+void LineService::prepare() {
+  preparing_.Stop();
+  preparing_ = learnAhead();
+}
+
+// Whoever is met without a network talks all the same, and what is to be found there can be seen.
+Task<> LineService::learnAhead() {
+  std::vector<int> judges;
   for (auto& [id, point] : dictTalents)
-    if (point->trigger_behavior && point->trigger_behavior->HasJudge()) points.push_back(id);
-  for (int id : points) co_await GetLineJudge(id);
+    if (point->trigger_behavior && point->trigger_behavior->HasJudge()) judges.push_back(id);
+  std::vector<std::pair<std::string, int>> pictures;  // in the widths in which they are shown
+  for (auto& [id, point] : dictAr) {
+    if (point->is_complete) continue;
+    for (int width : {320, 400}) pictures.emplace_back(point->discern_img, width);
+    if (!point->figure) continue;
+    pictures.emplace_back(point->figure->un_image_ar, 686);
+    pictures.emplace_back(point->figure->image_name, 0);
+  }
+  for (int id : judges) co_await GetLineJudge(id);
+  for (auto& [name, width] : pictures)
+    if (!name.empty()) co_await Texture2DCacheTools::Load(name, pictures_, width);
 }
 
 Task<std::shared_ptr<LineInfoDto>> LineService::GetLineInfo(int lineId) {

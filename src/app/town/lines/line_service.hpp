@@ -8,6 +8,7 @@
 #include "app/town/records/clue_dto.hpp"
 #include "app/town/records/judge_dto.hpp"
 #include "app/town/records/story_messages.hpp"
+#include "assets/texture_2d_cache_tools.hpp"
 #include "framework/kernel/service_manager.hpp"
 #include "host/base/event.hpp"
 #include "host/data/json.hpp"
@@ -56,6 +57,7 @@ class LineService : public ServiceBase {
 
   // Ask the server. None when that failed; the visitor has been told.
   Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
+  std::map<int, SharedList<MyLineInfo>> KnownLines;      // as they came last, by area
   OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
@@ -202,12 +204,14 @@ class LineService : public ServiceBase {
   Task<> sendInOrder();
   Task<> sendAgain();
   Task<> fetchFigures();
-  Task<> learnJudges();
+  void prepare();
+  Task<> learnAhead();
 
   SharedLine mapLine_;
   Task<std::shared_ptr<TravelInfoDto>> travelInfo_;
   int travelInfoLine_ = 0;
-  Task<> sending_, again_;
+  Task<> sending_, again_, preparing_;
+  Texture2DCacheTools::Names pictures_;  // of what is to be found
 };
 
 }  // namespace citywalk

@@ -50,7 +50,7 @@ void LineService::ProcessDict() {
   for (auto& point : GetExpertDtos()) dictTalents[point->id] = point;
   if (mapLine_ && HaveRouteLine()) Dlg_list = mapLine_->complete_dlg;
   if (IsMutiPlay()) UpdateFigureData();
-  learnJudges();
+  prepare();
 }
 
 bool LineService::CheckPointIsComplete(OptionPointType optionPointType, int pointId) const {

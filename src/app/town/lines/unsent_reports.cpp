@@ -101,4 +101,14 @@ void AddTo(LineInfo& line, int userLineId, const std::vector<UnsentReport>& unse
     if (Deed deed(report.url); deed.Line == userLineId) Add(line, deed);
 }
 
+void AddTo(FigureSetmealDetailResultDto& set, const std::vector<UnsentReport>& unsent) {
+  if (!set.figures) return;
+  for (auto& report : unsent)
+    for (auto& card : *set.figures)
+      if (int find = Deed(report.url).Find; find && card && card->explore_id == find && !card->is_obtain) {
+        card->Obtain();
+        ++set.figures_user_count;
+      }
+}
+
 }  // namespace citywalk

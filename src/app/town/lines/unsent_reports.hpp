@@ -20,7 +20,8 @@ struct UnsentReports {
 };
 BOOST_DESCRIBE_STRUCT(UnsentReports, (), (reports))
 
-// A line that comes from the server with what it hasn't heard yet.
+// What comes from the server, with what it hasn't heard yet
 void AddTo(LineInfo& line, int userLineId, const std::vector<UnsentReport>& unsent);
+void AddTo(FigureSetmealDetailResultDto& set, const std::vector<UnsentReport>& unsent);
 
 }  // namespace citywalk
