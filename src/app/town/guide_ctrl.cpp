@@ -15,9 +15,9 @@ void GuideCtrl::OnCreate() {
 
 void GuideCtrl::EndTutorial() { EnableMapGuide = EnableTravelGuide = NoviceGuide = false; }
 
-// Marked first: whoever leaves the app in the middle of it has seen it.
+// Marked first: whoever leaves the app in the middle of it has seen it. Another page may have come meanwhile.
 void GuideCtrl::ShowOnce(BaseGui& page, GuideType type, const Args& further) {
-  if (!SettingService::Instance->SetGuideComplete(type)) return;
+  if (GuiManager::Instance->Front() != &page || !SettingService::Instance->SetGuideComplete(type)) return;
   Show(type, further);
   if (Instance) Instance->Explained = page;
 }

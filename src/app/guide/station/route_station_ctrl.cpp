@@ -80,6 +80,7 @@ AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args
   if (command == CmdName::Line_Cancle) {
     ClearAudio();
     showing_.Stop();
+    GuiManager::Instance->Close("ArriveRemindGui");
     RouteStationDetailView::ResetTab();
     LineService::Instance->CancleLine();
     PostNotification(NotificationName::Line_CloseNotice, args);
