@@ -1,9 +1,9 @@
 #include "app/town/lines/line_service.hpp"
 
-#include "app/town/lines/unsent_reports.hpp"
-
+#include "app/account/user_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/route_planning.hpp"
+#include "app/town/lines/unsent_reports.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "start_fixture.hpp"
 
@@ -136,6 +136,16 @@ TEST_F(LineServiceTest, WhatTheServerFailsToTakeHoldsUpNothingElse) {
   ASSERT_TRUE(line);
   EXPECT_EQ(line->point_list, std::vector{94});
   EXPECT_TRUE(UnsentReports::Mine().empty());
+}
+
+TEST_F(LineServiceTest, WhatWasDoneWaitsForTheNextLogin) {
+  Server->Faults.Order("/line/point-count error");
+  Lines().SetLinePoint(1, 2, 94);
+  RunFor(5);
+  UserService::Instance->LogoutClearData();
+  Server->Faults.Order("clear");
+  RunFor(2 * LineService::kSendAgainSeconds);
+  EXPECT_EQ(UnsentReports::Mine().size(), 1u);
 }
 
 TEST_F(LineServiceTest, ALineThatIsResetStaysSo) {

@@ -74,9 +74,6 @@ Task<> SocketHelper::limitConnecting() {
     }
     co_await Seconds(kMoreSeconds);
   }
-  ConnectAction(false);
-  ConnectAction.Clear();
-  reLogin_ = false;
   loseConnection();
 }
 
@@ -113,10 +110,7 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
 
 void SocketHelper::tellConnected() {
   connecting_.Stop();
-  if (IsClient) return enter();
-  ConnectAction(false);
-  reLogin_ = false;
-  loseConnection();
+  IsClient ? enter() : loseConnection();
 }
 
 void SocketHelper::enter() {
@@ -127,6 +121,9 @@ void SocketHelper::enter() {
 
 // Asks for a new login, which the popup's confirm begins.
 void SocketHelper::loseConnection() {
+  ConnectAction(false);
+  ConnectAction.Clear();
+  reLogin_ = false;
   Close();
   TipManager::Instance->ShowNewPop2({.message = "与服务器断开连接，请重新登录！",
                                      .title = GeneralText::PopTitle2,

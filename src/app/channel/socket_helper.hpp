@@ -23,8 +23,8 @@ class SocketHelper : public BaseComponent {
   ~SocketHelper() override;
   inline static Ref<SocketHelper> Instance;
 
-  // Told once the server has let the user in and has checked the story room. Whoever wants one answer only
-  // removes itself.
+  // Told once the server has let the user in and has checked the story room, or the app begins without its
+  // channel. Whoever wants one answer only removes itself.
   Event<bool> ConnectAction;
   void Connect();
   void Close();

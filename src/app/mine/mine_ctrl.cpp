@@ -1,5 +1,6 @@
 #include "app/mine/mine_ctrl.hpp"
 
+#include "app/map/location/map_service.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/event_records.hpp"
@@ -40,6 +41,7 @@ void MineCtrl::updateSetting(const Args& args) {
       break;
     case SettingType::Remind:
       settings.SetRemind(args.Get<bool>(1));
+      MapService::Instance->arriveExploreId = -1;  // whoever stands at a find is told of it
       break;
     default:
       return;

@@ -130,7 +130,7 @@ void BaseGui::OnInitDataEnd() {
   if (IsOpened) return;  // it was filled anew where it stands
   arriving_ = false;
   for (BaseGui* other : GuiManager::Instance->GetAllLoadedGui())
-    if (other->arriving_) other->busy_.reset();  // it would lie over this one
+    if (other->arriving_) other->busy_.reset();  // their busy sign would lie over this one
   OnAppearStart();  // still out of sight: a picture of what lies below is without the page
   node().SetLocalPosition({0, 0, 0});
   TweenStart(node(), ShowStyle, true);

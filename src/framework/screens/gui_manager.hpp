@@ -49,8 +49,8 @@ class GuiManager : public Component {
   bool IsAnyOpen(std::initializer_list<const char*> names) const;
   BaseGui* Front(bool arriving_too = false) const;  // the screen that lies over all others
   std::vector<BaseGui*> GetAllLoadedGui() const;
-  std::vector<BaseGui*> Pages()
-      const;  // over the main screen and its tabs, hidden ones and those to come too
+  // All over the main screen and its tabs, hidden ones and those to come too
+  std::vector<BaseGui*> Pages() const;
   void Refresh(BaseGui* screen);
   void Refresh(const std::string& name) { Refresh(GetGui(name)); }
   void RefreshOpenGui();

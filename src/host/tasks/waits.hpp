@@ -61,5 +61,11 @@ template <class T>
 FrameWait EndOf(const Task<T>& task, double longest) {
   return Until([task] { return !task.Running(); }, longest);
 }
+// What comes of it by then, else nothing
+template <class T>
+Task<T> Within(double longest, Task<T> task) {
+  co_await EndOf(task, longest);
+  co_return task.Done() ? task.Value() : T();
+}
 
 }  // namespace citywalk

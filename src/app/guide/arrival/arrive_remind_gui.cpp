@@ -29,8 +29,6 @@ HOST_COMPONENT(ArriveRemindGui);
 
 namespace {
 
-enum Trigger { kPages = 1, kMission, kTypedQuiz, kCollection, kChoiceQuiz, kVerdict, kDialogue, kVote };
-
 bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) != 0; }
 
 }  // namespace
@@ -164,8 +162,9 @@ Task<Arrival> ArriveRemindGui::reached() {
     take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
     if (arrival.Behavior && arrival.Behavior->HasJudge()) {
       arrival.Judge = co_await lines.GetLineJudge(placeId_);
-      if (!arrival.Judge && known) {  // one can come back
-        known->is_talent_complete = MapService::Instance->cacheArriveExpertId = 0;
+      if (!arrival.Judge && !arrival.IsDone && known) {  // one can come back
+        known->is_talent_complete = 0;
+        MapService::Instance->cacheArriveExpertId = -1;
         lines.RefreshPoint = true;
       }
     }
@@ -186,7 +185,7 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
     return !arrival.Name.empty();
   }
   int trigger = arrival.Behavior->trigger_type;
-  bool known = trigger >= kPages && trigger <= kVote;
+  bool known = trigger >= TriggerBehavior::Pages && trigger <= TriggerBehavior::Vote;
   if (!known) {
     CoreMgr().FigureDetailState = Cover::Arrival;
     MainGui::Instance->ResumeUI();
@@ -196,7 +195,7 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
     TipManager::Tell(GeneralText::NetFailTip);
     return false;
   }
-  if (trigger == kDialogue || trigger == kVote) return openScreen(arrival);
+  if (trigger == TriggerBehavior::Dialogue || trigger == TriggerBehavior::Vote) return openScreen(arrival);
 
   ArrivalPanel* panel = panelFor(trigger);
   if (!panel) return false;
@@ -207,15 +206,16 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
 
 ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
   static const std::map<int, const char*> panels = {
-      {kPages, "ArriveSiteView"},  {kMission, "MassionPopup"}, {kTypedQuiz, "QandAPopup"},
-      {kChoiceQuiz, "QandAPopup"}, {kVerdict, "JudgePopup"},   {kCollection, "CollectionPopup"}};
+      {TriggerBehavior::Pages, "ArriveSiteView"}, {TriggerBehavior::Mission, "MassionPopup"},
+      {TriggerBehavior::TypedQuiz, "QandAPopup"}, {TriggerBehavior::ChoiceQuiz, "QandAPopup"},
+      {TriggerBehavior::Verdict, "JudgePopup"},   {TriggerBehavior::Collection, "CollectionPopup"}};
   citywalk::Node* panel = views->Find(panels.at(triggerType));
   return panel ? panel->Get<ArrivalPanel>() : nullptr;
 }
 
 // They take this one's place.
 bool ArriveRemindGui::openScreen(const Arrival& arrival) {
-  bool vote = arrival.Behavior->trigger_type == kVote;
+  bool vote = arrival.Behavior->trigger_type == TriggerBehavior::Vote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
   int interactivePoint = 2;
   GuiManager::Instance->Open(screen,

@@ -150,9 +150,7 @@ void MapService::CheckArriveExpertAsync(int arriveId) {
 void MapService::RefreshlineSite(int stay) {
   auto site = LineService::Instance->GetLineSiteDetail(stay);
   if (!site) return;
-  site->is_complete = true;
-  for (auto& sight : site->places)
-    if (sight) sight->is_complete = true;
+  site->Reach();
   if (site->line_controlled && !LineService::Instance->IsCustomLine())  // its part of the way comes with it
     Core::Instance->PostNotification(NotificationName::ViewMapLinePoses);
   Core::Instance->PostNotification(NotificationName::MapUpdateItems);

@@ -161,10 +161,10 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   if (lines.IsMutiPlay() && point && point->trigger_times != 0)
     SocketHelper::Instance->SendETrigger(exploreId);
   // Whoever has all that a station asked for can finish its task.
-  auto station = lines.SolvableWith(exploreId);
-  if (!station) co_return;
+  if (!lines.SolvableWith(exploreId)) co_return;
   co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
-  OpenArrival(PointType::Site, station->tourism_site_id, true);
+  if (auto station = lines.SolvableWith(exploreId))
+    OpenArrival(PointType::Site, station->tourism_site_id, true);
 }
 
 }  // namespace citywalk

@@ -29,12 +29,14 @@ void ShowText(const Ref<Label>& label, const std::string& text) {
 // What the button says that opens once more what somebody has closed. A task may still be unsolved.
 std::string AgainText(const std::optional<TriggerBehavior>& behavior, const TriggerPages& pages = {}) {
   if (!CoreSettings::ReBackListen) return "";
-  constexpr int kPages = 1, kDialogue = 7, kVote = 8;
   int trigger = behavior ? behavior->trigger_type : 0;
-  if (trigger == kVote) return "一起投票";
-  if (trigger == kDialogue || (trigger <= kPages && MapService::Instance->GetHasAudio(pages)))
+  if (trigger == TriggerBehavior::Vote) return "一起投票";
+  if (trigger == TriggerBehavior::Dialogue ||
+      (trigger <= TriggerBehavior::Pages && MapService::Instance->GetHasAudio(pages)))
     return "再听一遍";
-  return trigger > kPages || (trigger == kPages && pages && !pages->empty()) ? "再看一遍" : "";
+  return trigger > TriggerBehavior::Pages || (trigger == TriggerBehavior::Pages && pages && !pages->empty())
+             ? "再看一遍"
+             : "";
 }
 
 SharedPlace SightOf(const ExploreDto& find) {

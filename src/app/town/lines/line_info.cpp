@@ -33,6 +33,12 @@ Names PointsOf(const LineSite& site) {
 
 }  // namespace
 
+void LineSite::Reach() {
+  is_complete = true;
+  for (auto& sight : places)
+    if (sight) sight->is_complete = true;
+}
+
 std::set<int> LineSite::publicPlaceIds() const {
   std::set<int> ids;
   for (auto& point : public_places) ids.insert(point->id);

@@ -37,6 +37,7 @@ struct LineSite : PointBaseDto {
   int trigger_radius = 0;  // metres; 0: as usual
 
   std::set<int> publicPlaceIds() const;
+  void Reach();  // with its sights
   bool IsShow() { return AllMet(show_condition) && OnShownFloor(floor_id); }
   bool ShowsExplorations() const { return !ar_controlled || is_complete; }
   bool ShowsTalents() const { return !talent_controlled || is_complete; }

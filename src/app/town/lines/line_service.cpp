@@ -85,6 +85,8 @@ void LineService::CancleLine() {
   if (!CoreSettings::ReCancelLine) return;
   SetMapLine(nullptr);
   lineSiteNameIndexDic.clear();
+  preparing_.Stop();
+  Texture2DCacheTools::CleanTexture(pictures_);
   ForgetStory();
   ChooseLine(0);
   SettingService::Instance->SetIsCustomLine(false);
@@ -229,12 +231,12 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
 
 // Nobody waits long: the line knows what matters.
 Task<ExpertInfoDto> LineService::GetTalentPointDetail(int id) {
-  auto detail = RestService::Instance->Value<ExpertInfoDto>(
-      "/talents_point/detail",
-      {.Parameters = {{"id", std::to_string(id)}, {"user_line_id", std::to_string(GetChooseUserLineId())}},
-       .Aside = true});
-  co_await EndOf(detail, RestService::kAsideSeconds);
-  co_return detail.Done() ? detail.Value() : ExpertInfoDto();
+  return Within(
+      RestService::kAsideSeconds,
+      RestService::Instance->Value<ExpertInfoDto>(
+          "/talents_point/detail", {.Parameters = {{"id", std::to_string(id)},
+                                                   {"user_line_id", std::to_string(GetChooseUserLineId())}},
+                                    .Aside = true}));
 }
 
 Task<std::shared_ptr<JudgeDto>> LineService::GetLineJudge(int id) {

@@ -202,6 +202,7 @@ class LineService : public ServiceBase {
   Task<> report(std::string url);
   Task<> sendReports();
   Task<> sendInOrder();
+  void sendLater();
   Task<> sendAgain();
   Task<> fetchFigures();
   void prepare();

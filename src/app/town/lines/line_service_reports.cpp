@@ -1,5 +1,6 @@
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/unsent_reports.hpp"
+#include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/tasks/waits.hpp"
@@ -10,6 +11,11 @@ namespace {
 
 const RestOptions kQuietly = {
     .Message = false, .Changes = true, .Repeats = true, .Aside = true, .Failed = ""};
+
+// A dead login hears nothing.
+bool Heard(const std::optional<RestResult<JsonValue>>& answer) {
+  return answer && answer->code != static_cast<int>(HttpCode::OffOnline);
+}
 
 }  // namespace
 
@@ -27,11 +33,14 @@ Task<bool> LineService::SetFound(std::string url) {
   UnsentReport report = UnsentReports::Keep(std::move(url));
   RestOptions options = kQuietly;
   options.Message = true;
-  auto sent = RestService::Instance->HttpGet<JsonValue>(report.url, options);
-  co_await EndOf(sent, RestService::kAsideSeconds);
-  auto answer = sent.Done() ? sent.Value() : std::nullopt;
-  answer ? UnsentReports::Heard(report) : void(again_ = sendAgain());
-  co_return !answer || answer->status;
+  auto answer = co_await Within(RestService::kAsideSeconds,
+                                RestService::Instance->HttpGet<JsonValue>(report.url, options));
+  if (!Heard(answer)) {
+    sendLater();
+    co_return true;
+  }
+  UnsentReports::Heard(report);
+  co_return answer->status;
 }
 
 Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
@@ -64,17 +73,21 @@ Task<> LineService::sendReports() {
 // What fails is kept for the next time, and the others follow, unless nothing gets through.
 Task<> LineService::sendInOrder() {
   std::vector<UnsentReport> failed;
-  for (;;) {
+  while (account().IsLogin()) {
     auto unsent = UnsentReports::Mine();  // others may have come meanwhile
     auto next = std::ranges::find_if(unsent, [&](auto& each) { return !std::ranges::count(failed, each); });
     if (next == unsent.end()) break;
-    if (co_await RestService::Instance->HttpGet<JsonValue>(next->url, kQuietly))
+    if (Heard(co_await RestService::Instance->HttpGet<JsonValue>(next->url, kQuietly)))
       UnsentReports::Heard(*next);
     else
       failed.push_back(*next);
     if (!failed.empty() && RestService::Instance->Away()) break;
   }
-  if (!failed.empty()) again_ = sendAgain();
+  if (!failed.empty()) sendLater();
+}
+
+void LineService::sendLater() {
+  if (!again_.Running()) again_ = sendAgain();
 }
 
 Task<> LineService::sendAgain() {

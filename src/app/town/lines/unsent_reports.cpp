@@ -37,16 +37,16 @@ void Add(std::vector<int>& done, int id) {
 }
 
 void Add(LineInfo& line, const Deed& deed) {
-  if (std::vector<int> * lists[] = {&line.point_list, &line.site_list, &line.explore_list};
-      deed.Kind >= 1 && deed.Kind <= 3)
-    Add(*lists[deed.Kind - 1], deed.Point);
+  if (deed.Kind == 1) Add(line.point_list, deed.Point);
+  if (deed.Kind == 2) Add(line.site_list, deed.Point);
+  if (deed.Kind == 3) Add(line.explore_list, deed.Point);
   if (deed.Dialogue) {
     if (!line.complete_dlg) line.complete_dlg.emplace();
     Add(*line.complete_dlg, deed.Dialogue);
   }
   if (!line.sites) return;
   for (auto& site : *line.sites) {
-    if (deed.Station && site->tourism_site_id == deed.Station) site->is_complete = true;
+    if (deed.Station && site->tourism_site_id == deed.Station) site->Reach();
     for (auto& talent : site->talents_point)
       if (talent &&
           (deed.Kind == 1 ? talent->id == deed.Point : deed.Dialogue && talent->dlgs_id == deed.Dialogue))
@@ -74,7 +74,8 @@ std::vector<UnsentReport> UnsentReports::Mine() {
 UnsentReport UnsentReports::Keep(std::string url) {
   UnsentReport report{SettingService::Instance->UserName(), std::move(url)};
   Change([&report](auto& reports) {
-    if (!std::ranges::count(reports, report)) reports.push_back(report);
+    std::erase(reports, report);  // the latest choice comes last
+    reports.push_back(report);
   });
   return report;
 }

@@ -21,10 +21,11 @@ BOOST_DESCRIBE_STRUCT(Options, (), (A, B, C, D))
 
 // What the arrival at a point opens.
 struct TriggerBehavior {
+  enum Type { Pages = 1, Mission, TypedQuiz, Collection, ChoiceQuiz, Verdict, Dialogue, Vote };
   int id = 0;
-  int trigger_type = 0;  // 1 to 8
-  int button_func = 0;   // of the mission: 2 opens a point on the map, 3 shows the line's cards
-  int poi_type = 0;      // of that point: 1 place, 3 station, 4 talent, else an exploration point
+  int trigger_type = 0;
+  int button_func = 0;  // of the mission: 2 opens a point on the map, 3 shows the line's cards
+  int poi_type = 0;     // of that point: 1 place, 3 station, 4 talent, else an exploration point
   int poi_point = 0;
   int pack_type = 0;
   std::optional<std::vector<SharedFigure>> props;  // the cards that are asked for
@@ -33,8 +34,8 @@ struct TriggerBehavior {
   std::string clues;   // revealed when it is done
   std::string prompt;  // told on request
   std::string right_audio, letter_url, duration;
-  std::string un_name, un_image, un_collect;                                // shown until it is done
-  bool HasJudge() const { return trigger_type == 6 || trigger_type == 8; }  // a verdict, a vote
+  std::string un_name, un_image, un_collect;  // shown until it is done
+  bool HasJudge() const { return trigger_type == Verdict || trigger_type == Vote; }
 };
 BOOST_DESCRIBE_STRUCT(TriggerBehavior, (),
                       (id, trigger_type, button_func, poi_type, poi_point, pack_type, props, question, answer,
