@@ -126,23 +126,20 @@ void TipManager::SetConnectFailTips(bool active) {
   if (connectFailGo) connectFailGo->SetActive(active);
 }
 
-// The map's buttons leave room for the small one only.
 void TipManager::LiftLasting(float height) {
   if (lasting) lasting->SetAnchoredPosition({0, height});
-  if (connectFailGo) connectFailGo->SetScale(height == 0 ? 1 : 0);
 }
 
-// A page that lies over the tabs has buttons of its own there, and so has what is open over the map. Pages
-// that need the channel leave room for the note at the edge.
+// The note of a lost connection leaves the buttons free that a page over the tabs has there, and those of the
+// map while the guide's voice lifts it. Pages that need the channel have room for it at the edge.
 void TipManager::OnUpdate() {
   constexpr float kOverTabs = 174, kAtEdge = 64;  // its middle
-  if (!lasting || !GuiManager::Instance) return;
-  bool any = std::ranges::any_of(lasting->Children(), [](auto& tip) { return tip->ActiveSelf(); });
-  BaseGui* front = any ? GuiManager::Instance->Front() : nullptr;
-  bool home = front && front->IsBase && !WayOut::Front(front->node());
-  lasting->SetActive(!front || home || front->NeedsChannel);
-  if (connectFailGo)
-    connectFailGo->SetAnchoredPosition({0, front && front->NeedsChannel ? kAtEdge : kOverTabs});
+  if (!connectFailGo || !connectFailGo->ActiveSelf() || !GuiManager::Instance) return;
+  BaseGui* front = GuiManager::Instance->Front();
+  bool friends = front && front->NeedsChannel, lifted = lasting->AnchoredPosition().y > 0;
+  bool home = !front || (front->IsBase && !WayOut::Front(front->node()));
+  connectFailGo->SetScale(friends || (home && !lifted) ? 1 : 0);
+  connectFailGo->SetAnchoredPosition({0, friends ? kAtEdge : kOverTabs});
 }
 
 void TipManager::setMaskEnable(const Args& args) {
