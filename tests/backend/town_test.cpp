@@ -53,7 +53,7 @@ TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
   EXPECT_EQ(serialize(line.at("point_list")), "[93]");
   EXPECT_EQ(serialize(line.at("complete_dlg")), "[5]");
   EXPECT_EQ(line.at("sites").at(0).at("talents_point").at(0).at("is_talent_complete"), 1);
-  EXPECT_EQ(Ids(line.at("sites").at(2).at("explorations"), "is_complete"), "false true false");
+  EXPECT_EQ(Ids(line.at("sites").at(2).at("explorations"), "is_complete"), "false false true false");
   EXPECT_EQ(Ids(line.at("sites").at(2).at("trigger_behavior").at("props"), "explore_id"), "2 3 5");
   EXPECT_EQ(Answer("/line/my-lines").at(0).at("user_site_num"), 1);
   EXPECT_EQ(Data("/place/get-complete?place_id=5"), R"({"result":true})");
