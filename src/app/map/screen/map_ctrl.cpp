@@ -43,6 +43,11 @@ int FloorOf(const ClickPoiDto& click) {
   }
 }
 
+Task<> Offer(PointType kind, int point) {
+  co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
+  OpenArrival(kind, point, true);
+}
+
 }  // namespace
 
 void MapCtrl::OnCreate() {
@@ -147,7 +152,12 @@ void MapCtrl::postClick() {
 
 Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   int exploreId = found.ExploreId;
-  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return found.Refused();
+  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) {
+    found.Refused();
+    // It is there as long as no friend has it.
+    if (LineService::Instance->IsMutiPlay()) co_await Offer(PointType::Explore, exploreId);
+    co_return;
+  }
   CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
@@ -161,10 +171,7 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   if (lines.IsMutiPlay() && point && point->trigger_times != 0)
     SocketHelper::Instance->SendETrigger(exploreId);
   // Whoever has all that a station asked for can finish its task.
-  auto station = lines.SolvableWith(exploreId);
-  if (!station) co_return;
-  co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
-  OpenArrival(PointType::Site, station->tourism_site_id, true);
+  if (auto station = lines.SolvableWith(exploreId)) co_await Offer(PointType::Site, station->tourism_site_id);
 }
 
 }  // namespace citywalk
