@@ -163,7 +163,9 @@ bool IsTaken(Call& call, const json::object& point) {
   if (!point.contains("trigger_times") || !line || Text(*line) != call["user_line_id"]) return false;
   auto* room = call.Ours("story/rooms").as_object().if_contains(Text(mine["room"]));
   if (!room) return false;
-  json::value& finder = room->at("finders").as_object()[Text(point.at("id"))];
+  json::value& finders = room->as_object()["finders"];
+  if (!finders.is_object()) finders.emplace_object();
+  json::value& finder = finders.as_object()[Text(point.at("id"))];
   if (finder.is_null()) finder = call.User();
   return finder != call.User();
 }
