@@ -156,9 +156,25 @@ json::array Explorations(Call& call) {
   return found;
 }
 
+// Of those who play a story together the first one gets what there is only once.
+bool IsTaken(Call& call, const json::object& point) {
+  auto& mine = call.Mine("story/room").as_object();
+  auto* line = mine.if_contains("uline_id");
+  if (!point.contains("trigger_times") || !line || Text(*line) != call["user_line_id"]) return false;
+  auto* room = call.Ours("story/rooms").as_object().if_contains(Text(mine["room"]));
+  if (!room) return false;
+  json::value& finders = room->as_object()["finders"];
+  if (!finders.is_object()) finders.emplace_object();
+  json::value& finder = finders.as_object()[Text(point.at("id"))];
+  if (finder.is_null()) finder = call.User();
+  return finder != call.User();
+}
+
 json::array Explore(Call& call) {
   int id = call.Number("explore");
-  auto& awards = Find(call.Data("explore/points"), "id", call["explore"]).at("award");
+  auto& point = Find(call.Data("explore/points"), "id", call["explore"]);
+  if (IsTaken(call, point)) throw Refused{"该线索已被其他玩家先获得了噢"};
+  auto& awards = point.at("award");
   if (call.Number("user_line_id") && SetDone(call, call["user_line_id"], "found", id)) Give(call, awards);
   json::object& held = Held(call, CardOf(call, json::value(id)).at("id"));
   held["number"] = std::max<std::int64_t>(held["number"].as_int64(), 1);

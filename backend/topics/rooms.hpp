@@ -5,7 +5,7 @@ namespace citywalk::backend {
 
 // A room of the story for several, and of its members one:
 //   {"id", "cipher", "tline_id", "size", "until": end of the matching, "begun": was full once, "members",
-//   "lit": [eid], "trades"}
+//   "lit": [eid], "finders": {eid: uid} of what there is only once, "trades"}
 //   {"uid", "nickname", "avatar", "uline_id", "rid": 0 before a role is chosen, "open": sees the page of the
 //   vote, "votes": hasn't closed it since the last one began, "closed": the line, "lost": when the connection
 //   was}

@@ -367,6 +367,73 @@ TEST_F(StoryRoomTest, WhoeverHasLeftHearsNoMoreOfTheRoom) {
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("RoleSelectGui"));
 }
 
+// As the greeting tells it
+TEST_F(StoryRoomTest, AShortSilenceDoesntEndTheStoryOfFriendsWhoHaveBegun) {
+  MeetAll();
+  Choose(me, 1);
+  Lines().DoResumeProcess(*FromJson<JsonValue>(R"({"room": "815", "uline_id": 2, "rid": 1,
+      "other_users": [{"uid": 901, "rid": 2}, {"uid": 902, "rid": 3}]})"));
+  storyScreens().Reconnected();
+  RunFor(1);
+  EXPECT_TRUE(Says("剧本故事即将开始"));
+  RunFor(6);
+  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("RoleSelectGui"));
+  EXPECT_EQ(Lines().RoleId, 1);
+
+  SocketModuleHelper().DoProcessResult(
+      {.mode = "re-dismiss-room", .module = "room", .data = JsonValue::Of(BProtocolRoomDismissRoom{901})});
+  RunFor(1);
+  EXPECT_TRUE(Says("已中途退出"));
+  Click("我知道了");
+  RunFor(1);
+  EXPECT_EQ(Lines().RoleId, 0) << "they can meet anew";
+}
+
+TEST_F(StoryRoomTest, AVoteGivenWithoutAChannelIsKeptThoughThePageIsClosed) {
+  OpenVote();
+  AllAgree();
+  RunFor(6);
+  Server->Faults.Order("socket away");
+  RunFor(14);
+  Click("RoleJudgeOkBtn");
+  Click("确定");
+  RunFor(0.5);
+  EXPECT_TRUE(Says("已投票"));
+  RunFor(20);
+  EXPECT_TRUE(Says("连接恢复后显示结果"));
+  GuiManager::Instance->Close("RoleJudgeGui");
+  RunFor(1);
+  OpenVote();
+  RunFor(2);
+  EXPECT_TRUE(Says("连接恢复后显示结果"));
+  EXPECT_EQ(Lines().UnheardVote, 1);
+  Server->Faults.Order("clear");
+  RunFor(12);
+  EXPECT_TRUE(Says("你们完成了投票"));
+
+  GuiManager::Instance->Close("RoleJudgeGui");
+  RunFor(1);
+  OpenVote();
+  EXPECT_TRUE(sight::Find("RoleTicketOkBtn")) << "the result was seen";
+}
+
+TEST_F(StoryRoomTest, AnotherVoteDoesntWaitForTheEndOfTheLastOne) {
+  OpenVote();
+  AllAgree();
+  RunFor(7);
+  Lines().BRoleJudge({me, 2});
+  SocketModuleHelper().DoProcessResult({.message = "SUCCESS",
+                                        .mode = "bstartpoll",
+                                        .module = "poll",
+                                        .data = JsonValue::Of(ProtoBStartPoll{901})});
+  RunFor(31);
+  EXPECT_TRUE(Says("想要进行集体投票")) << "the others have seen what came of the last one";
+  Click("响应");
+  AllAgree();
+  RunFor(7);
+  EXPECT_TRUE(sight::Find("RoleJudgeOkBtn"));
+}
+
 TEST_F(StoryRoomTest, AnAudioThatCantBeHadIsAskedForOnce) {
   Lines().travelInfoDto->role_audio = "audio/missing.mp3";
   int before = Stage.Http.Sent();

@@ -371,5 +371,17 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   EXPECT_EQ(boost::json::parse(ReadFile(cards(1002))).at("90").at("number"), 1);
 }
 
+TEST_F(RoomsTest, WhatThereIsOnlyOnceGoesToWhoeverFindsItFirst) {
+  DoAll(R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":3})");
+  auto find = [this](int who, int point) {
+    Token = TokenFrom("/sms/login", fmt::format("phone {}", who));
+    return Data(fmt::format("/event/explore-event?explore={}&user_line_id=3", point));
+  };
+  EXPECT_EQ(find(1, 3), "[]");
+  EXPECT_EQ(find(2, 3), "该线索已被其他玩家先获得了噢");
+  EXPECT_EQ(find(1, 3), "[]") << "the answer may have got lost";
+  EXPECT_EQ(find(2, 4), "[]") << "there is one for everybody";
+}
+
 }  // namespace
 }  // namespace citywalk

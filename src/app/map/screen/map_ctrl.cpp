@@ -43,6 +43,10 @@ int FloorOf(const ClickPoiDto& click) {
   }
 }
 
+FrameWait MapIsFree() {
+  return Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
+}
+
 }  // namespace
 
 void MapCtrl::OnCreate() {
@@ -147,7 +151,12 @@ void MapCtrl::postClick() {
 
 Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   int exploreId = found.ExploreId;
-  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) co_return found.Refused();
+  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) {
+    found.Refused();
+    if (!LineService::Instance->IsMutiPlay()) co_return;
+    co_await MapIsFree();
+    co_return OpenArrival(PointType::Explore, exploreId, true);  // it is there as long as no friend has it
+  }
   CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
@@ -162,7 +171,7 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
     SocketHelper::Instance->SendETrigger(exploreId);
   // Whoever has all that a station asked for can finish its task.
   if (!lines.SolvableWith(exploreId)) co_return;
-  co_await Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
+  co_await MapIsFree();
   if (auto station = lines.SolvableWith(exploreId))
     OpenArrival(PointType::Site, station->tourism_site_id, true);
 }

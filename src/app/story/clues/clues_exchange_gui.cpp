@@ -94,7 +94,7 @@ void CluesExchangeGui::meet() {
   constexpr size_t kCipherLength = 4;
   const std::string& cipher = inputCode->Text();
   if (cipher.size() < kCipherLength) return TipManager::Instance->Toast("接头暗号需要是4位数字噢~");
-  if (!SocketModuleHelper().Reaches()) return;
+  if (!SocketModuleHelper().ReachesOrSays()) return;
   sureBtn->SetActive(false);
   inputCode->SetInteractable(false);
   waitMatch->SetActive(true);
@@ -108,7 +108,7 @@ Task<> CluesExchangeGui::waitForOther(Scope&) {
     countDownText->SetText(fmt::format("{}秒", left));
     co_await Seconds(1);
   }
-  if (SocketModuleHelper().Reaches()) TipManager::Instance->Toast("暂时没有人与你接上暗号呢");
+  if (SocketModuleHelper().ReachesOrSays()) TipManager::Instance->Toast("暂时没有人与你接上暗号呢");
   leave();
 }
 

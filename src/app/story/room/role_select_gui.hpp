@@ -53,6 +53,7 @@ class RoleSelectGui : public BaseGui {
   // The roles
   const PlayerDto& role() const { return travel_->play_role[roles->Current()]; }
   int holder(int rid) const;  // 0: nobody
+  bool allChose() const;
   void rolesChanged();
   void showRole();
   Task<> countDown(Scope& counting);

@@ -18,7 +18,7 @@ void Send(const char* module, const char* mode, const Record& record) {
 // What the visitor taps isn't lost without a word.
 template <class Record>
 void Ask(const char* module, const char* mode, const Record& record) {
-  SocketModuleHelper().Reaches();
+  SocketModuleHelper().ReachesOrSays();
   Send(module, mode, record);
 }
 
@@ -29,14 +29,14 @@ void SocketModuleHelper::DoProcessResult(const SocketDataDto& frame) const {
     module->DoProcessResult(frame);
 }
 
-bool SocketModuleHelper::Reaches(const char* otherwise) const {
+bool SocketModuleHelper::ReachesOrSays(const char* otherwise) const {
   bool connected = SocketHelper::Instance->Connected();
   if (!connected) TipManager::Tell(otherwise);
   return connected;
 }
 
 void SocketModuleHelper::SendUnheard() const {
-  for (int eid : Lines().UnheardFinds) SendETrigger(eid);
+  for (int eid : std::set(Lines().UnheardFinds)) SendETrigger(eid);  // it notes them anew
   if (Lines().UnheardVote != 0) SendRoleJudge(Lines().UnheardVote);
 }
 

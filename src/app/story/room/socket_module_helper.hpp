@@ -9,7 +9,7 @@ class SocketModuleHelper {
   void DoProcessResult(const SocketDataDto& frame) const;
   void SendUnheard() const;  // once the channel is back
   // Whether the others can be; if not, the visitor is told.
-  bool Reaches(const char* otherwise = "连接已断开，恢复后请再试一次") const;
+  bool ReachesOrSays(const char* otherwise = "连接已断开，恢复后请再试一次") const;
 
   // The room
   void SendRoomRoomCheck() const;

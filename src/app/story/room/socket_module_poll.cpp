@@ -10,10 +10,12 @@ void OnTicketClosed(const ProtoBOpenTicket& player) { Lines().BCloseTicket(playe
 void OnAnswer(const ProtoBAnswerPoll& answer) { Lines().BAnswerPoll(answer); }
 void OnJudged(const ProtoBRoleJudge& vote) { Lines().BRoleJudge(vote); }
 
+// Whatever the visitor missed of the last vote, it is over.
 void OnStarted(const SocketDataDto& frame) {
   if (!Succeeded(frame)) return TipManager::Instance->Toast("有玩家还没有打开投票界面哦");
   auto player = frame.data.As<ProtoBStartPoll>();
   if (!player) return;
+  Lines().VoteEnds = Lines().UnheardVote = 0;
   Lines().dictRoleTicket[player->uid] = 3;
   if (Lines().IsMe(player->uid))
     storyScreens().TipState(2, -1);

@@ -21,7 +21,8 @@ Task<bool> ExploreEventService::CompleteExplore(int exploreId) {
   LineService& lines = *LineService::Instance;
   std::string url = fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
                                 SettingService::Instance->ChooseUserLineId());
-  return lines.IsMutiPlay() ? RestService::Instance->Done(url, {.Repeats = true}) : lines.SetFound(url);
+  if (!lines.IsMutiPlay()) return lines.SetFound(url);
+  return RestService::Instance->Done(url, {.Repeats = true, .Failed = "还没收下，有网络后请再找一次"});
 }
 
 Task<std::shared_ptr<ExploreEventDto>> ExploreEventService::GetExploreEventByExploreId(int exploreId) {

@@ -172,7 +172,7 @@ class LineService : public ServiceBase {
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;
   int UnheardVote = 0;  // the user's own, until the server tells it
-  double VoteEnds = 0;  // by the app's clock; 0 while none is under way
+  double VoteEnds = 0;  // by the app's clock; 0 once its result was seen
   std::map<int, int> dictRoleTicket;
   void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
   void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
