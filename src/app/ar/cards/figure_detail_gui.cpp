@@ -114,9 +114,7 @@ void FigureDetailGui::exchange() {
 void FigureDetailGui::goToPoint() {
   auto& points = LineService::Instance->dictAr;
   if (!points.contains(figure_->explore_id)) return TipManager::Instance->Toast("当前暂未解锁");
-  int explore = figure_->explore_id;
-  MainFooter::LeadTo(FooterPanelType::Main);
-  ClickPoi(PointType::Explore, explore);
+  ClickPoi(PointType::Explore, figure_->explore_id);
 }
 
 }  // namespace citywalk

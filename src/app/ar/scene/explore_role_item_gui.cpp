@@ -14,6 +14,7 @@
 #include "host/stage/node_copy.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
+#include "net/rest_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ExploreRoleItemGui);
@@ -93,7 +94,7 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
   if (roleModel_) co_return;
   auto picture = AssetCacheService::Instance->LoadTexture2DFromServer(
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
-  co_await EndOf(picture, 4);
+  co_await EndOf(picture, RestService::kAsideSeconds);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
   if (roleModel_) draw(opening, roleModel_->Find("Parts/Thing")->Get<FlatBody>(), picture);
 }

@@ -10,7 +10,6 @@
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "framework/screens/gui_manager.hpp"
 #include "host/stage/tween.hpp"
 
 namespace citywalk {

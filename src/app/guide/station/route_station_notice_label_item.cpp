@@ -7,7 +7,6 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(RouteStationNoticeLabelItem);
@@ -90,7 +89,6 @@ void RouteStationNoticeLabelItem::Show(const StationLabel& label) {
 void RouteStationNoticeLabelItem::open() {
   bool locked = Core::Instance->IRouteState == 1 && label_.PType == StationLabel::Type::Star && !label_.Done;
   if (locked) return TipManager::Instance->Toast("当前暂未解锁");
-  Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   if (label_.PType == StationLabel::Type::Star) return ClickPoi(PointType::Expert, label_.StarId);
   Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Server) return ClickPoi(PointType::PublicPlace, label_.PlaceId);

@@ -60,26 +60,17 @@ void MapRound::OnCreate() { Instance = this; }
 void MapRound::Loaded() {
   BaseComponent::Loaded();
   drawers_ = {direction};
-  for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
-}
-
-void MapRound::Cleanup() {
-  BaseComponent::Cleanup();
-  if (!Core::HasInstance()) return;
-  for (auto& [notification, answer] : answers()) Core::Instance->RemoveObserver(notification, {this, answer});
-}
-
-const std::map<const char*, MapRound::Answer>& MapRound::answers() {
-  static const std::map<const char*, Answer> all = {
-      {NotificationName::ViewMapLinePoses, &MapRound::openRouteLine},
-      {NotificationName::ViewMapAdvanceLinePoses, &MapRound::openAdvanceRouteLine},
-      {NotificationName::MapDiretion, &MapRound::setMapDiretion},
-      {NotificationName::MapDiretionHint, &MapRound::mapDiretionHint},
-      {NotificationName::SelfGuidedTour_ChangeScenic, &MapRound::changeScenic},
-      {NotificationName::CheckNet, &MapRound::checkNet},
-      {NotificationName::RefreshPoiSite, &MapRound::reachStation},
-  };
-  return all;
+  using Answer = void (MapRound::*)(const Args&);
+  for (auto [notification, answer] : std::initializer_list<std::pair<const char*, Answer>>{
+           {NotificationName::ViewMapLinePoses, &MapRound::openRouteLine},
+           {NotificationName::ViewMapAdvanceLinePoses, &MapRound::openAdvanceRouteLine},
+           {NotificationName::MapDiretion, &MapRound::setMapDiretion},
+           {NotificationName::MapDiretionHint, &MapRound::mapDiretionHint},
+           {NotificationName::SelfGuidedTour_ChangeScenic, &MapRound::changeScenic},
+           {NotificationName::CheckNet, &MapRound::checkNet},
+           {NotificationName::RefreshPoiSite, &MapRound::reachStation},
+       })
+    Core::Instance->AddObserver(notification, {this, answer});
 }
 
 void MapRound::OnUpdate() {

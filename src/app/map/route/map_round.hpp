@@ -24,13 +24,10 @@ class MapRound : public BaseComponent {
 
   void OnCreate() override;
   void Loaded() override;
-  void Cleanup() override;
   void OnUpdate() override;
 
  private:
   using Points = DrawLineByImage::Points;
-  using Answer = void (MapRound::*)(const Args&);
-  static const std::map<const char*, Answer>& answers();  // to what others post
   void openRouteLine(const Args& args);
   Task<> drawLinePieces();
   void openAdvanceRouteLine(const Args& args);

@@ -111,6 +111,7 @@ void MapCtrl::closeLine(const Args& args) {
 void MapCtrl::clickPoi(const Args& args) {
   clickPoi_ = args.Get<ClickPoiDto>(0);
   GuiManager::Instance->ClosePages();
+  PostNotification(NotificationName::Line_ClosePanel);
   if (footerPanelType_ != FooterPanelType::Main || !ShowsArea()) {
     PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
     if (!clickPoi_ || !LBSService::Instance->SelfCityScenic(currMapLoadCityScenic)) return;

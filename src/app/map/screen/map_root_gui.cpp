@@ -98,7 +98,18 @@ void MapRootGui::Loaded() {
   pinches->OnPinchEnd = {this, [this] { mapScrollRect->SetEnabled(true); }};
   EventTriggerListener::Get(*retryBtn).OnClick.Add(this, [](Node*) { OpenMap(); });
   MapService::Instance->OnStayChanged.Add(this, &MapRootGui::onStayChanged);
-  for (auto& [notification, answer] : answers()) Core::Instance->AddObserver(notification, {this, answer});
+  using Answer = void (MapRootGui::*)(const Args&);
+  for (auto [notification, answer] : std::initializer_list<std::pair<const char*, Answer>>{
+           {NotificationName::InitMap, &MapRootGui::initMap},
+           {NotificationName::CheckNet, &MapRootGui::askAgain},
+           {NotificationName::MapUpdateItemsComplete, &MapRootGui::updateItemsComplete},
+           {NotificationName::Map_StartGuide, &MapRootGui::openGuide},
+           {NotificationName::ClickMainpageBtnEvent, &MapRootGui::answerButton},
+           {NotificationName::SetUserPosPrientation, &MapRootGui::setUserPosPrientation},
+           {NotificationName::ScaleMapToAMax, &MapRootGui::scaleToMax},
+           {NotificationName::ScaleMapToAMin, &MapRootGui::scaleToMin},
+       })
+    Core::Instance->AddObserver(notification, {this, answer});
   LineService::Instance->StoryEnded.Add(this, &MapRootGui::EndStory);
   fillInTime();
   // An old town's map doesn't stand under the new one's name while that is on its way.
@@ -108,26 +119,6 @@ void MapRootGui::Loaded() {
                                  if (CoreSettings::ReMapGray && scenic && !levels_.empty())
                                    mapContent->SetActive(IsOf(shown_, scenic->id));
                                }});
-}
-
-void MapRootGui::Cleanup() {
-  BaseComponent::Cleanup();
-  if (!Core::HasInstance()) return;
-  for (auto& [notification, answer] : answers()) Core::Instance->RemoveObserver(notification, {this, answer});
-}
-
-const std::map<const char*, MapRootGui::Answer>& MapRootGui::answers() {
-  static const std::map<const char*, Answer> all = {
-      {NotificationName::InitMap, &MapRootGui::initMap},
-      {NotificationName::CheckNet, &MapRootGui::askAgain},
-      {NotificationName::MapUpdateItemsComplete, &MapRootGui::updateItemsComplete},
-      {NotificationName::Map_StartGuide, &MapRootGui::openGuide},
-      {NotificationName::ClickMainpageBtnEvent, &MapRootGui::answerButton},
-      {NotificationName::SetUserPosPrientation, &MapRootGui::setUserPosPrientation},
-      {NotificationName::ScaleMapToAMax, &MapRootGui::scaleToMax},
-      {NotificationName::ScaleMapToAMin, &MapRootGui::scaleToMin},
-  };
-  return all;
 }
 
 void MapRootGui::OnUpdate() {

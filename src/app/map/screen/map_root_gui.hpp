@@ -69,14 +69,10 @@ class MapRootGui : public BaseComponent {
 
   void OnCreate() override;
   void Loaded() override;
-  void Cleanup() override;
   void OnUpdate() override;
   void OnDisable() override { stopLocating(); }  // what covers the map isn't covered by its note
 
  private:
-  using Answer = void (MapRootGui::*)(const Args&);
-  static const std::map<const char*, Answer>& answers();  // to what others post
-
   // Loading
   void initMap(const Args&);
   Task<> fill();

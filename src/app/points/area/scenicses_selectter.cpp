@@ -33,11 +33,4 @@ void ScenicsesSelectter::RefreshScenic(const Args& args) {
   if (!areas.empty()) OnClick(code, areas.front());
 }
 
-void ScenicsesSelectter::Cleanup() {
-  BaseComponent::Cleanup();
-  if (Core::Instance)
-    Core::Instance->RemoveObserver(NotificationName::UpdateScenicsesList,
-                                   {this, &ScenicsesSelectter::RefreshScenic});
-}
-
 }  // namespace citywalk

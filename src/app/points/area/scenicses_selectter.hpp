@@ -11,7 +11,6 @@ class ScenicsesSelectter : public BaseComponent {
  public:
   void InitCity(const Args& city);  // an UpdateScenicsesEvent
   void RefreshScenic(const Args& args);
-  void Cleanup() override;
 
   Callback<const std::string&, const SharedScenic&> OnClick;  // the city's code and the area
   FIELDS(ScenicsesSelectter, BaseComponent)

@@ -46,7 +46,6 @@ void PlayListGui::Init() {
   BaseGui::Init();
   OnClick("BtnClose", {this, &PlayListGui::leave});
   OnClick("Bg", {this, &PlayListGui::leave}, "");
-  AddObserver(NotificationName::Line_ClosePanel, {this, &PlayListGui::leave});  // a line opens on the map
 }
 
 void PlayListGui::leave() { GuiManager::Instance->Close(this); }

@@ -117,8 +117,8 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   }
   if (chosen) {
     chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
-    chosen->user_site_num =
-        std::max(chosen->user_site_num, ReachedStations());  // it may not have heard of all
+    // The server may not have heard of all
+    chosen->user_site_num = std::max(chosen->user_site_num, ReachedStations());
   } else {
     CancleLine();
   }
