@@ -208,7 +208,7 @@ TEST_F(MapScreenTest, AReachedStationIsKept) {
   Server->Faults.Order("/line/site-complete refuse");
   for (int second = 0; second < 45; ++second) {
     RunFor(1);
-    EXPECT_FALSE(sight::FindText("服务器繁忙")) << "they were told once";
+    EXPECT_FALSE(sight::FindText("服务器繁忙")) << "the visitor has nothing to do about it";
   }
   Server->Faults.Order("clear");
   RunFor(30);

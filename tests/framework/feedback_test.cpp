@@ -76,22 +76,6 @@ TEST_F(FeedbackTest, EachLayoutShowsItsButtons) {
   EXPECT_TRUE(Sees("确定注销"));
 }
 
-TEST_F(FeedbackTest, AConfirmHidesTheMainScreenWhenToldToUnlessAFlowGoesOnThere) {
-  auto confirm = [this](bool hides = true) {
-    RootsShown = true;
-    Tips().ShowNewPop1({.message = "go", .hidesMain = hides});
-    Frames();
-    Click("OkBtn");
-    return RootsShown;
-  };
-  Core::Instance->ReqLocation = 1;
-  EXPECT_TRUE(confirm());
-  Core::Instance->ArCloseState = 1;
-  EXPECT_TRUE(confirm());
-  EXPECT_FALSE(confirm());
-  EXPECT_TRUE(confirm(false));
-}
-
 TEST_F(FeedbackTest, AfterACallTheMainScreenIsThere) {
   mainScreen().ServicePhone = []() -> Task<std::string> { co_return "0573-1234567"; };
   auto call = [this] {

@@ -45,9 +45,7 @@ Task<> LoginHelper::LoginReopen() {
   if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
   gloginGui = nullptr;
   co_await Login();
-  Core::Instance->LogoutState = 1;
   GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
-  Core::Instance->LogoutState = 0;
   TipManager::Instance->CloseNewPop(4);  // the question that led here
   Show();
 }

@@ -41,9 +41,6 @@ void MainGui::Init() {
     if (Instance) Instance->ShowRoots(shown);
   };
   mainScreen().OpenMessages = [] { GuiManager::Instance->Open<MessageGui>(); };
-  mainScreen().StationsShown = [] {
-    return RouteStationsGui::Instance && RouteStationsGui::Instance->Shown();
-  };
   AudioManager::Instance().PlayBackGroundMusic();
   AddInitTask(start());
 }

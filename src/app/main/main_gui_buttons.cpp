@@ -77,8 +77,7 @@ void MainGui::locate() {
 }
 
 void MainGui::openLines() {
-  CoreMgr().FigureDetailState = Cover::Lines;
-  PauseUI();
+  PauseUI(true);
   SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
               {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
 }
@@ -86,10 +85,6 @@ void MainGui::openLines() {
 void MainGui::openSetMeal() {
   LineService& lines = *LineService::Instance;
   if (lines.WaitsForRoles()) return TipManager::Instance->Toast("当前多人本暂未匹配");
-  Core& core = CoreMgr();
-  core.FigureDetailState = Cover::Cards;
-  core.FigureDetailSubState = CoverFrom::CardSet;
-  core.RoleSubDlgState = 0;
   GuiManager::Instance->Open("SetmealDetailGui", {SettingService::Instance->ChooseUserLineId()});
 }
 

@@ -53,20 +53,9 @@ void ShowPop::ShowMessage(int layout, PopText text) {
   frame->SetHeight(displayText->node().Height() + deltaHeight - (answered ? 0 : kButton));
 }
 
-// A popup that hides the main screen's roots spares them once for a flow that goes on there.
 void ShowPop::OnOkClick() {
   auto action = shown_.okAction;
   node().SetActive(shown_.open);
-  Core& core = *Core::Instance;
-  core.FigureDetailSubState = CoverFrom::Arrival;
-  if (core.ReqLocation == 1)
-    core.ReqLocation = 0;
-  else if (!mainScreen().StationsShown()) {
-    if (core.ArCloseState == 1)
-      core.ArCloseState = 0;
-    else if (shown_.hidesMain)
-      mainScreen().ShowRoots(false);
-  }
   action();
 }
 

@@ -18,7 +18,6 @@ struct PopText {
   std::string messageColor = "555555";      // empty: the label's own
   std::string subtitle;                     // layout 3 only
   bool closeShow = false;                   // layout 2 only: with the cancel button
-  bool hidesMain = false;                   // confirming leads to a full screen in place of the main one
 };
 
 // One of the four popups.

@@ -15,12 +15,6 @@
 namespace citywalk {
 HOST_COMPONENT(Core);
 
-StateCell& StateCell::operator=(int value) {
-  value_ = value;
-  if (Core::DebugState || always_logged_) Debugger::Log("{}={}", name_, value);
-  return *this;
-}
-
 void Core::OnCreate() {
   if (Instance) return;  // the first kernel stays
   Instance = this;

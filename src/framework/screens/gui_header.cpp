@@ -67,8 +67,6 @@ void GuiHeader::SetOtherBtnClick(Node& button, Callback<Node*> click) {
 
 void GuiHeader::back() {
   if (DoClose) {
-    Core& core = *Core::Instance;
-    if (core.FigureDetailState == Cover::CardSets) core.FigureDetailState = Cover::Cards;
     mainScreen().CleanVoices();
     GuiManager::Instance->Close(owner_);
   }

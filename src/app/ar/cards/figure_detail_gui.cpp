@@ -98,7 +98,6 @@ void FigureDetailGui::OnAppearEnd() {
 }
 
 void FigureDetailGui::talk() {
-  Core::Instance->RoleSubDlgState = 3;
   GuiManager::Instance->Open("RoleDialogGui", {figure_->explore_id});
   figure_->hasTip = false;
   talkRedPoint->SetActive(false);

@@ -1,14 +1,11 @@
 #include "app/ar/cards/figure_set_meal_item_panel.hpp"
 
-#include "app/town/lines/line_service.hpp"
-
 namespace citywalk {
 HOST_COMPONENT(FigureItem);
 HOST_COMPONENT(FigureSetMealItemPanel);
 
 void FigureItem::Show(const SharedFigure& card, Scope& filling) {
   FigureId = card->id;
-  LineService::Instance->dictItemMealAr[card->explore_id] = this;
   if (auto place = card->Pos()) node().SetAnchoredPosition({place->x, -place->y});
   SetLight(card->is_obtain);
   cachedTextures_.Show(filling, card->icon_for_set_meal, icon, 168);

@@ -23,7 +23,6 @@ void PdExploreFigureItem::Show(const SharedFigure& figure, Scope& filling) {
 
 void PdExploreFigureItem::open() {
   if (account().IsVisitor(true)) return;
-  Core::Instance->FigureDetailState = Cover::PointCard;
   GuiManager::Instance->Open("FigureDetailGui", {data_->explore_id, false, 1});
 }
 

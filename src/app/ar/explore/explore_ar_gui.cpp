@@ -179,7 +179,6 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter, int seconds) {
   co_await Seconds(shownAfter);
   AudioManager::Instance().PlayAudio("explore_succeed");
   exploreRoleItemGui->ResetUIAndBuildModel();
-  CoreMgr().ExploreState = 1;
   if (!run_.Experience)
     SendCommand(
         CtrlName::MapCtrl, CmdName::ExploreAr_SetComplete,
@@ -201,7 +200,6 @@ Task<> ExploreARGui::finish(Scope& opening, double shownAfter, int seconds) {
   if (run_.Experience) {
     next = co_await screens.OpenAsync("FigureDetailGui", {id, true});
   } else if (server_ == Stored && person) {
-    CoreMgr().FigureDetailState = Cover::FoundFigure;
     next = co_await screens.OpenAsync("RoleDialogGui", {id, true});
   } else if (server_ == Stored && RestService::Instance->Away()) {
     TipManager::Tell("已经记下，有网络后就会收进图鉴", 3);

@@ -4,7 +4,6 @@
 #include "app/common/camera_permission.hpp"
 #include "app/guide/audio/intelligent_voice_select.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
-#include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/town/area/lbs_service.hpp"
@@ -170,7 +169,6 @@ Task<Arrival> ArriveRemindGui::reached() {
     }
   }
   if (popupType_ == PopupType::RoleExplore) {
-    CoreMgr().FigureDetailSubState = CoverFrom::Arrival;
     arrival.Kind = PopupType::ExplorePoint;
     if (auto point = Lookup(lines.dictAr, placeId_)) take(*point, point->is_complete, lines.Explore_list);
   }
@@ -187,7 +185,6 @@ bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
   int trigger = arrival.Behavior->trigger_type;
   bool known = trigger >= TriggerBehavior::Pages && trigger <= TriggerBehavior::Vote;
   if (!known) {
-    CoreMgr().FigureDetailState = Cover::Arrival;
     MainGui::Instance->ResumeUI();
     return false;
   }
@@ -230,10 +227,8 @@ void ArriveRemindGui::coverMap() {
               main.goUiRoot->ActiveInTree();
   shade->SetActive(!live);
   if (!live) return;
-  CoreMgr().FigureDetailState = popupType_ == PopupType::SitePoint ? Cover::Station : Cover::None;
   main.PauseUI();
   main.imgScreen->color = dimmed;
-  if (MainFooter::Instance) MainFooter::Instance->node().SetActive(false);
   coversMap_ = true;
 }
 
@@ -252,16 +247,6 @@ citywalk::Node* ArriveRemindGui::BackButton() const {
   return nullptr;
 }
 
-// From a set of cards back to it.
-void ArriveRemindGui::closeGuiBtn_OnClick() {
-  GuiManager::Instance->Close(this);
-  BaseGui* cards = GuiManager::Instance->GetGui("SetmealDetailGui");
-  if (CoreMgr().MonitAr == 0 || !cards) return;
-  cards->Show();
-  MainFooter::Instance->node().SetActive(true);
-  MainGui::Instance->goScreen->SetActive(false);
-  CoreMgr().FigureDetailState = Cover::Cards;
-  CoreMgr().FigureDetailSubState = CoverFrom::CardSet;
-}
+void ArriveRemindGui::closeGuiBtn_OnClick() { GuiManager::Instance->Close(this); }
 
 }  // namespace citywalk

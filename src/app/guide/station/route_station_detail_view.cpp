@@ -52,17 +52,8 @@ void RouteStationDetailView::SetMyData(const Args& args) {
   table->Choose(std::max(table->Current(), 0));
 }
 
-// The pages that were open over the old line are forgotten, too.
 void RouteStationDetailView::ResetTab() {
   if (Instance) Instance->table->Choose(Stations);
-  Core& core = *Core::Instance;
-  for (StateCell* state : {&core.FigureDetailState, &core.FigureGoState, &core.FigureMealState,
-                           &core.FigureDetailSubState, &core.RoleSubDlgState, &core.ArCloseState})
-    *state = 0;
-  core.PlaceInfoState = 0;
-  core.RolePopupReady = 0;
-  core.ReqLocation = false;
-  core.RolePopupNode = nullptr;
 }
 
 void RouteStationDetailView::showTab(int tab) {

@@ -167,7 +167,6 @@ Task<> LineItemHelper::CheckLineTip(int userLineId, bool needScaleMap) {
             .okAction = {this, [=, this] { closeCurLine(needScaleMap); }},
             .cancleAction = {this, [=, this] {
                                closeCurLine(needScaleMap);
-                               Core::Instance->ArCloseState = 1;
                                ResetLine(false, 1);
                              }}});
 }

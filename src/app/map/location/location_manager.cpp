@@ -71,7 +71,6 @@ void LocationManager::TellUnknown(const char* message) {
 
 void LocationManager::ask() {
   askedAgain_ = false;
-  Core::Instance->ReqLocation = true;
   Show(kAsk, "确定", "取消",
        {this,
         [this] {

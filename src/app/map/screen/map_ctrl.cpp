@@ -158,7 +158,6 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
     co_await MapIsFree();
     co_return OpenArrival(PointType::Explore, exploreId, true);  // it is there as long as no friend has it
   }
-  CoreMgr().MapCtrlNetState = 1;
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;

@@ -130,6 +130,7 @@ void MapRootGui::OnUpdate() {
   if (looks && std::exchange(permitRequset_, false)) LocationManager::Instance().PermissionLocation();
   updateUserPos();
   updateUserPosOrientation();
+  movePlayers();
 }
 
 // Loading

@@ -140,7 +140,6 @@ SharedPoint PointManager::Find(PlaceType placeType, int itemId) const {
 // New points
 
 void PointManager::resetData() {
-  LineService::Instance->itemExperts.clear();
   for (auto& [level, layer] : PointLayers) layer.Reset();
 }
 

@@ -45,7 +45,6 @@ void ViewExplore::Loaded() {
 
 void ViewExplore::InitData() {
   auto& data = point<DataExplore>();
-  for (auto& explore : data.exploreDto) LineService::Instance->dictItemAr[explore->id] = this;
   bool group = data.exploreTogetherDto != nullptr;
   together->SetActive(group);
   single->SetActive(!group);
@@ -144,7 +143,6 @@ ClickPoiDto ViewSite::click() {
 // Experts
 
 void ViewExpert::InitData() {
-  LineService::Instance->itemExperts[record().id] = this;
   bool met = record().is_talent_complete == 1;
   show({.Done = met,
         .Name = record().name,

@@ -74,7 +74,6 @@ class ViewSite : public RouteMarker {
 class ViewExpert : public RouteMarker {
  public:
   void InitData() override;
-  void doneExpert() { InitData(); }
 
  protected:
   std::string posInMapUI() const override { return record().PosInMapUI(); }

@@ -234,7 +234,6 @@ void PoiExploreView::openSight() {
 
 void PoiExploreView::talk() {
   Close();
-  Core::Instance->DlgState = 2;
   exploreDto_->figure->hasTip = false;
   int point = exploreDto_->figure->explore_id;
   GuiManager::Instance->Open("RoleDialogGui", {point});

@@ -73,7 +73,6 @@ std::string PoiPlaceView::page() const {
 void PoiPlaceView::openPage() {
   std::string name = page();
   if (name.empty() || account().IsVisitor(true)) return;
-  Core::Instance->PlaceInfoState = 1;  // the page comes back to this window
   if (NoneClick) return;
   if (name == "NoteGui")
     GuiManager::Instance->Open(name, {publicPlace_->name, publicPlace_->image_text_json});

@@ -61,11 +61,7 @@ void SingleClue::leadTo(const ClueBtnFuncDto& point) {
 }
 
 void SingleClue::openCards() {
-  Core& core = *Core::Instance;
   GuiManager::Instance->Close<CluesGui>();
-  core.FigureDetailState = Cover::Cards;
-  core.FigureDetailSubState = CoverFrom::CardSet;
-  core.RoleSubDlgState = 0;
   GuiManager::Instance->Open("SetmealDetailGui", {LineService::Instance->GetChooseUserLineId()});
 }
 

@@ -186,7 +186,6 @@ void RoleDialogGui::OnAppearStart() {
 
 // The map stays alive behind the dialogue, without its buttons.
 void RoleDialogGui::showMap(bool buttons) {
-  CoreMgr().FigureDetailState = Cover::None;
   MainGui::Instance->ResumeUI();
   MainGui::Instance->goUiRoot->SetActive(buttons);
   MainFooter::Instance->node().SetActive(buttons);

@@ -8,9 +8,6 @@
 namespace citywalk {
 namespace {
 
-// Core::IFigureDict: where a card was found
-enum Source { OfLine, OfSet, Locked = 3 };
-
 RestOptions Of(int figureId) { return {.Parameters = {{"figure_id", std::to_string(figureId)}}}; }
 
 }  // namespace
@@ -24,14 +21,7 @@ SharedFigure LBSService::GetFigureInfo(int exploreId) {
   LineService& lines = *LineService::Instance;
   bool ofOtherLine = ShownSetMeal != -1 && !lines.IsLineChoose(ShownSetMeal);
   SharedFigure card = ofOtherLine ? nullptr : Lookup(lines.dictFigure, exploreId);
-  if (!card) {
-    Core::Instance->IFigureDict = OfSet;
-    return Lookup(lines.dictFigureSetmeal, exploreId);
-  }
-  auto point = Lookup(lines.dictAr, card->explore_id);
-  bool shown = !lines.IsMutiPlay() || (point && point->IsShow());
-  Core::Instance->IFigureDict = shown ? OfLine : Locked;
-  return card;
+  return card ? card : Lookup(lines.dictFigureSetmeal, exploreId);
 }
 
 std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {

@@ -195,11 +195,6 @@ struct LineResetLeftTime {
 };
 BOOST_DESCRIBE_STRUCT(LineResetLeftTime, (), (left_time))
 
-struct SiteCompleteDto {
-  int id = 0, user_id = 0, user_tourism_line_id = 0, tourism_site_id = 0;
-};
-BOOST_DESCRIBE_STRUCT(SiteCompleteDto, (), (id, user_id, user_tourism_line_id, tourism_site_id))
-
 struct PointCount {
   int user_id = 0;
   std::string type, key;

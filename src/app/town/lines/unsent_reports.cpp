@@ -97,6 +97,11 @@ void UnsentReports::Forget(int userLineId) {
   });
 }
 
+int StationsLine(const UnsentReport& report) {
+  Deed deed(report.url);
+  return deed.Station ? deed.Line : 0;
+}
+
 void AddTo(LineInfo& line, int userLineId, const std::vector<UnsentReport>& unsent) {
   for (auto& report : unsent)
     if (Deed deed(report.url); deed.Line == userLineId) Add(line, deed);

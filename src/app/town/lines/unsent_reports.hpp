@@ -20,6 +20,8 @@ struct UnsentReports {
 };
 BOOST_DESCRIBE_STRUCT(UnsentReports, (), (reports))
 
+int StationsLine(const UnsentReport& report);  // on which it reached a station; 0 for all else
+
 // What comes from the server, with what it hasn't heard yet
 void AddTo(LineInfo& line, int userLineId, const std::vector<UnsentReport>& unsent);
 void AddTo(FigureSetmealDetailResultDto& set, const std::vector<UnsentReport>& unsent);
