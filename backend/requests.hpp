@@ -95,6 +95,7 @@ std::function<json::value(Call&)> OneOfMine(const char* file, const char* key);
 
 // Numbers and texts compare as texts. Find refuses when there is none.
 std::string Text(const json::value& value);
+inline int Number(const json::value& value) { return value.to_number<int>(); }
 const json::object& Find(const json::value& list, std::string_view key, std::string_view value);
 json::object& Find(json::value& list, std::string_view key, std::string_view value);
 template <class Condition>

@@ -21,7 +21,7 @@ json::array Comments(Call& call) {
     const char* kind = call.Has("place_id") ? "place_comment" : "4";
     bool likes = liked && liked->contains(fmt::format("{}/{}", kind, Text(comment["id"])));
     comment["is_like"] = likes;
-    comment["like_num"] = comment["like_num"].to_number<int>() + likes;
+    comment["like_num"] = Number(comment["like_num"]) + likes;
     found.push_back(std::move(comment));
   }
   return found;

@@ -5,8 +5,6 @@
 namespace citywalk::backend {
 namespace {
 
-int Number(const json::value& value) { return value.to_number<int>(); }
-
 // Sold since the sample data were written, by all users.
 json::value& Sold(Call& call, std::string_view id) {
   json::value& sold = call.Ours("goods/sold").as_object()[id];
@@ -69,7 +67,7 @@ json::array Vouchers(Call& call) {
   for (auto& each : found) {
     json::object& voucher = each.as_object();
     voucher["start_time"] = call.Date(-1);
-    voucher["end_time"] = call.Date(voucher.at("days").to_number<int>());
+    voucher["end_time"] = call.Date(Number(voucher.at("days")));
     NameGoods(call, voucher);
   }
   return call.Page(found);

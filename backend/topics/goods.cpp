@@ -48,7 +48,7 @@ bool AddFavorite(Call& call) {
   Find(call.Data("goods/all"), "id", call["id"]);  // refuses what isn't sold
   for (auto& each : favorites)
     if (each.at("id_value") == id) return true;
-  int number = favorites.empty() ? 1 : favorites.back().at("id").to_number<int>() + 1;
+  int number = favorites.empty() ? 1 : Number(favorites.back().at("id")) + 1;
   favorites.push_back({{"id", number}, {"id_value", id}, {"type", call.Number("type")}});
   return true;
 }

@@ -16,7 +16,7 @@ json::object Like(Call& call) {
 
 json::object LikeCount(Call& call) {
   auto* others = call.Data("likes/others").as_object().if_contains(Liked(call));
-  return Result((others ? others->to_number<int>() : 0) + (Like(call).at("result") == true));
+  return Result((others ? Number(*others) : 0) + (Like(call).at("result") == true));
 }
 
 json::object ToggleLike(Call& call) {

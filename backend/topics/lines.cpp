@@ -235,7 +235,7 @@ json::object LineState(Call& call) {
   auto& info = Find(call.Data("line/travel-info"), "tline_id", Text(line.at("id")));
   auto* players = info.if_contains("max_player_num");
   return {{"is_play", !Done(call, call["user_line_id"], "reached").empty()},
-          {"is_many", players && players->to_number<int>() > 1}};
+          {"is_many", players && Number(*players) > 1}};
 }
 
 // Lines that are put together

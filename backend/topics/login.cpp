@@ -11,9 +11,9 @@ constexpr const char* kSocial = "social ";  // type and id follow
 
 int UserOf(Call& call, const std::string& account) {
   auto& accounts = call.Ours("accounts").as_object();
-  if (auto* user = accounts.if_contains(account)) return user->to_number<int>();
+  if (auto* user = accounts.if_contains(account)) return Number(*user);
   int last = kFirstUser - 1;
-  for (auto& [name, user] : accounts) last = std::max(last, user.to_number<int>());
+  for (auto& [name, user] : accounts) last = std::max(last, Number(user));
   accounts[account] = last + 1;
   return last + 1;
 }
@@ -26,7 +26,7 @@ json::object Welcome(Call& call, int user, const std::string& mobile) {
   auto& login = call.Mine("logins").as_object();
   if (!mobile.empty()) login["mobile"] = mobile;
   json::value& times = login[call.OldApi() ? "old" : "new"];
-  times = times.is_null() ? 1 : times.to_number<int>() + 1;
+  times = times.is_null() ? 1 : Number(times) + 1;
   return {{"token_type", "Bearer"}, {"expires_in", 30 * 24 * 3600},
           {"access_token", token},  {"mobile", login["mobile"]},
           {"login_times", times},   {"role", 1},

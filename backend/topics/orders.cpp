@@ -9,8 +9,6 @@ enum Status { kUnpaid = 0, kPaid, kRefunding, kRefunded, kClosed };
 enum Review { kCanBeReviewed = 1, kReviewed };
 constexpr int kLongestReview = 120;  // characters
 
-int Number(const json::value& value) { return value.to_number<int>(); }
-
 bool Has(const json::object& order, Status status) { return Number(order.at("order_status")) == status; }
 bool WaitsForReview(const json::object& order) {
   return Has(order, kPaid) && Number(order.at("comment_status")) == kCanBeReviewed;

@@ -24,8 +24,7 @@ json::array Packages(Call& call) {
   }
   constexpr int kBySales = 1;
   if (call.Number("sort") == kBySales)
-    std::ranges::sort(found, std::greater(),
-                      [](auto& one) { return one.at("sale_num").template to_number<int>(); });
+    std::ranges::sort(found, std::greater(), [](auto& one) { return Number(one.at("sale_num")); });
   return call.Page(found);
 }
 
@@ -69,8 +68,8 @@ json::array Purchased(Call& call) {
   for (auto& each : records) {
     json::object& record = each.as_object();
     json::array days = record.at("days").as_array();
-    record["start_time"] = call.Date(days.at(0).to_number<int>());
-    record["end_time"] = call.Date(days.at(1).to_number<int>());
+    record["start_time"] = call.Date(Number(days.at(0)));
+    record["end_time"] = call.Date(Number(days.at(1)));
     record["talent_info"] = Guide(call, record);
     TellStart(call, record);
     for (auto& item : record.at("user_package_items").as_array())

@@ -10,7 +10,7 @@ const Requests user{
        if (!call.Has("nickname")) throw Refused{"昵称不能为空"};
        if (Utf16Length(call["nickname"]) > 12) throw Refused{"昵称不能超过12个字符"};
        auto& profile = call.Mine("user/info");
-       int changes = profile.at("is_change_nickname").to_number<int>();
+       int changes = Number(profile.at("is_change_nickname"));
        if (changes > 0) PayFor(call, "1");
        profile.at("is_change_nickname") = changes + 1;
        profile.at("nickname") = call["nickname"];

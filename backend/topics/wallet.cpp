@@ -5,7 +5,7 @@ namespace {
 
 // One step nearer to the goal. True when it's reached.
 bool Step(json::value& done, const json::value& goal) {
-  done = std::min(done.to_number<int>() + 1, goal.to_number<int>());
+  done = std::min(Number(done) + 1, Number(goal));
   return done == goal;
 }
 
@@ -22,27 +22,27 @@ void Rise(Call& call, json::object& level) {
 
 void AddGold(Call& call, int amount) {
   json::value& balance = call.Mine("user/info").at("golds").at(0).at("amount");
-  int left = balance.to_number<int>() + amount;
+  int left = Number(balance) + amount;
   if (left < 0) throw Refused{"金币不足！"};
   balance = left;
 }
 
 void PayFor(Call& call, std::string_view use) {
   auto& price = Find(call.Data("gold/spend"), "id", use);
-  if (price.at("is_enable") == 1) AddGold(call, -price.at("amount").to_number<int>());
+  if (price.at("is_enable") == 1) AddGold(call, -Number(price.at("amount")));
 }
 
 void GiveVoucher(Call& call, std::string_view id) {
   auto& kind = Find(call.Data("awards/kinds"), "id", id);
   auto& vouchers = call.Mine("awards/owned").as_array();
-  int number = vouchers.empty() ? 1 : vouchers.front().at("id").to_number<int>() + 1;
+  int number = vouchers.empty() ? 1 : Number(vouchers.front().at("id")) + 1;
   json::object voucher{{"id", number},
                        {"user_id", call.User()},
                        {"award_id", kind.at("id")},
                        {"volume_code", fmt::format("{}{:06}", kind.at("code_prefix").as_string().c_str(),
                                                    call.Random(1000000))},
                        {"get_date", call.Date()},
-                       {"expire_date", call.Date(kind.at("days").to_number<int>())},
+                       {"expire_date", call.Date(Number(kind.at("days")))},
                        {"is_use", false},
                        {"store_id", 0},
                        {"is_souvenir", false},
@@ -53,7 +53,7 @@ void GiveVoucher(Call& call, std::string_view id) {
 
 void Give(Call& call, const json::value& awards) {
   for (auto& award : awards.as_array()) {
-    int number = award.at("num").to_number<int>();
+    int number = Number(award.at("num"));
     if (award.at("type") == 0) {
       AddGold(call, number);
       continue;

@@ -179,4 +179,6 @@ class RestService : public ServiceBase {
 
 std::string WithQuery(std::string url, const RestParameters& parameters);  // escaped
 
+inline RestService& Rest() { return *RestService::Instance; }
+
 }  // namespace citywalk

@@ -37,8 +37,6 @@ BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
 const RestOptions kOldApi = {.New = false};
 
-RestService& Rest() { return *RestService::Instance; }
-
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
 
 void FavouritesChanged(const Args& status) {

@@ -80,4 +80,7 @@ class SoundPlayOnClick : public Component, public PointerHandler {
   FIELDS(SoundPlayOnClick, Component, audioClipName)
 };
 
+// Plays long guide audio; none before the app has its sounds.
+inline MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
+
 }  // namespace citywalk

@@ -8,21 +8,15 @@
 namespace citywalk {
 HOST_COMPONENT(CtrlProgressBarAndCaption);
 
-namespace {
-
-MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
-
-}  // namespace
-
 void CtrlProgressBarAndCaption::OnCreate() {
   Instance = this;
   for (auto& [button, pauses] :
        {std::pair{play, false}, {playNoCaption, false}, {pause, true}, {pauseNoCaption, true}})
     EventTriggerListener::Get(*button).OnClick.Add(this, [pauses](citywalk::Node*) {
       AudioManager::Instance().PlayAudio("click");
-      pauses ? Player().PauseMobileAudio() : Player().ContinueMobileAudio();
+      pauses ? Player()->PauseMobileAudio() : Player()->ContinueMobileAudio();
     });
-  Player().OnStatus.Add(this, &CtrlProgressBarAndCaption::showButtons);
+  Player()->OnStatus.Add(this, &CtrlProgressBarAndCaption::showButtons);
   showButtons();
 }
 
@@ -31,7 +25,7 @@ void CtrlProgressBarAndCaption::SetStrAstStatic(const std::string& captions) {
   next_ = 0;
   caption->SetText("");
   onPress(0);
-  Player().ProgressAudioCallBack = {this, &CtrlProgressBarAndCaption::onPress};
+  Player()->ProgressAudioCallBack = {this, &CtrlProgressBarAndCaption::onPress};
   if (IntelligentVoiceSelect::Instance) IntelligentVoiceSelect::Instance->ShowAudioPanelJudge();
 }
 
@@ -52,7 +46,7 @@ void CtrlProgressBarAndCaption::changeCaption(const std::string& text) {
 }
 
 void CtrlProgressBarAndCaption::showButtons() {
-  bool paused = Player().GetPlayStatus() == MobileAudioInterface::Status::Pause;
+  bool paused = Player()->GetPlayStatus() == MobileAudioInterface::Status::Pause;
   for (auto& button : {play, playNoCaption}) button->SetActive(paused);
   for (auto& button : {pause, pauseNoCaption}) button->SetActive(!paused);
 }

@@ -10,13 +10,9 @@ HOST_COMPONENT(FigureMusicPlay);
 
 using Status = MobileAudioInterface::Status;
 
-namespace {
-MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
-}  // namespace
-
 void MusicPlayFrameGui::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, &MusicPlayFrameGui::OnMusicPause);
-  Player().OnStatus.Add(this, [this] { PlacIcon(Player().GetPlayStatus(audioName_) == Status::Play); });
+  Player()->OnStatus.Add(this, [this] { PlacIcon(Player()->GetPlayStatus(audioName_) == Status::Play); });
 }
 
 void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place, int type, bool,
@@ -31,13 +27,13 @@ void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place
 void MusicPlayFrameGui::SetAudio(const std::string& audio) {
   if (audio.empty()) return;
   audioName_ = audio;
-  Status status = Player().GetPlayStatus(audio);
+  Status status = Player()->GetPlayStatus(audio);
   PlayState = status == Status::Play;
   PlacIcon(PlayState);
-  Player().ProgressAudioCallBack = {};
-  if (PlayState) Player().ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
-  Player().CompleteAudioCallBack = {};
-  if (status != Status::Null) Player().CompleteAudioCallBack = {this, &MusicPlayFrameGui::AudioEndCallBack};
+  Player()->ProgressAudioCallBack = {};
+  if (PlayState) Player()->ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
+  Player()->CompleteAudioCallBack = {};
+  if (status != Status::Null) Player()->CompleteAudioCallBack = {this, &MusicPlayFrameGui::AudioEndCallBack};
   OnReset();
 }
 
@@ -51,24 +47,24 @@ void MusicPlayFrameGui::OnMusic() {
   PlayingExploreID = exploreId_;
   PlayingPlaceID = placeId_;
   if (placeId_ == 0) return;
-  if (Player().GetPlayStatus(audioName_) == Status::Play) {
+  if (Player()->GetPlayStatus(audioName_) == Status::Play) {
     PlayState = false;
     PlacIcon(false);
-    Player().PauseMobileAudio();
+    Player()->PauseMobileAudio();
   } else {
     begin();
   }
-  Player().ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
+  Player()->ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
 }
 
 void MusicPlayFrameGui::begin() {
   AudioManager::Instance().PauseBackMusic();
   PlayState = true;
   PlacIcon(true);
-  if (Player().GetPlayStatus(audioName_) == Status::Pause)
-    Player().ContinueMobileAudio();
+  if (Player()->GetPlayStatus(audioName_) == Status::Pause)
+    Player()->ContinueMobileAudio();
   else
-    Player().PlayMobileAudio(true, audioName_, {this, &MusicPlayFrameGui::AudioEndCallBack});
+    Player()->PlayMobileAudio(true, audioName_, {this, &MusicPlayFrameGui::AudioEndCallBack});
   PlaceService::Instance->GetPlaceByExploreId(exploreId_);  // heard, it may count as visited
 }
 
@@ -92,18 +88,18 @@ void MusicPlayFrameGui::OnDisable() {
 
 void FigureMusicPlay::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(this, &FigureMusicPlay::OnMusicClick);
-  Player().OnStatus.Add(this, [this] { PlacIcon(Player().GetPlayStatus(audioName_) == Status::Play); });
+  Player()->OnStatus.Add(this, [this] { PlacIcon(Player()->GetPlayStatus(audioName_) == Status::Play); });
 }
 
 void FigureMusicPlay::SetData(const std::string& audio) {
   if (audio.empty()) return;
   audioName_ = audio;
-  PlacIcon(Player().GetPlayStatus(audio) == Status::Play);
+  PlacIcon(Player()->GetPlayStatus(audio) == Status::Play);
 }
 
 void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
   if (audioName_.empty()) return;
-  Status status = Player().GetPlayStatus(audioName_);
+  Status status = Player()->GetPlayStatus(audioName_);
   if (status == Status::Play) return PauseAudio();
   status == Status::Pause ? ContinuteAudio() : PlayAudio();
 }
@@ -111,25 +107,25 @@ void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
 void FigureMusicPlay::PlayAudio() {
   PlacIcon(true);
   AudioManager::Instance().PauseBackMusic();
-  Player().PlayMobileAudio(true, audioName_, {this, &FigureMusicPlay::AudioEndBackcall});
-  Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+  Player()->PlayMobileAudio(true, audioName_, {this, &FigureMusicPlay::AudioEndBackcall});
+  Player()->ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
 }
 
 void FigureMusicPlay::ContinuteAudio() {
   PlacIcon(true);
   AudioManager::Instance().PauseBackMusic();
-  Player().ContinueMobileAudio();
-  Player().ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
+  Player()->ContinueMobileAudio();
+  Player()->ProgressAudioCallBack = {this, &FigureMusicPlay::OnProgress};
 }
 
 void FigureMusicPlay::PauseAudio() {
   PlacIcon(false);
-  Player().PauseMobileAudio();
+  Player()->PauseMobileAudio();
   AudioManager::Instance().PlayBackGroundMusic();
 }
 
 void FigureMusicPlay::StopAudio() {
-  Player().StopMobileAudio();
+  Player()->StopMobileAudio();
   AudioManager::Instance().PlayBackGroundMusic();
 }
 
@@ -143,7 +139,7 @@ void FigureMusicPlay::AudioEndBackcall() {
 }
 
 void FigureMusicPlay::OnProgress(float share) {
-  _progress->fillAmount = Player().GetPlayStatus(audioName_) == Status::Play ? share : 0;
+  _progress->fillAmount = Player()->GetPlayStatus(audioName_) == Status::Play ? share : 0;
 }
 
 void FigureMusicPlay::PlacIcon(bool isplay) {

@@ -10,8 +10,6 @@ namespace {
 
 std::vector<std::string> told;  // last
 
-MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
-
 // "hours:minutes:seconds:sixtieths"; none when nobody has measured it.
 std::optional<float> SecondsOf(const std::string& time) {
   if (time.empty() || time == "0") return {};
@@ -36,7 +34,7 @@ Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended) {
   RouteStationCtrl::Instance->ClearAudio();
   co_await ProcessAst(page.letter_url, page.duration);
   told = {page.audio};
-  Player().PlayMobileAudio(true, page.audio, ended);
+  Player()->PlayMobileAudio(true, page.audio, ended);
 }
 
 void TellPages(const std::vector<TriggerInfo>& pages) {
@@ -49,7 +47,7 @@ void TellPages(const std::vector<TriggerInfo>& pages) {
 
 bool TellsPage() {
   return std::ranges::any_of(
-      told, [](auto& audio) { return Player().GetPlayStatus(audio) != MobileAudioInterface::Status::Null; });
+      told, [](auto& audio) { return Player()->GetPlayStatus(audio) != MobileAudioInterface::Status::Null; });
 }
 
 }  // namespace citywalk

@@ -18,8 +18,6 @@ HOST_COMPONENT(RouteStationCtrl);
 
 namespace {
 
-MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
-
 // A page counts from the moment in which it is asked for.
 bool IsThere(const char* page) {
   BaseGui* screen = GuiManager::Instance->GetGui(page);

@@ -16,8 +16,6 @@ namespace {
 
 using Status = MobileAudioInterface::Status;
 
-MobileAudioInterface& Player() { return *AudioManager::Instance().MobileAudioInterface; }
-
 void Wire(Component& owner, const Ref<Node>& button, Callback<> action) {
   EventTriggerListener::Get(*button).OnClick.Add(&owner, [action](Node*) {
     AudioManager::Instance().PlayAudio("click");
@@ -33,7 +31,7 @@ bool Speaks(const LineSite& station) {
 
 Status StatusOf(const LineSite& station) {
   for (auto& page : *station.trigger_info)
-    if (Status status = Player().GetPlayStatus(page.audio); status != Status::Null) return status;
+    if (Status status = Player()->GetPlayStatus(page.audio); status != Status::Null) return status;
   return Status::Null;
 }
 
@@ -43,7 +41,7 @@ Status StatusOf(const LineSite& station) {
 
 void RouteStationItemDrama::OnCreate() {
   for (auto& button : {playBtn, pauseBtn}) Wire(*this, button, {this, &RouteStationItemDrama::onMusic});
-  Player().OnStatus.Add(this, &RouteStationItemDrama::placIcon);
+  Player()->OnStatus.Add(this, &RouteStationItemDrama::placIcon);
 }
 
 void RouteStationItemDrama::SetStation(const SharedSite& station) {
@@ -66,9 +64,9 @@ void RouteStationItemDrama::onMusic() {
   if (UserService::Instance->IsVisitor(true)) return;
   switch (StatusOf(*data)) {
     case Status::Play:
-      return Player().PauseMobileAudio();
+      return Player()->PauseMobileAudio();
     case Status::Pause:
-      return Player().ContinueMobileAudio();
+      return Player()->ContinueMobileAudio();
     default:
       if (PanelZiMu::Instance &&
           data->trigger_info->front().audio.find(CoreSettings::ReZiMu) != std::string::npos)

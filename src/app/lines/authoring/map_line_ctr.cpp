@@ -16,8 +16,6 @@ namespace {
 
 constexpr double kHoldSeconds = 0.7;
 
-MapLineDataService& Data() { return *MapLineDataService::Inst; }
-
 void Command(const char* command) { Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, command); }
 
 }  // namespace
@@ -30,11 +28,11 @@ void MapLineCtr::Loaded() {
 }
 
 Task<> MapLineCtr::start() {
-  Data().CurModeType = MapLineDataService::Normal;
+  MapLineData().CurModeType = MapLineDataService::Normal;
   GuiManager::Instance->InitBelongLayerTransforms();
   Command(CmdName::InitAssetBundle);
   co_await GuiManager::Instance->CreateUINode("MapRootGui", map);
-  if (!MapRootGui::Instance || !co_await Data().LoadCityData()) {
+  if (!MapRootGui::Instance || !co_await MapLineData().LoadCityData()) {
     loading->GetBelow<Label>().front()->SetText("城市、景区或已存的路线读不出来");
     co_return;
   }
@@ -56,16 +54,16 @@ void MapLineCtr::ShowArea() {
 
 // What is drawn
 
-bool MapLineCtr::Drawing() const { return Data().CurModeType == MapLineDataService::DrawLine; }
+bool MapLineCtr::Drawing() const { return MapLineData().CurModeType == MapLineDataService::DrawLine; }
 
 // The map may still be on its way.
 void MapLineCtr::drawSites() {
   if (!MapRound::Instance || !MapRound::Instance->IsLoaded || !std::exchange(stale_, false)) return;
-  siteTemplate->Fill(Data().CurLineSites(), &MapLineSite::Show);
+  siteTemplate->Fill(MapLineData().CurLineSites(), &MapLineSite::Show);
   drawLine();
 }
 
-void MapLineCtr::drawLine() { MapRound::Instance->DrawRouteLine(Data().Map_gps(), 0, 1); }
+void MapLineCtr::drawLine() { MapRound::Instance->DrawRouteLine(MapLineData().Map_gps(), 0, 1); }
 
 void MapLineCtr::SwitchLine() {
   citywalk::Node& line = MapRound::Instance->node();
@@ -95,14 +93,14 @@ void MapLineCtr::ShowPosition(const SharedSite& site) {
 }
 
 void MapLineCtr::MoveSite(int siteId, glm::vec2 pixel) {
-  Data().MoveSite(siteId, pixel);
-  ShowPosition(Data().CurLineSites()[siteId]);
+  MapLineData().MoveSite(siteId, pixel);
+  ShowPosition(MapLineData().CurLineSites()[siteId]);
   drawLine();
 }
 
 void MapLineCtr::DeleteSite(int siteId) {
   if (!Drawing()) return;
-  Data().DeleteSiteData(siteId);
+  MapLineData().DeleteSiteData(siteId);
   PosPanel->SetActive(false);
   RefreshLine();
 }
@@ -127,7 +125,7 @@ void MapLineCtr::holdToAdd() {
   if (!input.Held() || moved) held_.reset();
   if (!held_ || (*held_ += host().Clock.Step()) <= kHoldSeconds) return;
   held_.reset();
-  Data().AddSiteData(MapPin::At(*siteTemplate->node().Parent(), input.Position()));
+  MapLineData().AddSiteData(MapPin::At(*siteTemplate->node().Parent(), input.Position()));
   RefreshLine();
 }
 
@@ -168,12 +166,12 @@ void MapLineCtr::changeMode() {
     recorder->SetWork(false);
     return view->ExitEditor();
   }
-  Data().CurModeType = Drawing() ? MapLineDataService::Normal : MapLineDataService::DrawLine;
+  MapLineData().CurModeType = Drawing() ? MapLineDataService::Normal : MapLineDataService::DrawLine;
   Drawing() ? view->Editor() : view->ExitEditor();
 }
 
 void MapLineCtr::save() {
-  if (Data().SaveData()) return TipManager::Tell("路线已保存到桌面", 1);
+  if (MapLineData().SaveData()) return TipManager::Tell("路线已保存到桌面", 1);
   TipManager::Tell("桌面上的文件写不了，路线只存在本机");
 }
 

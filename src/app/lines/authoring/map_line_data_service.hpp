@@ -62,4 +62,6 @@ class MapLineDataService {
 // "longitude,latitude" of a pixel of the map's first level.
 std::string PlaceAt(glm::vec2 pixel);
 
+inline MapLineDataService& MapLineData() { return *MapLineDataService::Inst; }
+
 }  // namespace citywalk

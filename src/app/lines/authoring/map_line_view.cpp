@@ -10,12 +10,6 @@ namespace citywalk {
 HOST_COMPONENT(CityItem);
 HOST_COMPONENT(MapLineView);
 
-namespace {
-
-MapLineDataService& Data() { return *MapLineDataService::Inst; }
-
-}  // namespace
-
 void CityItem::Show(const std::string& name, bool chosen, Callback<> onClick) {
   NameText->SetText(name);
   Toggle->SetActive(chosen);
@@ -26,11 +20,11 @@ void MapLineView::Loaded() {
   BaseComponent::Loaded();
   MapLineCtr& editor = *MapLineCtr::Instance;
   onClick(addNewLineBtn, {this, [this] {
-                            Data().AddNewLine();
+                            MapLineData().AddNewLine();
                             showLines();
                           }});
   onClick(deleteLinesBtn, {this, [this] {
-                             Data().DeleteLine();
+                             MapLineData().DeleteLine();
                              showLines();
                            }});
   onClick(HideLineBtn, {&editor, &MapLineCtr::SwitchLine});
@@ -55,25 +49,25 @@ void MapLineView::show(const citywalk::Node& panel) {
 // Where
 
 void MapLineView::Refresh() {
-  std::string code = Data().LocalChooseCityCode(), area = Data().CurChooseSceincName();
-  citys->Fill(Data().Citys, [&](const SharedCity& city, citywalk::Node& row) {
+  std::string code = MapLineData().LocalChooseCityCode(), area = MapLineData().CurChooseSceincName();
+  citys->Fill(MapLineData().Citys, [&](const SharedCity& city, citywalk::Node& row) {
     bool chosen = city->code == code;
     if (chosen) curCityName->SetText(city->name);
     row.Get<CityItem>()->Show(city->name, chosen, {this, [this, city, chosen] {
-                                                     auto areas = Data().GetScenics(city->code);
+                                                     auto areas = MapLineData().GetScenics(city->code);
                                                      if (chosen || areas.empty()) return;
-                                                     Data().ChangeCity(city);
-                                                     Data().ChooseScenic(areas.front());
+                                                     MapLineData().ChangeCity(city);
+                                                     MapLineData().ChooseScenic(areas.front());
                                                      MapLineCtr::Instance->ShowArea();
                                                      Refresh();
                                                    }});
   });
   curScenicName->SetText(area);
-  scenics->Fill(Data().GetScenics(code), [&](const SharedScenic& scenic, citywalk::Node& row) {
+  scenics->Fill(MapLineData().GetScenics(code), [&](const SharedScenic& scenic, citywalk::Node& row) {
     bool chosen = scenic->name == area;
     row.Get<CityItem>()->Show(scenic->name, chosen, {this, [this, scenic, chosen] {
                                                        if (chosen) return;
-                                                       Data().ChooseScenic(scenic);
+                                                       MapLineData().ChooseScenic(scenic);
                                                        MapLineCtr::Instance->ShowArea();
                                                        Refresh();
                                                      }});
@@ -86,20 +80,20 @@ void MapLineView::Refresh() {
 void MapLineView::showLines() {
   MapLineCtr::Instance->PosPanel->SetActive(false);  // its station may be another line's
   int index = 0;
-  lines->Fill(Data().CurScenicLines(), [&](const SiteList&, citywalk::Node& row) {
-    bool chosen = index == Data().CurChooseLineIndex();
+  lines->Fill(MapLineData().CurScenicLines(), [&](const SiteList&, citywalk::Node& row) {
+    bool chosen = index == MapLineData().CurChooseLineIndex();
     std::string name = fmt::format("路线{}", index);
     if (chosen) lineName->SetText(name);
     CityItem& item = *row.Get<CityItem>();
     item.Show(name, chosen, {this, [this, index] {
-                               Data().ChooseLine(index);
+                               MapLineData().ChooseLine(index);
                                showLines();
                              }});
-    auto& ticked = Data().DeleteLineIndexsCache;
+    auto& ticked = MapLineData().DeleteLineIndexsCache;
     item.DeleteToggle->SetIsOnSilently(ticked.contains(index));
     item.DeleteToggle->onValueChanged.Clear();
     item.DeleteToggle->onValueChanged.Add(this, [index](bool on) {
-      auto& ticked = Data().DeleteLineIndexsCache;
+      auto& ticked = MapLineData().DeleteLineIndexsCache;
       on ? void(ticked.insert(index)) : void(ticked.erase(index));
     });
     ++index;
@@ -108,7 +102,7 @@ void MapLineView::showLines() {
 }
 
 void MapLineView::create() {
-  if (!Data().CreateLineByGps(gpsInput->Text())) return TipManager::Tell("请按“x,y|x,y”填写");
+  if (!MapLineData().CreateLineByGps(gpsInput->Text())) return TipManager::Tell("请按“x,y|x,y”填写");
   gpsInputView->SetActive(false);
   showLines();
 }
@@ -117,7 +111,7 @@ void MapLineView::search() {
   std::string place = gpsSearchInput->Text();
   if (!TwoNumbers(place)) return TipManager::Tell("请按“经度,纬度”填写");
   searchView->SetActive(false);
-  int known = Data().AddSite(place);
+  int known = MapLineData().AddSite(place);
   if (known != -1) TipManager::Tell(fmt::format("该gps对应点位已存在地图上，为节点{}", known), 2);
   MapLineCtr::Instance->RefreshLine();
 }

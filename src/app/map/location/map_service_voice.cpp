@@ -17,8 +17,6 @@ constexpr double kBlockedSeconds = 30;
 
 double Earshot() { return CoreSettings::HideMax ? 30 : 15; }
 
-MobileAudioInterface* Player() { return AudioManager::Instance().MobileAudioInterface; }
-
 bool OfStation(const VoicePacketDto& packet) { return packet.type == VoicePacketType::Station; }
 
 VoicePacketDto PacketOf(const GpsAudio& audio) {

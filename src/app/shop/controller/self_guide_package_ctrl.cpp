@@ -8,12 +8,6 @@
 namespace citywalk {
 HOST_COMPONENT(SelfGuidePackageCtrl);
 
-namespace {
-
-SelfGuideTourService& Shop() { return *SelfGuideTourService::Instance; }
-
-}  // namespace
-
 AnyValue SelfGuidePackageCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   using Handler = void (*)(SelfGuidePackageCtrl&, const Args&);
   using This = SelfGuidePackageCtrl;

@@ -11,8 +11,6 @@ namespace citywalk {
 
 namespace {
 
-SelfGuideTourService& Shop() { return *SelfGuideTourService::Instance; }
-
 template <class Condition>
 bool Any(const SharedList<MiddlePackageTicket>& tickets, Condition condition) {
   return tickets && std::ranges::any_of(*tickets, condition);

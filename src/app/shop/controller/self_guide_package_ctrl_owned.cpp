@@ -7,8 +7,6 @@ namespace citywalk {
 
 namespace {
 
-SelfGuideTourService& Shop() { return *SelfGuideTourService::Instance; }
-
 // A mark that an item is being given away goes with the item.
 void ForgetOldShareMarks(const std::vector<SharedRecord>& all) {
   std::vector<int> items;

@@ -21,7 +21,6 @@ BOOST_DESCRIBE_STRUCT(CommentBody, (), (order_id, comments))
 // What was sent may have been stored although the answer got lost.
 constexpr auto kUnsure = "没有收到答复，请先看看【我的订单】";
 
-RestService& Rest() { return *RestService::Instance; }
 RestOptions By(std::string orderNo) { return {.Parameters = {{"order_no", std::move(orderNo)}}}; }
 RestOptions OldApi(RestOptions options = {}) {
   options.New = false;

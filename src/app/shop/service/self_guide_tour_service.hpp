@@ -76,4 +76,6 @@ class SelfGuideTourService : public ServiceBase {
   static constexpr std::array<ConditionKey, 1> TicketPlay = {{{"city", "目的地"}}};
 };
 
+inline SelfGuideTourService& Shop() { return *SelfGuideTourService::Instance; }
+
 }  // namespace citywalk

@@ -13,8 +13,6 @@ struct TravellerBody {
 BOOST_DESCRIBE_STRUCT(TravellerBody, (), (id, name, cert_type, cert_no))
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
-RestService& Rest() { return *RestService::Instance; }
-
 }  // namespace
 
 // Food

@@ -16,8 +16,6 @@ HOST_COMPONENT(CluesExchangeGui);
 namespace {
 
 constexpr int kMatchSeconds = 30;
-LineService& Lines() { return *LineService::Instance; }
-
 SharedFigure NothingToGive() {
   static const auto card = std::make_shared<FigureResultDto>(FigureResultDto{
       .name = "免给卡", .intro = "选择此卡，可只接收对方的线索", .number = 1, .exchangeable = 1});

@@ -25,8 +25,6 @@ namespace {
 
 enum Ticket { kOpen = 1, kAgreed = 3 };
 enum Tip { kAsk = 1, kWait };
-LineService& Lines() { return *LineService::Instance; }
-
 int Tickets(Ticket state) {
   auto& tickets = Lines().dictRoleTicket;
   return static_cast<int>(std::ranges::count_if(Lines().dictRoleSelect, [&](auto& player) {

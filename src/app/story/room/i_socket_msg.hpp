@@ -20,7 +20,6 @@ struct ISocketMsg {
     if (act != Modes.end()) act->second(frame);
   }
 };
-inline LineService& Lines() { return *LineService::Instance; }  // what the modules fill
 extern const ISocketMsg SocketModuleRoom, SocketModulePoll, SocketModuleMap, SocketModuleTrade;
 
 namespace socket_detail {

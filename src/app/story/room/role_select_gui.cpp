@@ -23,8 +23,6 @@ HOST_COMPONENT(SetMutiPlayerItem);
 namespace {
 
 constexpr size_t kCipherLength = 4;
-LineService& Lines() { return *LineService::Instance; }
-
 }  // namespace
 
 void SetMutiPlayerItem::Show(const BUsers& user, Scope& filling) {

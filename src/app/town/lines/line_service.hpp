@@ -206,4 +206,6 @@ class LineService : public ServiceBase {
   Texture2DCacheTools::Names pictures_;  // of what is to be found
 };
 
+inline LineService& Lines() { return *LineService::Instance; }
+
 }  // namespace citywalk
