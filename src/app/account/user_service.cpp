@@ -180,7 +180,7 @@ void UserService::ClearLoginInfo() {
   lines.userHasRoom.clear();
   lines.roomUserLineId = 0;
   lines.RoomIsKnown = false;
-  lines.KnownLines.clear();
+  lines.ForgetKnown();
   settings.ClearInitInteractiveMode();
 }
 

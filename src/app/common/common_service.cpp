@@ -70,11 +70,14 @@ Task<std::string> CommonService::SetTelPhone() {
 }
 
 Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
-  return Rest().Value<Page<AwardDto>>("/my/exchange-award-list",
-                                      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
+  return Rest().Value<Page<AwardDto>>(
+      "/my/exchange-award-list",
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .Kept = true});
 }
 
-Task<std::optional<int>> CommonService::GetAwardCount() { return Rest().Count("/my/get-award-num"); }
+Task<std::optional<int>> CommonService::GetAwardCount() {
+  return Rest().Count("/my/get-award-num", {.Kept = true});
+}
 
 Task<bool> CommonService::UseAward(int userAwardId) {
   return Rest().Granted("/my/set-award-use?id=" + Number(userAwardId), "", kOldApi);
@@ -102,7 +105,7 @@ Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
 }
 
 Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
-  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list");
+  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.Kept = true});
 }
 
 Task<CommonService::Page<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
@@ -126,7 +129,7 @@ Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
 }
 
 Task<CommonService::Page<EmailDto>> CommonService::GetUserMails() {
-  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list");
+  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list", {.Kept = true});
   if (mails) std::ranges::sort(*mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
 }
@@ -165,18 +168,21 @@ Task<bool> CommonService::HaveUnReadEmail() {
 Task<SharedList<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
   return AskList<TravelNoteResutlDto>(
       "/travel/get-travel-notes",
-      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}, .New = false});
+      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}},
+       .Kept = true,
+       .New = false});
 }
 
 Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
   return Rest().Value<SearchDto>("/index/search-init",
-                                 {.Parameters = {{"type", Number(type)}}, .New = false});
+                                 {.Parameters = {{"type", Number(type)}}, .Kept = true, .New = false});
 }
 
 Task<CommonService::Page<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword,
                                                                           SearchType type) {
   return Rest().Value<Page<SearchResultDto>>(
-      "/index/search", {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .New = false});
+      "/index/search",
+      {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .Kept = true, .New = false});
 }
 
 Task<bool> CommonService::ClearHistoryData(SearchType type) {
@@ -187,7 +193,8 @@ Task<CommonService::Page<CollectionItemDto>> CommonService::GetCollectionList(in
                                                                               GoodType type) {
   return Rest().Value<Page<CollectionItemDto>>(
       "/user-favorite/index",
-      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}}});
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}},
+       .Kept = true});
 }
 
 Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
