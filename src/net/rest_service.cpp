@@ -111,14 +111,15 @@ std::string RestService::addressOf(const Question& question) {
 }
 
 std::string RestService::keyOf(const Question& question, const std::string& address) const {
-  return fmt::format("{}&{}&{}&{}", address, question.Body, ScenicId(), jwt_);
+  return fmt::format("{}&{}&{}&{}", address, question.Body, question.Options.KeptAnywhere ? 0 : ScenicId(),
+                     jwt_);
 }
 
 Task<bool> RestService::Ahead(std::string url, RestOptions options) {
   Question question{"GET", std::move(url), "", std::move(options)};
   std::string address = addressOf(question), key = keyOf(question, address);
   auto once = [] { return false; };  // whoever needs the answer is more patient
-  if (known_.contains(key)) co_return true;
+  if (auto known = known_.find(key); known != known_.end() && known->second.Cached) co_return true;
   auto early = early_.find(key);
   if (early == early_.end() || !early->second.Fresh())
     early = early_.insert_or_assign(key, Early{send(question, address, once), host().Clock.Now()}).first;
@@ -150,7 +151,8 @@ void RestService::changed(const std::string& topic) {
 }
 
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
-  bool cached = question.Options.Cache, kept = question.Options.Kept;
+  bool cached = question.Options.Cache, lasts = cached || question.Options.Kept;
+  bool kept = lasts || question.Options.KeptAnywhere;
   std::string address = addressOf(question), key = keyOf(question, address), topic = TopicOf(question.Url);
   if (std::string stored = question.Method == "GET" ? StoredReply(address) : ""; !stored.empty())
     co_return stored;
@@ -166,10 +168,11 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   }
   if (!answer || !answer->HoldsSomething)
     answer = co_await send(std::move(question), std::move(address), std::move(wanted));
-  if (!answer) co_return kept&& known_.contains(key) ? std::optional(known_[key].Text) : std::nullopt;
-  bool current = changes == changes_[topic];
-  if (answer->Granted && (cached || (kept && current)))
-    remember(key, {answer->HoldsSomething ? answer->Text : "", topic, cached});
+  if (!answer && kept && known_.contains(key)) co_return known_[key].Text;
+  if (!answer) co_return std::nullopt;
+  bool overtaken = !lasts && changes != changes_[topic];
+  if (answer->Granted && kept && !overtaken)
+    remember(key, {answer->HoldsSomething ? answer->Text : "", topic, cached, lasts});
   co_return std::move(answer->Text);
 }
 

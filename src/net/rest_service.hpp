@@ -16,8 +16,10 @@ struct RestOptions {
   RestParameters Parameters{};  // of the address, escaped on the way
   bool Message = true;          // a refusal is told to the visitor
   bool Cache = false;           // answered once a run
-  bool Kept = false;  // without an answer the last one comes again: for what a town tells or a visitor owns
-  bool New = true;    // of the new API, unless the path's own rule says otherwise
+  // Without an answer the last one comes again
+  bool Kept = false;              // of this area: what a town tells
+  bool KeptAnywhere = false;      // of any, until something is changed under the same first word of the path
+  bool New = true;                // of the new API, unless the path's own rule says otherwise
   std::optional<bool> Changes{};  // told by a GET that draws, claims or saves, and by a POST that only reads
   bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
   bool Resource = false;  // of the resource server, by a path without a leading "/"
@@ -138,7 +140,7 @@ class RestService : public ServiceBase {
   };
   struct Known {
     std::string Text, Topic;
-    bool Lasts;  // whatever changes
+    bool Cached, Lasts;  // it isn't asked for again; it stays whatever is changed
   };
   struct Early {
     Task<std::optional<Answer>> Coming;

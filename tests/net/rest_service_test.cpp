@@ -329,14 +329,14 @@ TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
 
 TEST_F(RestServiceTest, WhatWasReadComesAgainUnlessItMayHaveChanged) {
   const std::string number = "400-000-0000";
-  auto phone = [&](const char* fault, RestOptions options = {.Kept = true}) {
+  auto phone = [&](const char* fault, RestOptions options = {.KeptAnywhere = true}) {
     Server->Faults.Order(fault);
     std::string phone = Phone(std::move(options));
     Server->Faults.Order("clear");
     return phone;
   };
   EXPECT_EQ(phone("* error"), "none");
-  EXPECT_EQ(Phone({.Kept = true}), number);
+  EXPECT_EQ(Phone({.KeptAnywhere = true}), number);
   for (const char* fault : {"* error", "* drop", "* cut", "* junk"}) EXPECT_EQ(phone(fault), number) << fault;
   EXPECT_EQ(phone("* error", {}), "none") << "what must be today's";
   EXPECT_EQ(phone("* refuse"), "none") << "that is an answer";
@@ -348,18 +348,20 @@ TEST_F(RestServiceTest, WhatWasReadComesAgainUnlessItMayHaveChanged) {
                                       Case{"/index/search-word-del", "away", number},     // it never left
                                       Case{"/index/search-word-del", "drop", "none"}}) {  // but it's stored
     SCOPED_TRACE(change + " " + fault);
-    Phone({.Kept = true});
+    Phone({.KeptAnywhere = true});
     Server->Faults.Order(change + " " + fault);
     Rest().Posted(change, "{}", {.Aside = true});
     RunFor(RestService::kAsideSeconds + 1);
     EXPECT_EQ(phone("* error"), then);
   }
-  Phone({.Kept = true});
+  Phone({.KeptAnywhere = true});
   phone("* empty");
   EXPECT_EQ(phone("* error"), "none") << "there was nothing any more";
   Phone({.Kept = true});
+  Rest().Posted("/index/search-word-del", "{}");
+  EXPECT_EQ(phone("* error", {.Kept = true}), number) << "no visitor changes what a town tells";
   Rest().SetTokens("other", "other");
-  EXPECT_EQ(phone("* error"), "none");
+  EXPECT_EQ(phone("* error", {.Kept = true}), "none") << "it was told somebody else";
 }
 
 TEST_F(RestServiceTest, WhatWasReadLongAgoMakesRoom) {

@@ -32,7 +32,7 @@ Task<UserService::Page<PackageCommentDto>> UserService::GetPackageComments(std::
   return Rest().Value<Page<PackageCommentDto>>(
       "/goods/comments",
       {.Parameters = {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}},
-       .Kept = true});
+       .KeptAnywhere = true});
 }
 
 Task<std::optional<GiveTourDto>> UserService::GetGiveInfo(int id) {

@@ -72,11 +72,11 @@ Task<std::string> CommonService::SetTelPhone() {
 Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
   return Rest().Value<Page<AwardDto>>(
       "/my/exchange-award-list",
-      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .Kept = true});
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .KeptAnywhere = true});
 }
 
 Task<std::optional<int>> CommonService::GetAwardCount() {
-  return Rest().Count("/my/get-award-num", {.Kept = true});
+  return Rest().Count("/my/get-award-num", {.KeptAnywhere = true});
 }
 
 Task<bool> CommonService::UseAward(int userAwardId) {
@@ -85,7 +85,8 @@ Task<bool> CommonService::UseAward(int userAwardId) {
 
 Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
   return Rest().Value<std::optional<CouponDto>>(
-      "/my/award-coupon-info", {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true});
+      "/my/award-coupon-info",
+      {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true, .KeptAnywhere = true});
 }
 
 Task<bool> CommonService::GetNoviceAward() {
@@ -105,7 +106,7 @@ Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
 }
 
 Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
-  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.Kept = true});
+  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.KeptAnywhere = true});
 }
 
 Task<CommonService::Page<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
@@ -129,7 +130,7 @@ Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
 }
 
 Task<CommonService::Page<EmailDto>> CommonService::GetUserMails() {
-  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list", {.Kept = true});
+  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list", {.KeptAnywhere = true});
   if (mails) std::ranges::sort(*mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
 }
@@ -174,8 +175,8 @@ Task<SharedList<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSu
 }
 
 Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
-  return Rest().Value<SearchDto>("/index/search-init",
-                                 {.Parameters = {{"type", Number(type)}}, .Kept = true, .New = false});
+  return Rest().Value<SearchDto>(
+      "/index/search-init", {.Parameters = {{"type", Number(type)}}, .KeptAnywhere = true, .New = false});
 }
 
 Task<CommonService::Page<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword,
@@ -194,7 +195,7 @@ Task<CommonService::Page<CollectionItemDto>> CommonService::GetCollectionList(in
   return Rest().Value<Page<CollectionItemDto>>(
       "/user-favorite/index",
       {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}},
-       .Kept = true});
+       .KeptAnywhere = true});
 }
 
 Task<bool> CommonService::AddCollection(int goodId, GoodType type) {

@@ -163,7 +163,7 @@ Task<> SelfGuidedTourGui::showSlides(Scope& loading, std::string city, std::stri
   if (slidesOf_[name] == city) co_return;
   RestParameters which = {{"city", city}};
   if (!name.empty()) which["name"] = name;
-  auto slides = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = which, .Kept = true});
+  auto slides = co_await AskList<SlideShowDto>("/slide/banner", {.Parameters = which, .KeptAnywhere = true});
   if (!slides) co_return;
   slidesOf_[name] = city;
   shown->InitSlideShow(*slides);

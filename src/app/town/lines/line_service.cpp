@@ -186,7 +186,7 @@ Task<SharedLine> LineService::askLine(std::string path, int id) {
       site->orderTitle = ++number;
     }
   }
-  if (line->is_clue == 1 && !CluesDto) RestService::Instance->Ahead(cluesPath());  // the map waits for them
+  if (line->is_clue == 1 && !CluesDto) Rest().Ahead(cluesPath());  // the map waits for them
   Point_list = line->point_list;
   Site_list = line->site_list;
   Explore_list = line->explore_list;
@@ -229,7 +229,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
   auto spoken = AudioService::Instance->GetTourismLineAudio(line);
   auto answer = co_await RestService::Instance->HttpPost<std::shared_ptr<TravelInfoDto>>(
       WithLine("/route/travel-info", line), "",
-      {.Cache = Core::Instance->CachedWharfState == 1, .Kept = true, .Changes = false});
+      {.Cache = Core::Instance->CachedWharfState == 1, .KeptAnywhere = true, .Changes = false});
   auto audio = co_await spoken;
   if (!answer || !answer->status || !answer->data) co_return nullptr;
   std::shared_ptr<TravelInfoDto> info = *answer->data;
