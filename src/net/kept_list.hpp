@@ -18,7 +18,7 @@ class KeptList {
   using Kept = std::shared_ptr<SharedList<Record>>;
   static Task<SharedList<Record>> ask(Kept kept, std::string path, bool anew) {
     if (anew || !*kept)
-      if (auto list = co_await AskList<Record>(std::move(path))) *kept = std::move(list);
+      if (auto list = co_await AskList<Record>(std::move(path), {.Kept = true})) *kept = std::move(list);
     co_return *kept;
   }
 

@@ -28,9 +28,13 @@ std::string StoredReply(const std::string& address) {
   return "";
 }
 
+// The first word of its path. What is changed under it is read under it, too.
+std::string TopicOf(const std::string& url) { return url.substr(0, url.find_first_of("/?", 1)); }
+
+constexpr size_t kMostKnown = 8 << 20;  // bytes
+
 const Patience kAside = {.Ask = false, .Longest = RestService::kAsideSeconds};
 
-// An empty answer may be the server's trouble, which must not last for the whole run.
 bool HoldsSomething(const std::optional<JsonValue>& data) {
   return data && *data && data->Text().find_first_not_of("[]{}nul, ") != std::string::npos;
 }
@@ -59,7 +63,7 @@ void RestService::Setup() {
 
 void RestService::SetTokens(std::string jwt, std::string new_jwt) {
   if (jwt != jwt_ || new_jwt != new_jwt_) {
-    responses_.clear();
+    known_.clear();
     early_.clear();
   }
   jwt_ = std::move(jwt);
@@ -67,9 +71,8 @@ void RestService::SetTokens(std::string jwt, std::string new_jwt) {
 }
 
 void RestService::ClearLineCache() {
-  std::erase_if(responses_, [](auto& each) {
-    return each.first.find("line-detail") != std::string::npos ||
-           each.first.find("line-is-play") != std::string::npos;
+  forget([](auto& key, auto&) {
+    return key.find("line-detail") != std::string::npos || key.find("line-is-play") != std::string::npos;
   });
 }
 
@@ -108,14 +111,15 @@ std::string RestService::addressOf(const Question& question) {
 }
 
 std::string RestService::keyOf(const Question& question, const std::string& address) const {
-  return fmt::format("{}&{}&{}&{}", address, question.Body, ScenicId(), jwt_);
+  return fmt::format("{}&{}&{}&{}", address, question.Body, question.Options.KeptAnywhere ? 0 : ScenicId(),
+                     jwt_);
 }
 
 Task<bool> RestService::Ahead(std::string url, RestOptions options) {
   Question question{"GET", std::move(url), "", std::move(options)};
   std::string address = addressOf(question), key = keyOf(question, address);
   auto once = [] { return false; };  // whoever needs the answer is more patient
-  if (responses_.contains(key)) co_return true;
+  if (auto known = known_.find(key); known != known_.end() && known->second.Cached) co_return true;
   auto early = early_.find(key);
   if (early == early_.end() || !early->second.Fresh())
     early = early_.insert_or_assign(key, Early{send(question, address, once), host().Clock.Now()}).first;
@@ -125,16 +129,38 @@ Task<bool> RestService::Ahead(std::string url, RestOptions options) {
   co_return there;
 }
 
+// Nothing replaces what was there: it may be gone, or the server in trouble, which mustn't last for the run.
+void RestService::remember(const std::string& key, Known known) {
+  known_.erase(key);
+  if (known.Text.empty()) return;
+  known_[key] = std::move(known);
+  size_t held = 0;
+  for (auto& each : known_) held += each.second.Text.size();
+  for (; held > kMostKnown; known_.erase(known_.begin())) held -= known_.begin()->second.Text.size();
+}
+
+void RestService::forget(std::function<bool(const std::string&, const Known&)> outdated) {
+  for (auto each = known_.begin(); each != known_.end();)
+    each = outdated(each->first, each->second) ? known_.erase(each) : std::next(each);
+}
+
+void RestService::changed(const std::string& topic) {
+  ++changes_[topic];
+  early_.clear();
+  forget([&](auto&, auto& known) { return !known.Lasts && known.Topic == topic; });
+}
+
 Task<std::optional<std::string>> RestService::action(Question question, Wanted wanted) {
-  bool cached = question.Options.Cache;
-  std::string address = addressOf(question), key = keyOf(question, address);
+  bool cached = question.Options.Cache, lasts = cached || question.Options.Kept;
+  bool kept = lasts || question.Options.KeptAnywhere;
+  std::string address = addressOf(question), key = keyOf(question, address), topic = TopicOf(question.Url);
   if (std::string stored = question.Method == "GET" ? StoredReply(address) : ""; !stored.empty())
     co_return stored;
-  if (auto known = responses_.find(key); cached && known != responses_.end()) co_return known->second;
+  if (cached && known_.contains(key)) co_return known_[key].Text;
 
   std::optional<Answer> answer;
-  bool changes = question.Changes();
-  if (changes) early_.clear();
+  if (question.Changes()) early_.clear();
+  int changes = changes_[topic];
   if (auto early = early_.extract(key); early && early.mapped().Fresh()) {
     std::string user = jwt_;
     answer = co_await early.mapped().Coming;
@@ -142,9 +168,11 @@ Task<std::optional<std::string>> RestService::action(Question question, Wanted w
   }
   if (!answer || !answer->HoldsSomething)
     answer = co_await send(std::move(question), std::move(address), std::move(wanted));
-  if (changes) early_.clear();  // also what was asked for meanwhile
+  if (!answer && kept && known_.contains(key)) co_return known_[key].Text;
   if (!answer) co_return std::nullopt;
-  if (cached && answer->HoldsSomething) responses_[key] = answer->Text;
+  bool overtaken = !lasts && changes != changes_[topic];
+  if (answer->Granted && kept && !overtaken)
+    remember(key, {answer->HoldsSomething ? answer->Text : "", topic, cached, lasts});
   co_return std::move(answer->Text);
 }
 
@@ -163,6 +191,7 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
   patience.Wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), patience);
   away_ = reply.Result == HttpReply::End::NeverSent;
+  if (question.Changes() && !away_) changed(TopicOf(url));  // it may be stored though its answer got lost
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
   tell(method, answered);
@@ -176,7 +205,8 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
     Debugger::LogWarning("解析数据错误 {} {}", method, PathOf(address));
     co_return std::nullopt;
   }
-  co_return Answer{std::move(reply.Body), envelope->status && HoldsSomething(envelope->data)};
+  co_return Answer{std::move(reply.Body), envelope->status,
+                   envelope->status && HoldsSomething(envelope->data)};
 }
 
 void RestService::showFailMessage(int code, const std::string& message) {

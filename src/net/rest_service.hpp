@@ -13,9 +13,12 @@ namespace citywalk {
 using RestParameters = OrderedMap<std::string, std::string>;
 
 struct RestOptions {
-  RestParameters Parameters{};    // of the address, escaped on the way
-  bool Message = true;            // a refusal is told to the visitor
-  bool Cache = false;             // answered once a run
+  RestParameters Parameters{};  // of the address, escaped on the way
+  bool Message = true;          // a refusal is told to the visitor
+  bool Cache = false;           // answered once a run
+  // Without an answer the last one comes again
+  bool Kept = false;              // of this area: what a town tells
+  bool KeptAnywhere = false;      // of any, until something is changed under the same first word of the path
   bool New = true;                // of the new API, unless the path's own rule says otherwise
   std::optional<bool> Changes{};  // told by a GET that draws, claims or saves, and by a POST that only reads
   bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
@@ -101,7 +104,7 @@ class RestService : public ServiceBase {
   // For a group of requests: sent once, and answered with whatever came.
   Task<HttpReply> RawHttpGet(std::string url, bool is_new = true);
 
-  // Tokens. What was cached belongs to whoever was logged in.
+  // Tokens. What was read belongs to whoever was logged in.
   const std::string& Jwt() const { return jwt_; }
   const std::string& NewJwt() const { return new_jwt_; }
   void SetTokens(std::string jwt, std::string new_jwt);
@@ -133,7 +136,11 @@ class RestService : public ServiceBase {
   };
   struct Answer {
     std::string Text;  // in its envelope
-    bool HoldsSomething;
+    bool Granted, HoldsSomething;
+  };
+  struct Known {
+    std::string Text, Topic;
+    bool Cached, Lasts;  // it isn't asked for again; it stays whatever is changed
   };
   struct Early {
     Task<std::optional<Answer>> Coming;
@@ -164,6 +171,9 @@ class RestService : public ServiceBase {
   Task<std::optional<Answer>> send(Question question, std::string address, Wanted wanted);
   std::string addressOf(const Question& question);
   std::string keyOf(const Question& question, const std::string& address) const;
+  void remember(const std::string& key, Known known);
+  void forget(std::function<bool(const std::string& key, const Known&)> outdated);
+  void changed(const std::string& topic);
   Task<> getString(TaskSource<std::optional<std::string>> answer, std::string address);
   std::vector<std::pair<std::string, std::string>> headers(bool is_new) const;
   static RestParameters pairs(std::vector<std::string> value);
@@ -173,7 +183,8 @@ class RestService : public ServiceBase {
 
   std::string jwt_, new_jwt_, baseUrl_;
   bool away_ = false;
-  std::map<std::string, std::string> responses_;
+  OrderedMap<std::string, Known> known_;  // what was read, the oldest first
+  std::map<std::string, int> changes_;    // by topic
   std::map<std::string, Early> early_;
 };
 

@@ -49,6 +49,7 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
+    if (server_errors + losses + silences > 0 && unreachable) reply.Result = End::Lost;  // one did leave
     if (reply.Status > 0 && Dialog()) Dialog()->Reached();
     if (reply.Result == End::Lost) again = request.MayRepeat() && ++losses <= patience.Losses;
     if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;

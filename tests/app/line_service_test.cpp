@@ -123,6 +123,29 @@ TEST_F(LineServiceTest, WhatTheServerDidntHearIsToldBeforeTheLineIsLoaded) {
   EXPECT_TRUE(UnsentReports::Mine().empty());
 }
 
+// The server has heard of it, so the phone keeps no report of it any more.
+TEST_F(LineServiceTest, ALineThatCantBeReadIsAsItCameLastWithWhatWasDoneSince) {
+  ASSERT_TRUE(Load(2));
+  Lines().ChooseLine(2);
+  Lines().SetSiteComplete(Load(2)->sites->front()->tourism_site_id);
+  Lines().SetLinePoint(1, 2, 94);
+  RunFor(5);
+  EXPECT_TRUE(UnsentReports::Mine().empty());
+  Server->Faults.Order("/line error");
+  auto line = Load(2);
+  ASSERT_TRUE(line);
+  EXPECT_TRUE(line->sites->front()->is_complete);
+  EXPECT_EQ(Lines().Point_list, std::vector{94});
+  Server->Faults.Order("clear");
+  Server->Faults.Order("/line/line-detail refuse 1");
+  EXPECT_FALSE(Load(2)) << "that is an answer";
+  Server->Faults.Order("/line/reset drop");
+  Lines().PostRestLine(2, 0);
+  RunFor(5);
+  Server->Faults.Order("/line error");
+  EXPECT_FALSE(Load(2)) << "it may have begun anew";
+}
+
 TEST_F(LineServiceTest, WhatTheServerFailsToTakeHoldsUpNothingElse) {
   Server->Faults.Order("/line/point-count error");
   Lines().SetLinePoint(1, 2, 94);

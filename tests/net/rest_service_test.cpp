@@ -327,6 +327,56 @@ TEST_F(RestServiceTest, CachesWhatWasGrantedUntilTheUserChanges) {
   EXPECT_EQ(Sent(), before + 1);
 }
 
+TEST_F(RestServiceTest, WhatWasReadComesAgainUnlessItMayHaveChanged) {
+  const std::string number = "400-000-0000";
+  auto phone = [&](const char* fault, RestOptions options = {.KeptAnywhere = true}) {
+    Server->Faults.Order(fault);
+    std::string phone = Phone(std::move(options));
+    Server->Faults.Order("clear");
+    return phone;
+  };
+  EXPECT_EQ(phone("* error"), "none");
+  EXPECT_EQ(Phone({.KeptAnywhere = true}), number);
+  for (const char* fault : {"* error", "* drop", "* cut", "* junk"}) EXPECT_EQ(phone(fault), number) << fault;
+  EXPECT_EQ(phone("* error", {}), "none") << "what must be today's";
+  EXPECT_EQ(phone("* refuse"), "none") << "that is an answer";
+
+  struct Case {
+    std::string change, fault, then;
+  };
+  for (auto& [change, fault, then] : {Case{"/place/set-like", "error", number},           // of something else
+                                      Case{"/index/search-word-del", "away", number},     // it never left
+                                      Case{"/index/search-word-del", "drop", "none"}}) {  // but it's stored
+    SCOPED_TRACE(change + " " + fault);
+    Phone({.KeptAnywhere = true});
+    Server->Faults.Order(change + " " + fault);
+    Rest().Posted(change, "{}", {.Aside = true});
+    RunFor(RestService::kAsideSeconds + 1);
+    EXPECT_EQ(phone("* error"), then);
+  }
+  Phone({.KeptAnywhere = true});
+  phone("* empty");
+  EXPECT_EQ(phone("* error"), "none") << "there was nothing any more";
+  Phone({.Kept = true});
+  Rest().Posted("/index/search-word-del", "{}");
+  EXPECT_EQ(phone("* error", {.Kept = true}), number) << "no visitor changes what a town tells";
+  Rest().SetTokens("other", "other");
+  EXPECT_EQ(phone("* error", {.Kept = true}), "none") << "it was told somebody else";
+}
+
+TEST_F(RestServiceTest, WhatWasReadLongAgoMakesRoom) {
+  const RestOptions kept = {.Kept = true, .Resource = true};
+  auto there = [&](const char* name) { return Wait(Rest().HttpGet<StringDto>(name, kept)).has_value(); };
+  std::string large = ToJson(std::map<std::string, std::string>{{"result", std::string(3 << 20, 'a')}});
+  for (const char* name : {"first", "second", "third"}) {
+    AddFile(name, R"({"status": true, "data": )" + large + "}");
+    EXPECT_TRUE(there(name));
+  }
+  Server->Faults.Order("* error");
+  EXPECT_FALSE(there("first"));
+  EXPECT_TRUE(there("third"));
+}
+
 TEST_F(RestServiceTest, WhatWasAskedAheadIsTheFirstAnswer) {
   auto sent_for_phone = [&] {
     int before = Sent();

@@ -179,7 +179,7 @@ void UserService::ClearLoginInfo() {
   auto& lines = *LineService::Instance;
   lines.roomUserLineId = 0;
   lines.RoomIsKnown = false;
-  lines.KnownLines.clear();
+  lines.ForgetKnown();
   settings.ClearInitInteractiveMode();
 }
 

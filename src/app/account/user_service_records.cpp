@@ -29,9 +29,10 @@ Task<bool> UserService::IsVisit() {
 
 Task<UserService::Page<PackageCommentDto>> UserService::GetPackageComments(std::string goodIds, int page,
                                                                            int nums) {
-  return Fetch<Page<PackageCommentDto>>(
+  return Rest().Value<Page<PackageCommentDto>>(
       "/goods/comments",
-      {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}});
+      {.Parameters = {{"goods_id", goodIds}, {"page", std::to_string(page)}, {"limit", std::to_string(nums)}},
+       .KeptAnywhere = true});
 }
 
 Task<std::optional<GiveTourDto>> UserService::GetGiveInfo(int id) {

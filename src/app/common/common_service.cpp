@@ -65,11 +65,14 @@ Task<std::string> CommonService::SetTelPhone() {
 }
 
 Task<CommonService::Page<AwardDto>> CommonService::GetUserAwards(int page, int limit) {
-  return Rest().Value<Page<AwardDto>>("/my/exchange-award-list",
-                                      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}});
+  return Rest().Value<Page<AwardDto>>(
+      "/my/exchange-award-list",
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}}, .KeptAnywhere = true});
 }
 
-Task<std::optional<int>> CommonService::GetAwardCount() { return Rest().Count("/my/get-award-num"); }
+Task<std::optional<int>> CommonService::GetAwardCount() {
+  return Rest().Count("/my/get-award-num", {.KeptAnywhere = true});
+}
 
 Task<bool> CommonService::UseAward(int userAwardId) {
   return Rest().Granted("/my/set-award-use?id=" + Number(userAwardId), "", kOldApi);
@@ -77,7 +80,8 @@ Task<bool> CommonService::UseAward(int userAwardId) {
 
 Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
   return Rest().Value<std::optional<CouponDto>>(
-      "/my/award-coupon-info", {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true});
+      "/my/award-coupon-info",
+      {.Parameters = {{"award_id", Number(awardId)}}, .Cache = true, .KeptAnywhere = true});
 }
 
 Task<bool> CommonService::GetNoviceAward() {
@@ -97,7 +101,7 @@ Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
 }
 
 Task<std::vector<LotteryItemDto>> CommonService::GetLotteryAllAwardHph() {
-  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list");
+  return Rest().Value<List<LotteryItemDto>>("/luckdraw/get-award-list", {.KeptAnywhere = true});
 }
 
 Task<CommonService::Page<CollectExchangeResultDto>> CommonService::GetCollectExchanges(int arId) {
@@ -121,7 +125,7 @@ Task<std::optional<ItemResultDto>> CommonService::GetItem(int itemId) {
 }
 
 Task<CommonService::Page<EmailDto>> CommonService::GetUserMails() {
-  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list");
+  auto mails = co_await Rest().Value<Page<EmailDto>>("/mail/get-mail-list", {.KeptAnywhere = true});
   if (mails) std::ranges::sort(*mails, [](auto& a, auto& b) { return ExcuteSort(a, b) < 0; });
   co_return mails;
 }
@@ -160,18 +164,21 @@ Task<bool> CommonService::HaveUnReadEmail() {
 Task<SharedList<TravelNoteResutlDto>> CommonService::GetTravelNoteSum(int skipSum, int takeSum) {
   return AskList<TravelNoteResutlDto>(
       "/travel/get-travel-notes",
-      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}}, .New = false});
+      {.Parameters = {{"start_index", Number(skipSum)}, {"get_count", Number(takeSum)}},
+       .Kept = true,
+       .New = false});
 }
 
 Task<SearchDto> CommonService::GetSearchPackageData(SearchType type) {
-  return Rest().Value<SearchDto>("/index/search-init",
-                                 {.Parameters = {{"type", Number(type)}}, .New = false});
+  return Rest().Value<SearchDto>(
+      "/index/search-init", {.Parameters = {{"type", Number(type)}}, .KeptAnywhere = true, .New = false});
 }
 
 Task<CommonService::Page<SearchResultDto>> CommonService::SearchByKeyword(std::string keyword,
                                                                           SearchType type) {
   return Rest().Value<Page<SearchResultDto>>(
-      "/index/search", {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .New = false});
+      "/index/search",
+      {.Parameters = {{"keyword", keyword}, {"type", Number(type)}}, .Kept = true, .New = false});
 }
 
 Task<bool> CommonService::ClearHistoryData(SearchType type) {
@@ -182,7 +189,8 @@ Task<CommonService::Page<CollectionItemDto>> CommonService::GetCollectionList(in
                                                                               GoodType type) {
   return Rest().Value<Page<CollectionItemDto>>(
       "/user-favorite/index",
-      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}}});
+      {.Parameters = {{"page", Number(page)}, {"limit", Number(limit)}, {"type", Number(type)}},
+       .KeptAnywhere = true});
 }
 
 Task<bool> CommonService::AddCollection(int goodId, GoodType type) {

@@ -10,8 +10,7 @@ namespace citywalk {
 HOST_COMPONENT(MapInfoService);
 
 Task<std::optional<MapLevels>> MapInfoService::GetMapInfos() {
-  auto scenic = area().Current();
-  auto levels = co_await levels_[scenic ? scenic->id : 0].Get(kLevels, true);
+  auto levels = co_await AskList<MapDto>(kLevels, {.Kept = true});
   if (!levels) co_return levels;
   choose(*levels);
   applySettings(*levels);

@@ -2,7 +2,7 @@
 #include "app/map/route/direction_dto.hpp"
 #include "app/town/records/map_dto.hpp"
 #include "framework/kernel/service_manager.hpp"
-#include "net/kept_list.hpp"
+#include "net/ask_list.hpp"
 
 namespace citywalk {
 
@@ -26,8 +26,6 @@ class MapInfoService : public ServiceBase {
  private:
   static void choose(MapLevels& levels);
   static void applySettings(const MapLevels& levels);
-
-  std::map<int, KeptList<MapDto>> levels_;  // by area: without a network, a map that was seen opens again
 };
 
 }  // namespace citywalk

@@ -28,17 +28,18 @@ BOOST_DESCRIBE_STRUCT(OtherComment, (), (comment_type, type_id, content))
 
 Task<std::optional<int>> CommentService::GetCommentNums(CommentType type, int typeId) {
   return RestService::Instance->Count(Path(type, typeId, "get-comment-nums", "get-comment-num"),
-                                      {.New = false});
+                                      {.KeptAnywhere = true, .New = false});
 }
 
 Task<SharedList<CommentDto>> CommentService::GetComments(CommentType type, int typeId) {
-  return AskList<CommentDto>(Path(type, typeId, "get-comments", "get-comments-list"), {.New = false});
+  return AskList<CommentDto>(Path(type, typeId, "get-comments", "get-comments-list"),
+                             {.KeptAnywhere = true, .New = false});
 }
 
 Task<SharedList<CommentDto>> CommentService::GetCommentsPage(CommentType type, int typeId, int page,
                                                              int nums) {
   std::string path = Path(type, typeId, "get-comments-page", "get-comments-page");
-  return AskList<CommentDto>(fmt::format("{}&page={}&limit={}", path, page, nums));
+  return AskList<CommentDto>(fmt::format("{}&page={}&limit={}", path, page, nums), {.KeptAnywhere = true});
 }
 
 Task<SharedComment> CommentService::SetComment(CommentType type, int typeId, std::string content) {

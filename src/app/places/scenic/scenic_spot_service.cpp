@@ -4,16 +4,14 @@ namespace citywalk {
 HOST_COMPONENT(ScenicSpotService);
 
 Task<std::shared_ptr<GeneralSituationDto>> ScenicSpotService::GetGeneralSituationById(int scenicId) {
-  if (!known_[scenicId])
-    known_[scenicId] = co_await RestService::Instance->Value<std::shared_ptr<GeneralSituationDto>>(
-        fmt::format("/scenic-area/get-situations?scenic_id={}", scenicId));
-  co_return known_[scenicId];
+  return Rest().Value<std::shared_ptr<GeneralSituationDto>>(
+      fmt::format("/scenic-area/get-situations?scenic_id={}", scenicId), {.Cache = true});
 }
 
 Task<SharedList<ScenicSpotPlaceDto>> ScenicSpotService::GetPlacesByCount(int startIndex, int count) {
   return AskList<ScenicSpotPlaceDto>(
       fmt::format("/scenic-area/get-places-by-count?start_index={}&get_count={}", startIndex, count),
-      {.New = false});
+      {.Kept = true, .New = false});
 }
 
 }  // namespace citywalk

@@ -29,9 +29,6 @@ class ScenicSpotService : public ServiceBase {
   // Fetched once for each area; null when it can't be had
   Task<std::shared_ptr<GeneralSituationDto>> GetGeneralSituationById(int scenicId);
   Task<SharedList<ScenicSpotPlaceDto>> GetPlacesByCount(int startIndex, int count);  // of the current area
-
- private:
-  std::map<int, std::shared_ptr<GeneralSituationDto>> known_;
 };
 
 }  // namespace citywalk

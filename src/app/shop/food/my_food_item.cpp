@@ -17,7 +17,9 @@ void MyFoodItem::SetFood(const SharedMyFood& food, Scope& filling) {
   nameText->SetText(food->goods.goods_name);
   codeText->SetText("券码 " + food->code);
   for (auto& button : {useBtnGo, btnViewGo}) button->SetActive(food->status == FoodStatus::Booked);
-  OnRowTap(*this, *useBtnGo, [id = food->id] { GuiManager::Instance->Open("FoodCodeGui", {id}); });
+  OnRowTap(*this, *useBtnGo, [id = food->id, code = food->code] {
+    GuiManager::Instance->Open("FoodCodeGui", {id, code});
+  });
   cachedTextures_.Show(filling, food->goods.goods_img, icon, 130, 130);
   OnRowTap(*this, node(), [id = food->goods.goods_id] { GuiManager::Instance->Open("FoodDetailGui", {id}); });
 }

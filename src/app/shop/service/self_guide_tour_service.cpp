@@ -36,20 +36,20 @@ Task<SharedList<PackageTourDto>> SelfGuideTourService::GetPackageTours(PackageTo
                        Number(condition.crowd),
                        Number(condition.date)};
   auto answer = co_await RestService::Instance->HttpPost<std::vector<SharedPackageTour>>(
-      "/guided-tour/package-list", ToJson(body), {.Changes = false});
+      "/guided-tour/package-list", ToJson(body), {.KeptAnywhere = true, .Changes = false});
   if (!answer || !answer->status) co_return std::nullopt;
   co_return std::move(answer->data);
 }
 
 Task<SharedList<PackageTourRecordDto>> SelfGuideTourService::GetPackageTourRecords(int curPage, int limit) {
   return AskList<PackageTourRecordDto>(
-      fmt::format("/guided-tour/already-purchased?limit={}&page={}", limit, curPage));
+      fmt::format("/guided-tour/already-purchased?limit={}&page={}", limit, curPage), {.KeptAnywhere = true});
 }
 
 Task<std::optional<std::vector<PackageCodeDetails>>> SelfGuideTourService::GetCodeDetails(int packageItemId) {
   return RestService::Instance->Value<std::optional<std::vector<PackageCodeDetails>>>(
       fmt::format("/guided-tour/code-details?user_package_item_id={}", packageItemId),
-      {.Cache = Core::Instance->CachedWharfState == 1});
+      {.Cache = Core::Instance->CachedWharfState == 1, .KeptAnywhere = true});
 }
 
 Task<SharedList<MiddlePackage>> SelfGuideTourService::GetMiddlePacakge(int goodId) {

@@ -32,27 +32,31 @@ Task<FoodDetailDto> SelfGuideTourService::GetFoodDetailById(int goodId) {
 }
 
 Task<SharedList<CategoryInfo>> SelfGuideTourService::GetCategorysByType(int type, int num) {
-  return AskList<CategoryInfo>(fmt::format("/index/category-list?limit={}&type={}", num, type));
+  return AskList<CategoryInfo>(fmt::format("/index/category-list?limit={}&type={}", num, type),
+                               {.KeptAnywhere = true});
 }
 
 Task<SharedList<MyFoodDto>> SelfGuideTourService::GetMyFoods(int page, int limit) {
-  return AskList<MyFoodDto>(fmt::format("/food/get-user-food-list?&limit={}&page={}", limit, page));
+  return AskList<MyFoodDto>(fmt::format("/food/get-user-food-list?&limit={}&page={}", limit, page),
+                            {.KeptAnywhere = true});
 }
 
 Task<SharedList<MyFoodDto>> SelfGuideTourService::GetMyFoodsByStatus(FoodStatus status, int page, int limit) {
   return AskList<MyFoodDto>(
-      fmt::format("/food/get-user-food-list?status={}&limit={}&page={}", Number(status), limit, page));
+      fmt::format("/food/get-user-food-list?status={}&limit={}&page={}", Number(status), limit, page),
+      {.KeptAnywhere = true});
 }
 
 Task<std::shared_ptr<MyFoodInfoDto>> SelfGuideTourService::GetUserFoodDetail(int id) {
-  return Rest().Value<std::shared_ptr<MyFoodInfoDto>>("/food/get-user-food-detail",
-                                                      {.Parameters = {{"id", Number(id)}}});
+  return Rest().Value<std::shared_ptr<MyFoodInfoDto>>(
+      "/food/get-user-food-detail", {.Parameters = {{"id", Number(id)}}, .KeptAnywhere = true});
 }
 
 // Tickets
 
 Task<MyTicketInfoDto> SelfGuideTourService::GetMyTicketInfo(int id) {
-  return Rest().Value<MyTicketInfoDto>("/ticket/get-user-ticket-info", {.Parameters = {{"id", Number(id)}}});
+  return Rest().Value<MyTicketInfoDto>("/ticket/get-user-ticket-info",
+                                       {.Parameters = {{"id", Number(id)}}, .KeptAnywhere = true});
 }
 
 Task<SharedList<TicketStoreInfoDto>> SelfGuideTourService::GetTicketList(TicketConditionDto dto) {
@@ -73,7 +77,8 @@ Task<SharedList<TicketCommentDto>> SelfGuideTourService::GetTicketComments(int p
                                                                            int maxLimit) {
   return AskList<TicketCommentDto>(
       "/ticket/user-ticket-comment-list",
-      {.Parameters = {{"place_id", Number(place_id)}, {"page", Number(page)}, {"limit", Number(maxLimit)}}});
+      {.Parameters = {{"place_id", Number(place_id)}, {"page", Number(page)}, {"limit", Number(maxLimit)}},
+       .KeptAnywhere = true});
 }
 
 Task<RestService::Result<TicketBookDto>> SelfGuideTourService::TicketOrder(TicketOrderDto order) {
@@ -100,11 +105,12 @@ Task<std::optional<std::vector<ConditionData>>> SelfGuideTourService::GetTicketC
 // Travellers
 
 Task<SharedList<RealNameDto>> SelfGuideTourService::GetRealNameInfoList() {
-  return AskList<RealNameDto>("/realname/list");
+  return AskList<RealNameDto>("/realname/list", {.KeptAnywhere = true});
 }
 
 Task<std::shared_ptr<RealNameDto>> SelfGuideTourService::GetRealNameInfoById(int id) {
-  return Rest().Value<std::shared_ptr<RealNameDto>>(fmt::format("/realname/info?id={}", id), {.New = false});
+  return Rest().Value<std::shared_ptr<RealNameDto>>(fmt::format("/realname/info?id={}", id),
+                                                    {.KeptAnywhere = true, .New = false});
 }
 
 Task<bool> SelfGuideTourService::DelRealNameInfoById(int id) {

@@ -55,7 +55,8 @@ class LBSService : public ServiceBase {
   Task<SharedCity> GetCityRegeo();                  // in which the visitor stands; none until that is known
   Task<SharedCity> GetRegeo(std::string location);  // around "longitude,latitude"
   Task<ScenicList> GetScenics();                    // of all cities
-  Task<std::vector<std::string>> GetCurrentCityServiceList();  // numbers of what the city offers
+  // Numbers of what the city offers
+  Task<std::optional<std::vector<std::string>>> GetCurrentCityServiceList();
 
   // Cards. None when the server didn't give them.
   Task<SharedList<FigureResultDto>> GetFigures(bool restState);  // all; `restState` asks anew

@@ -84,7 +84,8 @@ Task<SharedPlace> PlaceService::GetPlaceByExploreId(int exploreId) {
 
 Task<SharedPlace> PlaceService::GetPlaceProject(int placeId) {
   return RestService::Instance->Value<SharedPlace>(
-      "/place/get-place-info", {.Parameters = {{"place_id", std::to_string(placeId)}}, .New = false});
+      "/place/get-place-info",
+      {.Parameters = {{"place_id", std::to_string(placeId)}}, .Kept = true, .New = false});
 }
 
 Task<bool> PlaceService::IsComplete(int placeId) {

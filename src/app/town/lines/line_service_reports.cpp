@@ -33,7 +33,7 @@ Task<bool> LineService::SetFound(std::string url) {
     sendLater();
     co_return true;
   }
-  UnsentReports::Heard(report);
+  heard(report, answer->status);
   co_return answer->status;
 }
 
@@ -59,6 +59,13 @@ Task<> LineService::report(std::string url) {
   co_await sendReports();
 }
 
+// The phone keeps it no longer, so the lines' last records do.
+void LineService::heard(const UnsentReport& report, bool granted) {
+  UnsentReports::Heard(report);
+  if (!granted) return;
+  for (auto& [which, line] : records_) AddTo(*line, which.first, {report});
+}
+
 Task<> LineService::Reported() { co_await EndOf(sendReports(), RestService::kAsideSeconds); }
 
 Task<> LineService::sendReports() {
@@ -77,7 +84,7 @@ Task<> LineService::sendInOrder() {
     auto answer = co_await RestService::Instance->HttpGet<JsonValue>(next->url, kQuietly);
     bool insists = answer && !answer->status && IsLineChoose(StationsLine(*next));
     if (Heard(answer) && !insists)
-      UnsentReports::Heard(*next);
+      heard(*next, answer->status);
     else
       failed.push_back(*next);
     if (!failed.empty() && RestService::Instance->Away()) break;

@@ -16,7 +16,7 @@ Task<SharedExplore> AskExplore(int id, bool cache) {
 
 Task<std::optional<PlayIntroductionChartDto>> AskPictures(std::string path) {
   return RestService::Instance->Value<std::optional<PlayIntroductionChartDto>>(std::move(path),
-                                                                               {.New = false});
+                                                                               {.Kept = true, .New = false});
 }
 
 }  // namespace
@@ -56,11 +56,12 @@ Task<SharedList<RouteExploresSimpleDto>> RouteService::GetAllRouteExploreStates(
 }
 
 Task<SharedList<MoveRouteDto>> RouteService::GetMoveRoute() {
-  return AskList<MoveRouteDto>("/route/move-routes", {.New = false});
+  return AskList<MoveRouteDto>("/route/move-routes", {.Kept = true, .New = false});
 }
 
 Task<SharedList<MoveRoutePlacesDto>> RouteService::GetAllMoveRoutePlaces() {
-  return AskList<MoveRoutePlacesDto>("/route/move-route-places?move_route_id=1", {.New = false});
+  return AskList<MoveRoutePlacesDto>("/route/move-route-places?move_route_id=1",
+                                     {.Kept = true, .New = false});
 }
 
 Task<SharedList<ExploreDto>> RouteService::GetAllExplore() {
@@ -93,7 +94,7 @@ Task<SharedList<RouteExploreTogetherDto>> RouteService::GetRouteExploreTogether(
 
 Task<std::optional<std::vector<HelpInfoDto>>> RouteService::GetHelpInfo(int type) {
   return RestService::Instance->Value<std::optional<std::vector<HelpInfoDto>>>(
-      "/help/questions", {.Parameters = {{"type", std::to_string(type)}}});
+      "/help/questions", {.Parameters = {{"type", std::to_string(type)}}, .Kept = true});
 }
 
 Task<std::optional<PlayIntroductionChartDto>> RouteService::GetPlayIntroductionChart(int routeId) {
