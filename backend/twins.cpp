@@ -40,7 +40,7 @@ constexpr Twin kTwins[] = {
 void FillTwins(std::string_view file, boost::json::value& records) {
   if (!records.is_array()) return;
   for (auto& twin : kTwins) {
-    if (twin.File != file) continue;
+    if (!file.ends_with(twin.File)) continue;  // the sample's visitor has some in a folder apart
     for (auto& each : records.get_array()) {
       auto* record = each.if_object();
       if (!record || record->contains(twin.Second)) continue;
