@@ -11,8 +11,7 @@ namespace {
 class CommonServiceTest : public KernelTest {
  protected:
   CommonServiceTest() {
-    StartKernelAs<PersistenceService, SettingService, RestService, RouteService, CommonService>(
-        "13800000003");
+    StartKernelAs<PersistenceService, SettingService, RestService, RouteService, CommonService>("device");
     Stage.Root.Add("Feedback").Add<TipManager>();
   }
   CommonService& Common() { return *CommonService::Instance; }
