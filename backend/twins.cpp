@@ -11,7 +11,6 @@ constexpr Twin kTwins[] = {
     {"awards/coupons", "big_icon", "small_icon"},
     {"awards/kinds", "image", "award_bg_image"},
     {"awards/owned", "image", "award_bg_image"},
-    {"explore/events", "image", "build_image"},
     {"figure/cards", "id", "listorder"},
     {"figure/cards", "explain", "brief"},
     {"figure/cards", "figure_label", "tag"},

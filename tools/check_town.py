@@ -25,7 +25,7 @@ NEEDED = {
     "place/get-place-list": "id scenic_id name pos_in_unity_map intro image_name open_time address",
     "place/get-public-places": "id scenic_id name type pos_in_unity_map intro image_name open_time address",
     "place/get-place-togethers": "id scenic_id name layer pos_in_unity_map",
-    "explore/points": "id scenic_id name pos_in_unity_map type trigger_radius award",
+    "explore/points": "id scenic_id name pos_in_unity_map type trigger_radius award place_theme_image",
     "figure/cards": "id explore_id name figure_type intro figure_picture un_name un_collect un_image image_name",
     "figure/sets": "ar_figure_id tourism_line_id name cover explorations ar_figure_awards",
     "figure/sets.ar_figure_awards": "ar_figure_award_id condition_value awards",

@@ -212,7 +212,7 @@ TEST_F(RequestsTest, WhatWasBoughtStaysAsItWas) {
   LogIn("device");
   Data("/order/place-order", R"({"shopping_cart":"[{\"id\":305,\"num\":2}]"})");
   for (int id : {101, 305}) Data(fmt::format("/user-favorite/add?id={}&type=1", id), "{}");
-  auto orders = [this] { return boost::json::parse(Data("/order/my-orders?type=0")).as_array(); };
+  auto orders = [this] { return boost::json::parse(Data("/api/order/my-orders?type=0")).as_array(); };
   auto placed = orders().at(0);
   size_t before = orders().size();
 
