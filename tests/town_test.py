@@ -110,6 +110,8 @@ MISTAKES = [
     (SIGHTS, '"scenic_id": 35', '"scenic_id": 36', ', 望溪塔 (1): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
     (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
+    ("backend/data/line/travel-info.json", "120.423766,30.881170", "120.513924,30.931103",
+     ", an entry (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, None, None, ": is missing: the lines follow its streets"),
     (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),
