@@ -67,11 +67,11 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
   EXPECT_TRUE(rows[0].Child(1)->ActiveSelf());
   EXPECT_FALSE(rows[1].Child(1)->ActiveSelf()) << "a line under the last one";
 
-  Tap(Part("MoreBtn"));
+  Tap(Part("Content"));
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 1);
   Tap(Part("HelpBtn"));
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 0) << "the page comes back to the map alone";
-  Tap(Part("MoreBtn"));
+  Tap(Part("Content"));
   Tap(rows[0]);
   EXPECT_TRUE(sight::FindText("请选择别的景区!"));
   EXPECT_THAT(AreaDownloads::Entered, testing::IsEmpty());
@@ -85,7 +85,7 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
 TEST_F(MainBarsTest, AVisitorIsAskedToLogIn) {
   UserService::Instance->Token.clear();
   Open<MainHeader>("MainHeader");
-  for (const char* name : {"MoreBtn", "ScenicName", "PlaceType"}) {
+  for (const char* name : {"Content", "SearchBtn"}) {
     Tap(Part(name));
     EXPECT_TRUE(sight::FindText("您尚未登录")) << name;
     TipManager::Instance->CloseNewPop();

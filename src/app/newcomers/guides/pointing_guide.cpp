@@ -29,8 +29,10 @@ void PointingGuide::OnEnable() { shown_ = host().Clock.Now(); }
 void PointingGuide::OnUpdate() {
   if (target_ && !target_->ActiveInTree()) return CloseGuide();
   if (target_) pointAt(node().FromWorld(target_->Position()));
-  const Input& input = host().Input;
-  if (input.WentDown() && input.PressMeant(shown_)) touched();
+  Input& input = host().Input;
+  if (!input.WentDown() || !input.PressMeant(shown_)) return;
+  if (!Contains(*guidePos, input.PressPosition())) input.Cancel();
+  touched();
 }
 
 // What lies outside the screen is told of from its middle. The text takes the larger half.

@@ -4,8 +4,8 @@
 
 namespace citywalk {
 
-// A guide that dims all but one thing and says what that is for. It goes with the next touch, which does what
-// it would do without the guide.
+// A guide that dims all but one thing and says what that is for. It goes with the next touch. Only what is
+// bright answers that touch, too.
 class PointingGuide : public GuideViewBase {
  public:
   void InitGuide(const Args& data) override;

@@ -47,8 +47,9 @@ void OrderItem::SetData(const SharedOrder& order) {
 
 // The first of the goods stands for the whole order.
 void OrderItem::review() {
-  int good = order_->details.empty() ? 0 : order_->details.front().goods_id;
-  if (good != 0) GuiManager::Instance->Open("AppraisalsGui", {good, order_->id});
+  if (order_->details.empty() || order_->details.front().goods_id == 0) return;
+  auto& good = order_->details.front();
+  GuiManager::Instance->Open("AppraisalsGui", {good.goods_id, order_->id, good.goods_name});
 }
 
 }  // namespace citywalk
