@@ -128,10 +128,21 @@ std::string Text(const json::value& value) {
   return value.is_string() ? std::string(value.get_string()) : json::serialize(value);
 }
 
-const json::object& Find(const json::value& list, std::string_view key, std::string_view value) {
+const json::object* FindIfThere(const json::value& list, std::string_view key, std::string_view value) {
   for (auto& record : list.as_array())
-    if (Text(record.at(key)) == value) return record.as_object();
+    if (Text(record.at(key)) == value) return &record.as_object();
+  return nullptr;
+}
+
+const json::object& Find(const json::value& list, std::string_view key, std::string_view value) {
+  if (auto* found = FindIfThere(list, key, value)) return *found;
   throw Refused{"内容不存在或已下线"};
+}
+
+int NextId(const json::value& list) {
+  int last = 0;
+  for (auto& record : list.as_array()) last = std::max(last, std::stoi(Text(record.at("id"))));
+  return last + 1;
 }
 
 json::object& Find(json::value& list, std::string_view key, std::string_view value) {

@@ -94,11 +94,13 @@ std::function<json::value(Call&)> MineOf(const char* file);
 std::function<json::value(Call&)> OneOf(const char* file, const char* key, const char* parameter = nullptr);
 std::function<json::value(Call&)> OneOfMine(const char* file, const char* key);
 
-// Numbers and texts compare as texts. Find refuses when there is none.
+// Numbers and texts compare as texts. When there is none, Find refuses and FindIfThere is null.
 std::string Text(const json::value& value);
 inline int Number(const json::value& value) { return value.to_number<int>(); }
+const json::object* FindIfThere(const json::value& list, std::string_view key, std::string_view value);
 const json::object& Find(const json::value& list, std::string_view key, std::string_view value);
 json::object& Find(json::value& list, std::string_view key, std::string_view value);
+int NextId(const json::value& list);  // for one more record
 template <class Condition>
 void RemoveIf(json::array& list, Condition condition) {
   list.erase(std::remove_if(list.begin(), list.end(), condition), list.end());

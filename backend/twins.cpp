@@ -11,7 +11,6 @@ constexpr Twin kTwins[] = {
     {"awards/coupons", "big_icon", "small_icon"},
     {"awards/kinds", "image", "award_bg_image"},
     {"awards/owned", "image", "award_bg_image"},
-    {"explore/events", "image", "build_image"},
     {"figure/cards", "id", "listorder"},
     {"figure/cards", "explain", "brief"},
     {"figure/cards", "figure_label", "tag"},
@@ -40,7 +39,7 @@ constexpr Twin kTwins[] = {
 void FillTwins(std::string_view file, boost::json::value& records) {
   if (!records.is_array()) return;
   for (auto& twin : kTwins) {
-    if (twin.File != file) continue;
+    if (!file.ends_with(twin.File)) continue;  // the sample's visitor has some in a folder apart
     for (auto& each : records.get_array()) {
       auto* record = each.if_object();
       if (!record || record->contains(twin.Second)) continue;

@@ -14,6 +14,7 @@ GOODS, COUPONS = "backend/data/goods/all.json", "backend/data/awards/coupons.jso
 LINES, MY_LINES = "backend/data/line/lines.json", "backend/data/line/my-lines.json"
 AREAS, SITUATIONS = "backend/data/index/scenics.json", "backend/data/scenic-area/situations.json"
 STREETS, LEVELS, CELLAR = (f"content/areas/{file}.json" for file in ("35/streets", "37/levels", "36/b1/levels"))
+CITIES = "backend/data/china-area/get-city-list.json"
 MAILS, PUSHED = "backend/data/mails.json", "backend/data/activity/pushed.json"
 SETS, SETTINGS, STYLE = "backend/data/figure/sets.json", "content/settings.json", "content/style.xml"
 PLACES, NOTE = "content/resources/place", "content/resources/notes/opera.json"
@@ -63,11 +64,20 @@ MISTAKES = [
     (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
     (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
     (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
+    (SIGHTS, '"name": "望溪塔"', '"name": ""', ', an entry (1): "name" is empty'),
+    (GOODS, '"price": 39', '"price": "39元"', ', 水巷慢行·语音导览 (101): "price" must be a number, without quotes'),
+    (LINES, "熏豆茶里，哪一样是不放的？", "", ', 听雨茶楼 (14): a task of the type 5 needs "question", in quotes'),
+    (LINES, '"0:0:22:0"', '"0:0:42:0"', ', 南门牌坊: "duration" must be "0:0:22:0", as page_gate.mp3 is'),
+    # There is nothing beside it to compare it with
+    (MAILS, None, b'[{"id": 1, "title": "", "content": "", "awards": {}, "send_time": "May", "expiry_time": "2030-12-31 12:00",'
+     b' "is_get": false, "is_read": false}]', ', an entry (1): "id" must be in quotes\n'
+     + "\n".join(f"{MAILS}, an entry (1): {what}" for what in (
+         '"title" is empty', '"content" is empty', '"awards" must be a list, [ ... ]', '"send_time" must be a date like "2026-05-01 14:20"'))),
 
     # What one entry says of others
-    (SIGHTS, '"id": 202,', '"id": 201,', ": 2 entries have the id 201; give each its own"),
-    (SIGHTS, '"explore_id": 9', '"explore_id": 8', ": 2 entries have the explore_id 8; give each its own"),
-    (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ": 2 entries have the tourism_site_id 11; give each its own"),
+    (SIGHTS, '"id": 202,', '"id": 201,', ', 船馆 (201), 桥梁厅 (201): "id" is 201 in each of them; give each its own'),
+    (SIGHTS, '"explore_id": 9', '"explore_id": 8', ', 听雨茶楼 (3), 古戏台 (4): "explore_id" is 8 in each of them; give each its own'),
+    (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ', 南门牌坊 (11), 竹里书院 (11): "tourism_site_id" is 11 in each of them; give each its own'),
     (SERVICES, '"id": 557,', '"id": 12,', ", 南门公厕 (12): a sight has this id, too; give it another"),
     (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
     (COUPONS, '"place": 3', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
@@ -76,7 +86,7 @@ MISTAKES = [
      f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
     (CARDS, '"explore_id": 14', '"explore_id": 13',
      f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14\n'
-     f"{CARDS}: 2 entries have the explore_id 13; give each its own"),
+     f'{CARDS}, 老周 (23), 旧醒木 (24): "explore_id" is 13 in each of them; give each its own'),
     (SITUATIONS, '"scenic_id": 37', '"scenic_id": 35',
      f'{AREAS}, 云汀湖 (37): "id" is 37, but no entry of {SITUATIONS} has "scenic_id": 37'),
     (GOODS, '"id": 301,\n    "type": 3', '"id": 301,\n    "type": 2',
@@ -98,6 +108,7 @@ MISTAKES = [
     (SIGHTS, "120.424319,30.887290", "１20.424319,30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, '"scenic_id": 35', '"scenic_id": 36', ', 望溪塔 (1): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
+    (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
     (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, None, None, ": is missing: the lines follow its streets"),
@@ -115,7 +126,8 @@ MISTAKES = [
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "渡口"]',
      f", 南门牌坊 (11): no street of {STREETS} leads straight from 镇口 to 渡口"),
     (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" is empty'),
-    (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): a task of the type 3 needs "answer", in quotes'),
+    (LINES, '"places": [5]', '"places": [0]', f', 南门牌坊 (11): "places" is 0, but no entry of {SIGHTS} has "id": 0'),
+    (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): "answer" must be in quotes'),
     (LINES, '"trigger_type": 3', '"trigger_type": 5', ', 竹里书院 (12): a task of the type 5 needs "options"'),
     (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
 

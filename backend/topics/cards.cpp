@@ -204,6 +204,15 @@ json::object RouteOfExplore(Call& call) {
   return Result(Find(call.Data("route/get-all-routes"), "scenic_id", Text(area)).at("id"));
 }
 
+// Where something was found
+json::object Event(Call& call) {
+  auto& point = Find(call.Data("explore/points"), "id", call["explore_id"]);
+  return {{"id", point.at("id")},
+          {"explore_id", point.at("id")},
+          {"name", point.at("name")},
+          {"build_image", point.at("place_theme_image")}};
+}
+
 const Requests explorations{
     {"/route/get-all-route-explore-state", ExploreStates},
     {"/route/get-route-id-by-explore", RouteOfExplore},
@@ -213,7 +222,7 @@ const Requests explorations{
     {"/explore/get-explore-role-info", OneOf("explore/roles", "explore_id")},
     {"/explore/get-explore-role-dialog",
      [](Call& call) { return call.Matching(call.Data("explore/role-dialogs")); }},
-    {"/explore/get-explore-event", OneOf("explore/events", "explore_id")},
+    {"/explore/get-explore-event", Event},
     {"/event/explore-event", Explore},
     {"/place/get-place-info", OneOf("place/get-place-list", "id", "place_id")},
     {"/place/get-place-explore-info", SightsWithExploration},

@@ -1,21 +1,29 @@
 #include <cmath>
 
 #include "backend/topics/streets.hpp"
+#include "host/device/gps_util.hpp"
 
 namespace citywalk::backend {
 namespace {
 
 // The app asks and gets its answer in the coordinates of the country's map services.
+Place Ours(Place asked) {
+  auto [latitude, longitude] = GPSUtil::gcj02_To_Gps84(asked.Latitude, asked.Longitude);
+  return {longitude, latitude};
+}
+Place Theirs(Place place) {
+  auto [latitude, longitude] = GPSUtil::gps84_To_Gcj02(place.Latitude, place.Longitude);
+  return {longitude, latitude};
+}
+
 json::object Direction(Call& call, Place from, Place to) {
   std::string name = fmt::format("areas/{}/streets", call.Number("scenic_id"));
   if (!call.HasData(name)) throw Refused{"这里没有步行路线"};
-  auto& file = call.Data(name);
-  Place shift = Place::Read(file.at("datum_shift"));
   double metres = 0;
   json::array line;  // the first place whole, then the steps in millionths of a degree
   Place before;
-  for (Place place : Streets(file).Way(from - shift, to - shift)) {
-    place = place + shift;
+  for (Place place : Streets(call.Data(name)).Way(Ours(from), Ours(to))) {
+    place = Theirs(place);
     if (line.empty()) {
       line = {place.Latitude, place.Longitude};
       before = place;

@@ -63,7 +63,7 @@ void NameGoods(Call& call, json::object& voucher) {
 }
 
 json::array Vouchers(Call& call) {
-  json::array found = call.Matching(call.Mine("goods/my-food"));
+  json::array found = call.Matching(StillSold(call, "goods/my-food", "/goods/goods_id"));
   for (auto& each : found) {
     json::object& voucher = each.as_object();
     voucher["start_time"] = call.Date(-1);

@@ -1,4 +1,4 @@
-#include "backend/requests.hpp"
+#include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -36,20 +36,19 @@ json::object SearchStart(Call& call) {
 }
 
 json::array Favorites(Call& call) {
-  json::array favorites = call.Page(call.Matching(call.Mine("favorites")));
+  json::array favorites = call.Page(call.Matching(StillSold(call, "favorites", "/id_value")));
   for (auto& each : favorites)
     each.as_object()["info"] = Find(call.Data("goods/all"), "id", Text(each.at("id_value")));
   return favorites;
 }
 
 bool AddFavorite(Call& call) {
-  auto& favorites = call.Mine("favorites").as_array();
+  auto& favorites = call.Mine("favorites");
   int id = call.Number("id");
   Find(call.Data("goods/all"), "id", call["id"]);  // refuses what isn't sold
-  for (auto& each : favorites)
-    if (each.at("id_value") == id) return true;
-  int number = favorites.empty() ? 1 : Number(favorites.back().at("id")) + 1;
-  favorites.push_back({{"id", number}, {"id_value", id}, {"type", call.Number("type")}});
+  if (FindIfThere(favorites, "id_value", call["id"])) return true;
+  favorites.as_array().push_back(
+      {{"id", NextId(favorites)}, {"id_value", id}, {"type", call.Number("type")}});
   return true;
 }
 
@@ -70,4 +69,13 @@ const Requests goods{
 };
 
 }  // namespace
+
+json::array StillSold(Call& call, const char* file, const char* goods) {
+  json::array mine = call.Mine(file).as_array();
+  RemoveIf(mine, [&](auto& each) {
+    return !FindIfThere(call.Data("goods/all"), "id", Text(each.at_pointer(goods)));
+  });
+  return mine;
+}
+
 }  // namespace citywalk::backend

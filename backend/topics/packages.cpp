@@ -1,5 +1,6 @@
 #include "backend/topics/lines.hpp"
 #include "backend/topics/places.hpp"
+#include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -12,11 +13,9 @@ json::value Guide(Call& call, const json::object& of) {
 // The tours that a city offers.
 json::array Packages(Call& call) {
   json::array found;
-  bool recommended = call.Number("is_recom") == 1;
   for (auto& each : call.Data("goods/all").as_array()) {
     json::object package = each.as_object();
     if (Text(package.at("type")) != "1" || Text(package.at("city")) != call["city"]) continue;
-    if (recommended && !package.contains("is_recom")) continue;
     package["talent"] = Guide(call, package);
     package.emplace("sale_num", 0);  // nobody has bought a new one
     if (auto* name = package.if_contains("supplier")) package["supplier"] = {{"id", 1}, {"name", *name}};
@@ -64,7 +63,7 @@ void TellStart(Call& call, json::object& record) {
 }
 
 json::array Purchased(Call& call) {
-  json::array records = call.Page(call.Mine("orders/purchased"));
+  json::array records = call.Page(StillSold(call, "orders/purchased", "/parent_id"));
   for (auto& each : records) {
     json::object& record = each.as_object();
     json::array days = record.at("days").as_array();

@@ -3,10 +3,9 @@
 namespace citywalk::backend {
 
 const json::object& PlaceOf(Call& call, const json::object& goods) {
-  auto& sights = call.Data("place/get-place-list").as_array();
-  auto& id = goods.at("place");
-  bool sight = std::ranges::any_of(sights, [&](auto& each) { return each.at("id") == id; });
-  return Find(call.Data(sight ? "place/get-place-list" : "place/get-public-places"), "id", Text(id));
+  std::string id = Text(goods.at("place"));
+  auto* sight = FindIfThere(call.Data("place/get-place-list"), "id", id);
+  return sight ? *sight : Find(call.Data("place/get-public-places"), "id", id);
 }
 
 }  // namespace citywalk::backend

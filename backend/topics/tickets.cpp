@@ -16,13 +16,11 @@ json::object PlaceTickets(Call& call) {
 
 // Papers stay with the user who entered them.
 json::value SaveTraveller(Call& call) {
-  auto& mine = call.Mine(kTravellers).as_array();
+  auto& mine = call.Mine(kTravellers);
   json::object traveller = call.Sent();
   if (call.Number("id") > 0) return Find(call.Mine(kTravellers), "id", call["id"]) = traveller;
-  int id = 1;
-  for (auto& each : mine) id = std::max(id, std::stoi(Text(each.at("id"))) + 1);
-  traveller["id"] = id;
-  mine.push_back(traveller);
+  traveller["id"] = NextId(mine);
+  mine.as_array().push_back(traveller);
   return traveller;
 }
 

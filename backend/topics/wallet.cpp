@@ -34,9 +34,8 @@ void PayFor(Call& call, std::string_view use) {
 
 void GiveVoucher(Call& call, std::string_view id) {
   auto& kind = Find(call.Data("awards/kinds"), "id", id);
-  auto& vouchers = call.Mine("awards/owned").as_array();
-  int number = vouchers.empty() ? 1 : Number(vouchers.front().at("id")) + 1;
-  json::object voucher{{"id", number},
+  auto& vouchers = call.Mine("awards/owned");
+  json::object voucher{{"id", NextId(vouchers)},
                        {"user_id", call.User()},
                        {"award_id", kind.at("id")},
                        {"volume_code", fmt::format("{}{:06}", kind.at("code_prefix").as_string().c_str(),
@@ -48,7 +47,7 @@ void GiveVoucher(Call& call, std::string_view id) {
                        {"is_souvenir", false},
                        {"souvenir_url", ""}};
   for (auto* same : {"type", "name", "image", "award_bg_image", "intro"}) voucher[same] = kind.at(same);
-  vouchers.insert(vouchers.begin(), std::move(voucher));
+  vouchers.as_array().insert(vouchers.as_array().begin(), std::move(voucher));
 }
 
 void Give(Call& call, const json::value& awards) {
@@ -64,16 +63,16 @@ void Give(Call& call, const json::value& awards) {
 
 void SendMail(Call& call, std::string_view title, std::string_view content, const json::value& awards,
               int days) {
-  auto& mails = call.Mine("mails").as_array();  // which are only removed all at once
-  mails.insert(mails.begin(), json::object{{"id", std::to_string(mails.size() + 1)},
-                                           {"title", title},
-                                           {"type", 0},
-                                           {"content", content},
-                                           {"awards", awards},
-                                           {"send_time", call.Date()},
-                                           {"expiry_time", call.Date(days)},
-                                           {"is_get", false},
-                                           {"is_read", false}});
+  auto& mails = call.Mine("mails");
+  mails.as_array().insert(mails.as_array().begin(), json::object{{"id", std::to_string(NextId(mails))},
+                                                                 {"title", title},
+                                                                 {"type", 0},
+                                                                 {"content", content},
+                                                                 {"awards", awards},
+                                                                 {"send_time", call.Date()},
+                                                                 {"expiry_time", call.Date(days)},
+                                                                 {"is_get", false},
+                                                                 {"is_read", false}});
 }
 
 // A town can do without tasks and levels.

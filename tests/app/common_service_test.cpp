@@ -11,8 +11,7 @@ namespace {
 class CommonServiceTest : public KernelTest {
  protected:
   CommonServiceTest() {
-    StartKernelAs<PersistenceService, SettingService, RestService, RouteService, CommonService>(
-        "13800000003");
+    StartKernelAs<PersistenceService, SettingService, RestService, RouteService, CommonService>("device");
     Stage.Root.Add("Feedback").Add<TipManager>();
   }
   CommonService& Common() { return *CommonService::Instance; }
@@ -28,6 +27,8 @@ TEST_F(CommonServiceTest, MailsComeUnclaimedFirstThenByDay) {
 }
 
 TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
+  LogIn("13800000003");  // whose mails nobody has read yet
+  RestService::Instance->SetTokens(TokenOfOldApi, Token);
   for (auto& user : std::filesystem::directory_iterator(Folder / "state/users"))
     WriteFile(user.path() / "mails.json",
               R"([{"id": "1"}, {"id": "2", "send_time": "2026-04-12 10:00:00"},

@@ -1,6 +1,5 @@
 #include "../framework/kernel_fixture.hpp"
 #include "app/guide/audio/auto_voice_ctrl.hpp"
-#include "app/map/location/gps_util.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/route/direction_dto.hpp"
 #include "app/map/route/map_round.hpp"
@@ -14,6 +13,7 @@
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/device/gps_util.hpp"
 
 namespace citywalk {
 namespace {

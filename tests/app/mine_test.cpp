@@ -1,4 +1,3 @@
-#include "../backend/bought_nothing.hpp"
 #include "app/account/advance_phone_helper.hpp"
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
@@ -210,7 +209,9 @@ TEST_F(MineTest, WhoStaysKeepsTheirLine) {
 class LeavingTest : public StartTest {
  protected:
   LeavingTest() {
-    HasBoughtNothing(Folder / "state", 1001);
+    auto town = OwnTown();
+    remove_all(town / "visitor");  // whoever has something left can't go
+    Start(town);
     Enter();
   }
 };

@@ -18,7 +18,7 @@ class ShopTest : public KernelTest, public Object {
  protected:
   ShopTest() {
     StartKernelAs<PersistenceService, SettingService, RestService, LBSService, LineService, UserService,
-                  OrderService, SelfGuideTourService, CommonService>("13800000003");
+                  OrderService, SelfGuideTourService, CommonService>("device");
     Stage.Root.Add("Feedback").Add<TipManager>();
     Core::Instance->AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
     account().Token = [] { return "token"; };

@@ -24,6 +24,12 @@ class BackendTest : public HostTest {
         Stage.Clock);
     Stage.Arrivals.Serve(*Server);
   }
+  // A copy of the sample's data, for a test to change.
+  std::filesystem::path OwnTown() {
+    auto town = Folder / "data";
+    std::filesystem::copy("backend/data", town, std::filesystem::copy_options::recursive);
+    return town;
+  }
   std::string Url(const std::string& path) const { return Server->Url() + path; }
   void AddFile(const std::string& name, std::string_view content) {
     auto file = Folder / "files" / name;
@@ -50,12 +56,14 @@ class BackendTest : public HostTest {
     auto envelope = boost::json::parse(reply.Body).as_object();
     return envelope["status"] == true ? serialize(envelope["data"]) : envelope["message"].as_string().c_str();
   }
+  // By a telephone number, or else by one key, as the sample's own visitor.
   void LogIn(const std::string& mobile) {
     Token = TokenFrom("/sms/login", mobile);
     TokenOfOldApi = TokenFrom("/api/sms/login", mobile);
   }
   std::string TokenFrom(const char* login, const std::string& mobile) {
-    auto reply = boost::json::parse(Data(login, R"({"verify_code": "123456", "mobile": ")" + mobile + "\"}"));
+    auto reply = boost::json::parse(
+        Data(login, R"({"verify_code": "123456", "source": 2, "mobile": ")" + mobile + "\"}"));
     return reply.at("access_token").as_string().c_str();
   }
   std::vector<std::pair<std::string, std::string>> Headers(std::string_view path = "") const {

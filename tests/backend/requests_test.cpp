@@ -1,4 +1,3 @@
-#include "bought_nothing.hpp"
 #include "fixture.hpp"
 #include "net/rest_service.hpp"
 
@@ -46,9 +45,8 @@ TEST_F(RequestsTest, AFileAnswersWithoutCode) {
 }
 
 TEST_F(RequestsTest, WhatTheTownLacksIsToldToThoseWhoWroteIt) {
-  std::filesystem::copy("backend/data", Folder / "data", std::filesystem::copy_options::recursive);
   std::string dishes = ReadFile("backend/data/goods/dishes.json");
-  Start(Folder / "data");
+  Start(OwnTown());
   std::string told;
   Object listener;
   LogWritten().Add({&listener, [&](const LogLine& line) { told = line.Message; }});
@@ -94,7 +92,8 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/info"), "请先登录");
   std::swap(Token, TokenOfOldApi);
   std::string first = Token;
-  LogIn("second");
+  std::string number = "13800000002";
+  LogIn(number);
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人"));
 
   Start();  // the app was started again
@@ -103,14 +102,11 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/logout"), "null");
   EXPECT_EQ(Data("/user/info"), "请先登录");
   std::swap(first, Token);
-  EXPECT_EQ(Data("/user/cancellation"), "无法注销，存在未使用项目");
-  HasBoughtNothing(Folder / "state", 1002);
-  Start();
   EXPECT_THAT(Data("/api/communal/set-comment?type_id=3&content=x", "{}"), testing::HasSubstr("枕溪旅人2号"));
   EXPECT_EQ(Data("/user/cancellation"), "null");
   EXPECT_THAT(Data("/api/communal/get-comments-list?type_id=3"),
               testing::Not(testing::HasSubstr("枕溪旅人2号")));
-  LogIn("second");
+  LogIn(number);
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人3号")) << "somebody who was here before";
 }
 
@@ -190,6 +186,49 @@ TEST_F(RequestsTest, WhatIsTheUsersOwnIsShownAsItStands) {
   EXPECT_NE(dish(), stock);
   Data("/api/order/order-cancel", serialize(order));
   EXPECT_EQ(dish(), stock) << "nobody has bought it";
+}
+
+TEST_F(RequestsTest, OnlyTheSamplesVisitorHasSomethingFromTheStart) {
+  for (std::string visitor : {"device", "13800000002"}) {
+    LogIn(visitor);
+    bool sample = visitor == "device";
+    auto orders = boost::json::parse(Data("/order/order-sum"));
+    for (auto* count : {"unpay", "complete", "refund", "wait_use"})
+      EXPECT_EQ(orders.at(count) != 0, sample) << visitor << " " << count;
+    EXPECT_EQ(Data("/my/get-award-num") != R"({"result":0})", sample);
+    EXPECT_EQ(Data("/realname/list") != "[]", sample);
+    EXPECT_EQ(Data("/guided-tour/already-purchased?page=1&limit=5") != "[]", sample);
+    auto mails = boost::json::parse(Data("/mail/get-mail-list")).as_array();
+    EXPECT_EQ(mails.size() > 1, sample);
+    EXPECT_EQ(mails[0].at("title"), "欢迎来到枕溪");
+    LogIn(visitor);
+    EXPECT_EQ(boost::json::parse(Data("/order/order-sum")), orders) << "given once";
+  }
+}
+
+// The town changes its prices, and takes out what it no longer offers.
+TEST_F(RequestsTest, WhatWasBoughtStaysAsItWas) {
+  Start(OwnTown());
+  LogIn("device");
+  Data("/order/place-order", R"({"shopping_cart":"[{\"id\":305,\"num\":2}]"})");
+  for (int id : {101, 305}) Data(fmt::format("/user-favorite/add?id={}&type=1", id), "{}");
+  auto orders = [this] { return boost::json::parse(Data("/api/order/my-orders?type=0")).as_array(); };
+  auto placed = orders().at(0);
+  size_t before = orders().size();
+
+  auto goods =
+      boost::json::parse(ReadFile("backend/data/goods/all.json"), {}, {.allow_comments = true}).as_array();
+  auto gone = [](auto& each) { return each.at("type") == 1 || each.at("id") == 305; };
+  goods.erase(std::remove_if(goods.begin(), goods.end(), gone), goods.end());
+  Write("goods/all.json", serialize(goods));
+  Start(Folder / "data");
+  EXPECT_EQ(orders().at(0), placed);
+  EXPECT_LT(orders().size(), before);
+  for (auto& order : orders()) EXPECT_FALSE(order.at("details").as_array().empty());
+  EXPECT_EQ(Data("/user-favorite/index?page=1&limit=9&type=1"), "[]");
+  EXPECT_EQ(boost::json::parse(Data("/order/order-sum")).at("user_favorite_count"), 0);
+  EXPECT_EQ(Data("/guided-tour/already-purchased?page=1&limit=5"), "[]");
+  EXPECT_THAT(Data("/food/get-user-food-list?page=1&limit=5"), testing::HasSubstr("听雨茶楼双人茶点"));
 }
 
 TEST_F(RequestsTest, FavoritesSearchWordsAndLikesAreKept) {

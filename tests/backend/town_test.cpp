@@ -9,6 +9,7 @@
 #include "app/town/records/place_dto.hpp"
 #include "fixture.hpp"
 #include "host/data/json.hpp"
+#include "host/device/gps_util.hpp"
 
 namespace citywalk {
 namespace {
@@ -89,15 +90,14 @@ TEST_F(TownTest, StationsThatWereReachedRaiseTheLevel) {
 
 // People go on adding lines, whatever visitors have chosen since.
 TEST_F(TownTest, AChosenStartIsRememberedAndHidesNoNewLine) {
-  copy(std::filesystem::path("backend/data"), Folder / "data",
-       std::filesystem::copy_options::recursive | std::filesystem::copy_options::copy_symlinks);
-  Start(Folder / "data");
+  auto town = OwnTown();
+  Start(town);
   LogIn("first");
   Answer("/line/my-line-cutover?user_line_id=4");
-  std::string lines = ReadFile(Folder / "data/line/my-lines.json"), third = "\"user_line_id\": 3";
-  WriteFile(Folder / "data/line/my-lines.json",
+  std::string lines = ReadFile(town / "line/my-lines.json"), third = "\"user_line_id\": 3";
+  WriteFile(town / "line/my-lines.json",
             lines.replace(lines.find(third), third.size(), "\"user_line_id\": 7"));
-  Start(Folder / "data");
+  Start(town);
   auto mine = Answer("/line/my-lines");
   EXPECT_EQ(Ids(mine, "user_line_id"), "2 4 7");
   EXPECT_EQ(Ids(mine, "is_default"), "false true true");
@@ -119,28 +119,45 @@ TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
   EXPECT_EQ(last.substr(0, last.find('|')), "-23.3,-493.6");  // the gate, in pixels of the first picture
 }
 
+// They are asked and told in the coordinates of map services, which lie elsewhere in each town.
 TEST_F(TownTest, DirectionsFollowTheStreets) {
-  // From the gate to the ferry, in the coordinates of map services
-  double shift_longitude = 0.004619, shift_latitude = -0.002053;
-  auto body = json::object{{"origin_lat", 30.88117 + shift_latitude},
-                           {"origin_lng", 120.423766 + shift_longitude},
-                           {"destination_lat", 30.883825 + shift_latitude},
-                           {"destination_lng", 120.425767 + shift_longitude}};
-  auto way = Answer("/tencent_map/map_direction", serialize(body));
-  std::vector<double> line;
-  for (auto& each : way.at("polyline").as_array()) {
-    double value = each.to_number<double>();
-    line.push_back(line.size() < 2 ? value : line[line.size() - 2] + value / 1e6);
+  for (LatLonPoint moved : {LatLonPoint{0, 0}, {-2.88, -1.32}}) {
+    auto town = OwnTown();
+    auto streets = json::parse(ReadFile(town / "areas/35/streets.json"), {}, {.allow_comments = true});
+    for (auto& [name, place] : streets.at("points").as_object()) {
+      double longitude = 0, latitude = 0;
+      sscanf(place.as_string().c_str(), "%lf,%lf", &longitude, &latitude);
+      place = fmt::format("{},{}", longitude + moved.lng, latitude + moved.lat);
+    }
+    WriteFile(town / "areas/35/streets.json", serialize(streets));
+    Start(town);
+    auto on_map = [&](double latitude, double longitude) {
+      return GPSUtil::gps84_To_Gcj02(latitude + moved.lat, longitude + moved.lng);
+    };
+    auto gate = on_map(30.88117, 120.423766), bridge = on_map(30.881661, 120.423766),
+         ferry = on_map(30.883825, 120.425767);
+    auto way = Answer("/tencent_map/map_direction", serialize(json::object{{"origin_lat", gate.lat},
+                                                                           {"origin_lng", gate.lng},
+                                                                           {"destination_lat", ferry.lat},
+                                                                           {"destination_lng", ferry.lng}}));
+    std::vector<double> line;
+    for (auto& each : way.at("polyline").as_array()) {
+      double value = each.to_number<double>();
+      line.push_back(line.size() < 2 ? value : line[line.size() - 2] + value / 1e6);
+    }
+    ASSERT_GT(line.size(), 10u);
+    constexpr double kMetre = 1e-5;
+    EXPECT_NEAR(line[line.size() - 2], ferry.lat, kMetre);
+    EXPECT_NEAR(line[line.size() - 1], ferry.lng, kMetre);
+    bool over_the_bridge = false;
+    for (size_t i = 0; i < line.size(); i += 2)
+      over_the_bridge |= std::hypot(line[i] - bridge.lat, line[i + 1] - bridge.lng) < kMetre;
+    EXPECT_TRUE(over_the_bridge);
+    EXPECT_GT(way.at("distance").to_number<double>(), 350);  // as the crow flies
+    EXPECT_LT(way.at("distance").to_number<double>(), 700);
+    remove_all(town);
   }
-  ASSERT_GT(line.size(), 10u);
-  EXPECT_NEAR(line[line.size() - 2], 30.883825 + shift_latitude, 3e-6);
-  EXPECT_NEAR(line[line.size() - 1], 120.425767 + shift_longitude, 3e-6);
-  auto over_the_bridge = [&](size_t i) { return std::abs(line[i] - (30.881661 + shift_latitude)) < 5e-6; };
-  bool bridge = false;
-  for (size_t i = 0; i < line.size(); i += 2) bridge = bridge || over_the_bridge(i);
-  EXPECT_TRUE(bridge);
-  EXPECT_GT(way.at("distance").to_number<double>(), 350);  // as the crow flies
-  EXPECT_LT(way.at("distance").to_number<double>(), 700);
+  Start();
 
   EXPECT_EQ(Answer("/tencent_map/map_batch_direction",
                    R"({"line_list":"[{\"from\":\"120.4284,30.8792\",\"to\":\"120.4290,30.8820\"}]"})")
@@ -150,8 +167,9 @@ TEST_F(TownTest, DirectionsFollowTheStreets) {
   EXPECT_EQ(Data("/tencent_map/map_batch_direction",
                  R"({"scenic_id":35,"line_list":"[{\"from\":\"x\",\"to\":\"\"}]"})"),
             "位置格式不正确");
-  body["scenic_id"] = 36;
-  EXPECT_EQ(Data("/tencent_map/map_direction", serialize(body)), "这里没有步行路线");
+  EXPECT_EQ(Data("/tencent_map/map_direction", R"({"scenic_id":36,"origin_lng":"1","origin_lat":"1",
+                                                   "destination_lng":"1","destination_lat":"1"})"),
+            "这里没有步行路线");
 }
 
 TEST_F(TownTest, TheForecastBeginsToday) {

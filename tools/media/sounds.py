@@ -182,12 +182,53 @@ GUIDE = {
     "page_cloth": [("ran3fang1 de5 bu4tou2 lun4 liang3 mai4,", "染坊的布头论两卖，"), ("bao1 cha2wan3 zheng4hao3.", "包茶碗正好。")],
     "page_back": [("yan2 bin1jiang1 bu4dao4 wang3 nan2,", "沿滨江步道往南，"), ("zai4 yan2 nan2shi4he2 wang3 xi1,", "再沿南市河往西，"),
                   ("shi2 fen1zhong1 jiu4 dao4 nan2shi4 qiao2.", "十分钟就到南市桥。")],
+    # Round the lake
+    "welcome_lake": [("nin2 dao4 le5. wo3 shi4 cai3 ling2 de5 a1ling2.", "您到了。我是采菱的阿菱。"),
+                     ("jin1tian1 zou3 san1 li3 lu4, yi2lu4 dou1 you3 shui3. bu4 zhao2ji2.", "今天走三里路，一路都有水。不着急。")],
+    "not_there_lake": [("nin2 hai2 mei2 dao4 yun2ting1 hu2. nan2 ru4kou3 zai4 hu2bin1 da4dao4 ba1 hao4, jin4lai5 jiu4 shi4 nan2'an4 pai2lou5.",
+                        "您还没到云汀湖。南入口在湖滨大道八号，进来就是南岸牌楼。")],
+    "near_lake_moon": [("yao1yue4 ting2 dao4 le5. kan4 yue4liang5, zhe4li5 bi3 ta3 shang4 qing1jing4.", "邀月亭到了。看月亮，这里比塔上清静。"),
+                       ("yan2 hu2 wang3 xi1, shi4 hu2pan4 shu1wu1.", "沿湖往西，是湖畔书屋。")],
+    "near_lake_birds": [("liu3shu4 hou4mian5 zhu4zhe5 lu4si1. zou3 man4 yi4dian3, ta1men5 bu4 fei1.", "柳树后面住着鹭鸶。走慢一点，它们不飞。"),
+                        ("qian2mian5 lin2 shui3 de5 liang3 jian1 wu1, jiu4 shi4 shu1wu1.", "前面临水的两间屋，就是书屋。")],
+    "near_lake_wind": [("ting1feng1 qiao2 dao4 le5. qiao2dong4 zhai3, feng1 yi2 guo4 jiu4 xiang3.", "听风桥到了。桥洞窄，风一过就响。"),
+                       ("qian2mian5 shi4 hu2xin1 dao3.", "前面是湖心岛。")],
+    "near_lake_bridge": [("lan3yue4 qiao2 dao4 le5. guo4 qiao2 shang4 an4, wang3 bei3 zou3, jiu4 shi4 mei3shu4guan3.",
+                          "揽月桥到了。过桥上岸，往北走，就是美术馆。")],
+    "near_lake_caltrop": [("shui3 shang4 na4 yi2 pian4 lv4 ye4zi5, jiu4 shi4 wo3 jia1 de5 ling2.", "水上那一片绿叶子，就是我家的菱。"),
+                          ("zai4 wang3 nan2, po1 shang4 shi4 lan3sheng4 ting2.", "再往南，坡上是揽胜亭。")],
+    "page_lake_gate": [("nan2'an4 pai2lou5 dao4 le5.", "南岸牌楼到了。"),
+                       ("shi2zhu4 shang4 ke4zhe5 ji3 dao4 heng2xian4, shi4 da4 shui3 zhang3 dao4 guo4 de5 di4fang5.", "石柱上刻着几道横线，是大水涨到过的地方。"),
+                       ("nin2 zhan4 guo4qu5 bi3 yi4 bi3, zui4 gao1 de5 yi2 dao4 zai4 na3li5.", "您站过去比一比，最高的一道在哪里。")],
+    "page_lake_way": [("dao4 hu2 bian1 wang3 zuo3, yan2 huan2hu2 lu4 zou3.", "到湖边往左，沿环湖路走。"),
+                      ("xia4 yi2 zhan4 shi4 hu2pan4 shu1wu1, liu4 qi1 fen1zhong1.", "下一站是湖畔书屋，六七分钟。")],
+    "page_lake_boat": [("hu2pan4 shu1wu1 dao4 le5. men2kou3 na4 tiao2 chuan2, cong2lai2 bu2 shang4suo3.", "湖畔书屋到了。门口那条船，从来不上锁。"),
+                       ("san1shi2 nian2 qian2, ye4li5 qi3 da4 feng1, you3 ren2 kun4 zai4 ting1yu3 ting2,", "三十年前，夜里起大风，有人困在听雨亭，"),
+                       ("an4 bian1 de5 chuan2 que4 dou1 suo3zhe5.", "岸边的船却都锁着。"),
+                       ("lao3ban3 qiao4 kai1 zi4jia1 de5 suo3, ba3 ren2 jie1 le5 hui2lai5.", "老板撬开自家的锁，把人接了回来。"),
+                       ("cong2 na4 yi3hou4, ta1 zong3 liu2 yi4 tiao2 chuan2 bu2 shang4suo3, deng3zhe5 jiu4ji2.", "从那以后，他总留一条船不上锁，等着救急。"),
+                       ("kan4 wan2 shu1 wang3 bei3 zou3, shang4 chang2di1, qu4 hu2xin1 dao3.", "看完书往北走，上长堤，去湖心岛。")],
+    "page_lake_tower": [("wang4yue4 ta3 dao4 le5. mu4ti1 hen3 zhai3, shang4xia4 qing3 rang4 yi2 rang4.", "望月塔到了。木梯很窄，上下请让一让。"),
+                        ("lao3ban3 qiao4 kai1 de5 na4 ba3 suo3, hai2 gua4 zai4 dao3 shang4 de5 ma3tou5 bian1.", "老板撬开的那把锁，还挂在岛上的码头边。"),
+                        ("bang1 wo3 kan4kan5, ta1 hai2 zai4 bu2 zai4.", "帮我看看，它还在不在。"),
+                        ("ran2hou4 wang3 dong1 guo4 qiao2, qu4 mei3shu4guan3.", "然后往东过桥，去美术馆。")],
+    "page_lake_art": [("yun2ting1 mei3shu4guan3 dao4 le5. zhe4li5 cong2qian2 shi4 sao1si1 chang3.", "云汀美术馆到了。这里从前是缫丝厂。"),
+                      ("tai2tou2 kan4, wu1ding3 xiang4 yi4 pai2 ju4chi3, chuang1zi5 quan2 chao2 bei3.", "抬头看，屋顶像一排锯齿，窗子全朝北。"),
+                      ("xiang3 yi4 xiang3, shi4 wei4 shen2me5.", "想一想，是为什么。")],
+    "page_lake_light": [("dui4 le5. chao2 bei3 de5 guang1 bu4 huang3yan3, cong2 zao3 dao4 wan3 yi2 ge4 yang4.", "对了。朝北的光不晃眼，从早到晚一个样。"),
+                        ("kan4 si1 yao4 zhe4 zhong3 guang1, kan4 hua4 ye3 yao4.", "看丝要这种光，看画也要。"),
+                        ("chu1 men2 yan2 hu2 wang3 nan2, zui4hou4 yi2 zhan4 shi4 lan3sheng4 ting2.", "出门沿湖往南，最后一站是揽胜亭。")],
+    "page_lake_sunset": [("lan3sheng4 ting2 dao4 le5. zuo4 xia4lai5, wang3 xi1 kan4.", "揽胜亭到了。坐下来，往西看。"),
+                         ("xia4tian1, tai4yang2 luo4 zai4 ta3 hou4; chun1qiu1, luo4 zai4 shu1wu1 de5 wu1ding3 shang4.", "夏天，太阳落在塔后；春秋，落在书屋的屋顶上。"),
+                         ("dui4'an4 na4 ge4 xiao3 hei1 dian3, jiu4 shi4 na4 tiao2 mei2 shang4suo3 de5 chuan2.", "对岸那个小黑点，就是那条没上锁的船。")],
+    "page_lake_back": [("yan2 hu2 wang3 nan2 zou3, bu2 dao4 shi2 fen1zhong1, jiu4 hui2 dao4 nan2'an4 pai2lou5.", "沿湖往南走，不到十分钟，就回到南岸牌楼。"),
+                       ("man4 zou3. jiu3yue4 lai2, wo3 qing3 nin2 chi1 ling2jiao5.", "慢走。九月来，我请您吃菱角。")],
 }
 
 
-def speak(pinyin):
+def speak(pinyin, voice):
     with tempfile.NamedTemporaryFile(suffix=".wav") as file:
-        subprocess.run(["espeak-ng", "-v", "cmn-latn-pinyin+f2", "-s", "150", "-p", "42", "-g", "2", "-w", file.name, pinyin], check=True)
+        subprocess.run(["espeak-ng", "-v", f"cmn-latn-pinyin+{voice}", "-s", "150", "-p", "42", "-g", "2", "-w", file.name, pinyin], check=True)
         raw = subprocess.run(["ffmpeg", "-loglevel", "error", "-i", file.name, "-af", "lowpass=6500,highpass=120", "-f", "f32le",
                               "-ac", "1", "-ar", str(RATE), "-"], check=True, capture_output=True).stdout
     voice = np.frombuffer(raw, np.float32).astype(float)
@@ -201,7 +242,7 @@ def guide(name):
 
     parts, captions, at = [(0, 0.35 * melody("dfA", 0.22))], [], 1.4
     for number, (pinyin, text) in enumerate(GUIDE[name], 1):
-        voice = speak(pinyin)
+        voice = speak(pinyin, "f4" if "lake" in name else "f2")  # 阿菱 round the lake, else 阿沅
         parts.append((at, voice))
         # The first is there with the chime, so that the guide's bar doesn't open empty
         captions.append(f"{number}\n{stamp(at if captions else 0)} --> {stamp(at + len(voice) / RATE)}\n{text}\n")

@@ -1,7 +1,7 @@
 #include "app/start/root_manager.hpp"
 
 #include "app/channel/socket_helper.hpp"
-#include "app/map/location/gps_util.hpp"
+#include "app/map/location/input_manager.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
 #include "framework/developer/crash_report_mgr.hpp"

@@ -1,7 +1,6 @@
 #include "app/map/route/map_round.hpp"
 
 #include "app/map/levels/map_info_service.hpp"
-#include "app/map/location/gps_util.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -14,6 +13,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/kernel/event_records.hpp"
+#include "host/device/gps_util.hpp"
 #include "host/stage/node_copy.hpp"
 
 namespace citywalk {

@@ -1,4 +1,4 @@
-#include "app/map/location/gps_util.hpp"
+#include "host/device/gps_util.hpp"
 
 #include <cmath>
 #include <numbers>
@@ -27,8 +27,6 @@ double Radians(double degrees) { return degrees / 180 * kPi; }
 double SixPlaces(double degrees) { return std::nearbyint(degrees * 1e6) / 1e6; }
 
 }  // namespace
-
-HOST_COMPONENT(InputManager);
 
 bool GPSUtil::outOfChina(double lat, double lon) {
   return lat < 0.8293 || lat > 55.8271 || lon < 72.004 || lon > 137.8347;

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/kernel/base_manager.hpp"
 
 namespace citywalk {
 
@@ -25,15 +24,6 @@ struct TransformWgsBd {
   static LatLonPoint gcj2bd(double lat, double lon) { return GPSUtil::gcj02_To_Bd09(lat, lon); }
   static LatLonPoint bd2gcj(double lat, double lon) { return GPSUtil::bd09_To_Gcj02(lat, lon); }
   static LatLonPoint wgs2bd(double lat, double lon);
-};
-
-class InputManager : public BaseManager<InputManager> {
- public:
-  struct GpsCorrect {
-    static LatLonPoint WGS84_to_GCJ02(double lat, double lon) { return GPSUtil::gps84_To_Gcj02(lat, lon); }
-    static LatLonPoint GCJ02_to_WGS84(double lat, double lon) { return GPSUtil::gcj02_To_Gps84(lat, lon); }
-    static LatLonPoint ToGPSPoint(double lat, double lon) { return GCJ02_to_WGS84(lat, lon); }
-  };
 };
 
 }  // namespace citywalk
