@@ -26,8 +26,10 @@ void OrderItem::SetData(const SharedOrder& order) {
                                  EnumExtension::GetDescription(order->order_status)));
   std::string placed = order->created_at ? DateUtils::Text(*order->created_at, "yyyy-M-d HH:mm") : "";
   TimeText->SetText(fmt::format(GeneralText::Order_Time, placed));
-  SumText->SetText(fmt::format(GeneralText::Order_PriceFormat, order->details.size(),
-                               fmt::format("{:.7g}", order->total_money)));
+  int pieces = 0;
+  for (auto& good : order->details) pieces += good.goods_num;
+  SumText->SetText(
+      fmt::format(GeneralText::Order_PriceFormat, pieces, fmt::format("{:.7g}", order->total_money)));
   ItemList->Fill(order->details, [](const OrderGood& good, citywalk::Node& row, Scope& filling) {
     row.Get<OrderGoodItem>()->Show(good.goods_img, good.goods_name, fmt::format("{:.7g}", good.goods_price),
                                    good.goods_num, filling);
