@@ -3,6 +3,7 @@
 #include "app/main/main_footer.hpp"
 #include "app/newcomers/gifts/novice_screens.hpp"
 #include "app/newcomers/gifts/novice_service.hpp"
+#include "app/rewards/awards/all_award_gui.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -90,7 +91,7 @@ Routine NoviceCoupons::claim() {
 
 void NoviceMap::goOn() { MainFooter::LeadTo(FooterPanelType::ScenicSpot); }
 
-void NoviceExperience::goOn() { GuiManager::Instance->Open("PlayToBeUsedGui"); }
+void NoviceExperience::goOn() { GuiManager::Instance->Open<AllAwardGui>(); }
 
 std::string NoviceExperience::rules() const {
   return fmt::format("分享 <color=#FE8104><size=38>{}</size></color> 人即可获得\n{}", noviceChild->share_num,

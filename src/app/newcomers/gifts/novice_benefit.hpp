@@ -68,7 +68,7 @@ class NoviceMap : public NoviceBenefit {
   void goOn() override;
 };
 
-// For so many shares; it leads to what can be used.
+// For so many shares; it leads to the vouchers, where the gift is.
 class NoviceExperience : public NoviceBenefit {
  public:
   void OnEnable() override;
