@@ -39,7 +39,8 @@ void Connection::Read() {
 void Connection::Answer() {
   Reply reply = server_.Answer(parser_->get(), number_);
   if (reply.Finish && !reply.Dropped)
-    return server_.Finish(std::move(reply), [self = shared_from_this()](Reply reply) { self->answer(reply); });
+    return server_.Finish(std::move(reply),
+                          [self = shared_from_this()](Reply reply) { self->answer(reply); });
   answer(reply);
 }
 

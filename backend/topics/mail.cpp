@@ -34,7 +34,8 @@ const Requests mail{
          if (mail.at("is_get") == true) continue;
          Claim(call, mail.as_object());
          for (auto& award : mail.at("awards").as_array())
-           came.push_back(Text(award.at("name")) + (award.at("num") == 1 ? "" : " ×" + Text(award.at("num"))));
+           came.push_back(Text(award.at("name")) +
+                          (award.at("num") == 1 ? "" : " ×" + Text(award.at("num"))));
        }
        call.Message = came.empty() ? "没有新的奖励" : fmt::format("收到了：{}", fmt::join(came, "、"));
      }},

@@ -7,6 +7,6 @@ namespace citywalk::backend {
 // editing.
 json::array AllWritten(Call& call, const char* file);                            // the newest first
 json::object& Write(Call& call, const char* file, const json::object& written);  // by this user, now
-void SignWritten(Call& call, const json::value& as);  // all of this user's, with that profile's name and picture
+void SignWritten(Call& call, const json::value& as);  // all by this user, as this profile
 
 }  // namespace citywalk::backend

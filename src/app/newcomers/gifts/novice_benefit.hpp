@@ -34,7 +34,7 @@ class NoviceBenefit : public BaseComponent {
   virtual std::string rules() const { return noviceChild->interpret; }
   void showButton();
   void received();  // and what comes next
-  virtual void goOn() {}  // from there
+  virtual void goOn() {}
 
   SharedBenefit noviceChild;
   Ref<Label> title, timeText, ruleText;
