@@ -47,18 +47,21 @@ std::string ReportAddress(const json::value& line, int stations) {
   return fmt::format("{}?line={}&stations={}", kDrawing, Text(line), stations);
 }
 
+// An area may have a drawing of its own: "report_37.png".
 std::optional<Reply> TravelReport(const Target& target, const Files& files, Desk& desk) {
   constexpr int kMost = 30;
-  auto number = target.Parameters.find("stations"), line = target.Parameters.find("line");
-  if (target.Path.substr(1) != kDrawing || number == target.Parameters.end() ||
-      line == target.Parameters.end())
+  auto number = target.Parameters.find("stations"), id = target.Parameters.find("line");
+  if (target.Path.substr(1) != kDrawing || number == target.Parameters.end() || id == target.Parameters.end())
     return std::nullopt;
-  auto reply = files.Find(Target(kDrawing), ""), lantern = files.Find(Target(kLantern), "");
   auto& lines = desk.Data("line/lines").as_array();
-  auto walked = std::ranges::find(lines, line->second, [](auto& each) { return Text(each.at("id")); });
+  auto line = std::ranges::find(lines, id->second, [](auto& each) { return Text(each.at("id")); });
+  if (line == lines.end()) return std::nullopt;
+  auto reply = files.Find(Target(fmt::format("activity/report_{}.png", Text(line->at("scenic_id")))), "");
+  if (!reply) reply = files.Find(Target(kDrawing), "");
+  auto lantern = files.Find(Target(kLantern), "");
+  if (!reply || !lantern) return std::nullopt;
   int stations = std::clamp(std::atoi(number->second.c_str()), 1, kMost);
-  if (!reply || !lantern || walked == lines.end()) return std::nullopt;
-  std::string words = fmt::format("{} · 走到 {} 站", Text(walked->at("name")), stations);
+  std::string words = fmt::format("{} · 走到 {} 站", Text(line->at("name")), stations);
   reply->Finish = [stations, lamp = lantern->Body, text = Write(words, {622 - 2 * kSide, kWords})](
                       std::string drawing) { return Draw(drawing, lamp, *text, stations); };
   return reply;
