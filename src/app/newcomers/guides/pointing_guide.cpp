@@ -71,7 +71,7 @@ void RouteGuide::touched() {
   Input& input = host().Input;
   auto under = [&](const Ref<citywalk::Node>& part) { return Contains(*part, input.PressPosition()); };
   bool wanted = site_ && input.WentDown() && (under(note) || under(guidePos));  // the back key only closes it
-  PointingGuide::touched();
+  CloseGuide();
   if (wanted) {
     input.Cancel();  // other markers stand there, too
     ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});

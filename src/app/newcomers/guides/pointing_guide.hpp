@@ -27,7 +27,8 @@ class PointingGuide : public GuideViewBase {
 class MineGuide : public PointingGuide {};          // the visitor's own page
 class ArriveRemindGuide : public PointingGuide {};  // something is to be found here
 
-// Where the line begins that was just chosen. Whoever touches the place or the text is taken there.
+// Where the line begins that was just chosen. Whoever touches the place or the text is taken there; the map
+// and its buttons answer as ever.
 class RouteGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the first station
