@@ -38,8 +38,9 @@ void Connection::Read() {
 
 void Connection::Answer() {
   Reply reply = server_.Answer(parser_->get(), number_);
-  if (reply.Scaled && !reply.Dropped)
-    return server_.Scale(std::move(reply), [self = shared_from_this()](Reply reply) { self->answer(reply); });
+  if (reply.Finish && !reply.Dropped)
+    return server_.Finish(std::move(reply),
+                          [self = shared_from_this()](Reply reply) { self->answer(reply); });
   answer(reply);
 }
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "backend/thumbnail.hpp"
 #include "host/base/files.hpp"
 
 namespace citywalk::backend {
@@ -70,8 +71,10 @@ std::optional<Reply> Files::Find(const Target& target, const std::string& range)
   auto type = kTypes.find(file->extension());
   reply.Type = type == kTypes.end() ? "application/octet-stream" : type->second;
   reply.Body = ReadFile(*file);
-  reply.Scaled = ThumbnailSize::Read(target.Query);
-  if (!reply.Scaled) TakeRange(reply, range);
+  if (auto size = ThumbnailSize::Read(target.Query))
+    reply.Finish = [size = *size](std::string picture) { return Thumbnail(std::move(picture), size); };
+  else
+    TakeRange(reply, range);
   return reply;
 }
 

@@ -13,6 +13,7 @@
 // What others do comes a while later: `frame.Later(1.5, Join)` calls Join with the same frame then, if the
 // connection still stands.
 namespace citywalk::backend {
+class Call;
 
 // One frame from the app.
 class Frame {
@@ -27,6 +28,8 @@ class Frame {
   json::object& Mine(std::string_view name) { return Of(User, name); }  // the user's own copy, which is kept
   json::object& Of(int user, std::string_view name);                    // another one's; refuses visitors
   json::object& Ours(std::string_view name);                            // one copy for all
+
+  Call AsCall();  // by the same user, for what the topics do for requests
 
   double Now() const;  // by the calendar, so that it goes on when the server starts again
   bool Online(int user) const;

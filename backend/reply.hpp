@@ -1,8 +1,6 @@
 #pragma once
-#include <optional>
+#include <functional>
 #include <string>
-
-#include "backend/thumbnail.hpp"
 
 namespace citywalk::backend {
 
@@ -11,8 +9,9 @@ struct Reply {
   int Status = 200;
   std::string Type = "application/json";
   std::string Body;
-  std::string Range = "";                    // of a part: "bytes 0-99/200"
-  std::optional<ThumbnailSize> Scaled = {};  // still to be done
+  std::string Range = "";  // of a part: "bytes 0-99/200"
+  // What a picture still needs; takes longer than a frame of the app may
+  std::function<std::string(std::string body)> Finish = nullptr;
 
   // What a fault makes of it
   double Delay = 0;      // by the app's clock

@@ -63,6 +63,7 @@ class Call {
 
  private:
   friend class Desk;
+  friend class Frame;
   Call(Desk& desk, const Question& question);
   Desk& desk_;
   const Question& question_;

@@ -4,6 +4,7 @@
 
 #include "backend/connection.hpp"
 #include "backend/socket.hpp"
+#include "backend/travel_report.hpp"
 #include "backend/wild.hpp"
 #include "host/base/log.hpp"
 
@@ -170,6 +171,7 @@ Reply Server::carryOut(const HttpRequest& request, Target target) try {
   auto answer = Desk.Answer(question);
   endReplaced();
   if (answer) return Json(std::move(*answer));
+  if (auto report = TravelReport(target, files_, Desk)) return std::move(*report);
   if (auto file = files_.Find(target, std::string(request[http::field::range]))) return std::move(*file);
   LogWarning("the back end doesn't know {}", target.Path);
   return {404, "text/html", "<h1>Not Found</h1>"};
@@ -204,10 +206,9 @@ size_t Server::Allow(size_t bytes) {
   return part;
 }
 
-// Takes longer than a frame of the app may.
-void Server::Scale(Reply reply, std::function<void(Reply)> done) {
-  asio::post(scaling_, [this, reply = std::move(reply), done = std::move(done)]() mutable {
-    reply.Body = Thumbnail(std::move(reply.Body), *std::exchange(reply.Scaled, {}));
+void Server::Finish(Reply reply, std::function<void(Reply)> done) {
+  asio::post(finishing_, [this, reply = std::move(reply), done = std::move(done)]() mutable {
+    reply.Body = reply.Finish(std::move(reply.Body));
     asio::post(io_, [reply = std::move(reply), done = std::move(done)] { done(reply); });
   });
 }

@@ -36,7 +36,7 @@ class Server {
   std::optional<Fault> TakeSocketFault() { return backend_.Faults.Take("socket"); }
   void Later(double seconds, std::function<void()> action);  // by the app's clock
   size_t Allow(size_t bytes);                                // of them may go out now
-  void Scale(Reply reply, std::function<void(Reply)> done);
+  void Finish(Reply reply, std::function<void(Reply)> done);
 
   // For the clients in this process, by the number of the request or socket
   void Note(long number, InnerServer::Traffic traffic);
@@ -61,7 +61,7 @@ class Server {
   std::multimap<double, std::function<void()>> later_;
   std::vector<std::weak_ptr<Socket>> sockets_;
   double allowed_ = 0, allowed_at_ = clock_.Now();
-  asio::thread_pool scaling_{1};
+  asio::thread_pool finishing_{1};
 };
 
 }  // namespace citywalk::backend

@@ -148,6 +148,8 @@ void Socket::play(Frame frame, const std::function<void(Frame&)>& turn, const st
     server_.Later(next.Seconds, [self = shared_from_this(), frame, next, later] {
       if (self->stream_.is_open()) self->play(frame, next.Play, later);
     });
+} catch (const Refused& refused) {
+  LogWarning("the back end refuses a frame: {}", refused.Message);
 } catch (const std::exception& error) {
   LogWarning("the back end can't use a frame: {}", error.what());
 }

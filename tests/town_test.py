@@ -49,6 +49,7 @@ MISTAKES = [
     (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),
     (SIGHTS, "place/pagoda.png", "place/pagoda", ', 望溪塔 (1): "image_name" must be a file like "place/tea.png"'),
     (MAILS, "2026-04-20 09:00:00", "20.4.2026 9:00", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
+    (PUSHED, '"id": 8', '"id": 11', ', 枕溪明信片\n到灯笼街服务点领取 (11): "id" is 11, but no entry of backend/data/awards/kinds.json has "id": 11'),
     (PUSHED, "2026-04-01 00:00:00", "2026/4/1", ', 枕溪文创礼盒: "start_time" must be a date like "2026-05-01 14:20"'),
     (MAILS, "2026-04-20", "2026-04-31", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
     (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),

@@ -111,7 +111,7 @@ LINKS = {
     "content/settings.Home.City": CITY, "content/settings.Home.CityName": "china-area/get-city-list.name",
     "content/settings.Home.Area": AREA, "content/settings.Home.AreaName": "index/scenics.name",
     "goods/dishes.id": GOODS, "goods/comments.goods_id": GOODS,
-    "cate_id": "goods/food-categories.id", "award_id": "awards/kinds.id",
+    "cate_id": "goods/food-categories.id", "award_id": "awards/kinds.id", "activity/pushed.awards.id": "awards/kinds.id",
 }
 
 # What a field's number can be; the file's first lines say what each means.

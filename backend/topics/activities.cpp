@@ -1,5 +1,7 @@
 #include "backend/modes.hpp"
+#include "backend/topics/lines.hpp"
 #include "backend/topics/wallet.hpp"
+#include "backend/travel_report.hpp"
 
 namespace citywalk::backend {
 namespace {
@@ -60,18 +62,27 @@ const Requests activities{
 
 constexpr double kReportSeconds = 2;  // nobody waits long for what is known
 
-// Of the lines on which a station was reached. Without one there is no picture.
+// Of the line on which most stations were reached. Without one there is no picture.
 void SendReport(Frame& frame) {
-  auto walked = [](auto& line) { return line.value().as_object().contains("reached"); };
-  bool any = std::ranges::any_of(frame.Mine("line/progress"), walked);
-  frame.Answer("travel-report", {{"url", any ? "activity/report.png" : ""}});
+  Call call = frame.AsCall();
+  json::value farthest;
+  int most = 0;
+  for (auto& line : MyLines(call))
+    if (int reached = Number(line.at("user_site_num")); reached > most) {
+      most = reached;
+      farthest = line.at("id");
+    }
+  frame.Answer("travel-report", {{"url", most ? ReportAddress(farthest, most) : ""}});
   frame.Later(kReportSeconds, SendReport);
 }
 
-// A gift's poster, once to each new user.
+// Once to each new user: a gift's poster, and what is in it.
 void Connected(Frame& frame) {
-  if (frame.Mine("activity/told").emplace("souvenir", true).second)
+  if (frame.Mine("activity/told").emplace("souvenir", true).second) {
+    Call call = frame.AsCall();
+    for (auto& gift : frame.File("activity/pushed").as_array()) Give(call, gift.at("awards"));
     frame.Answer("activity", frame.File("activity/pushed"));
+  }
   frame.Later(kReportSeconds, SendReport);
 }
 

@@ -52,9 +52,17 @@ json::object Coupon(Call& call) {
   return coupon;
 }
 
+bool CanBeUsed(const json::value& voucher, const std::string& now) {
+  return voucher.at("is_use") == false && Text(voucher.at("expire_date")) >= now;
+}
+
 const Requests awards{
     {"/my/exchange-award-list", [](Call& call) { return call.Page(call.Mine("awards/owned")); }},
-    {"/my/get-award-num", [](Call& call) { return Result(call.Mine("awards/owned").as_array().size()); }},
+    {"/my/get-award-num",
+     [](Call& call) {
+       return Result(std::ranges::count_if(call.Mine("awards/owned").as_array(),
+                                           [now = call.Date()](auto& each) { return CanBeUsed(each, now); }));
+     }},
     {"/my/award-coupon-info", Coupon},
     {"/my/set-award-use",
      [](Call& call) {

@@ -138,32 +138,6 @@ json::object Detail(Call& call, bool own) {
   return line;
 }
 
-// Those of the area that the app shows: it would draw any other one on that map.
-json::array MyLines(Call& call) {
-  json::array all = call.Mine("line/my-lines").as_array(), here;
-  for (auto& mine : all)
-    if (!call.Has("scenic_id") || Text(Written(call, mine.as_object()).at("scenic_id")) == call["scenic_id"])
-      here.push_back(mine);
-  json::array lines = call.Page(here);
-  for (auto& each : lines) {
-    json::object& mine = each.as_object();
-    const json::object& line = Written(call, mine);
-    for (auto* same : {"name", "intro", "title", "image", "playtime", "type", "talent", "is_support_custom"})
-      mine[same] = line.at(same);
-    mine["is_default"] = IsFirstStart(call, mine);
-    mine["talent_id"] = line.at("talent").at("id");
-    int stations = 0, reached = 0;
-    for (auto& station : line.at("sites").as_array()) {
-      if (IsExtra(station.as_object())) continue;
-      ++stations;
-      reached += HasDone(call, Text(mine.at("user_line_id")), "reached", station.at("tourism_site_id"));
-    }
-    mine["site_num"] = stations;
-    mine["user_site_num"] = reached;
-  }
-  return lines;
-}
-
 // A page about a line, whether the user has it or not.
 json::object Summary(Call& call, bool own) {
   const json::object& line = Find(call.Data("line/lines"), "id", call["id"]);
@@ -401,6 +375,32 @@ bool SetDone(Call& call, std::string_view user_line, const char* what, int id) {
   if (!ids.is_array()) ids.emplace_array();
   ids.as_array().push_back(id);
   return true;
+}
+
+// The app would draw one of another area on its own map.
+json::array MyLines(Call& call) {
+  json::array all = call.Mine("line/my-lines").as_array(), here;
+  for (auto& mine : all)
+    if (!call.Has("scenic_id") || Text(Written(call, mine.as_object()).at("scenic_id")) == call["scenic_id"])
+      here.push_back(mine);
+  json::array lines = call.Page(here);
+  for (auto& each : lines) {
+    json::object& mine = each.as_object();
+    const json::object& line = Written(call, mine);
+    for (auto* same : {"name", "intro", "title", "image", "playtime", "type", "talent", "is_support_custom"})
+      mine[same] = line.at(same);
+    mine["is_default"] = IsFirstStart(call, mine);
+    mine["talent_id"] = line.at("talent").at("id");
+    int stations = 0, reached = 0;
+    for (auto& station : line.at("sites").as_array()) {
+      if (IsExtra(station.as_object())) continue;
+      ++stations;
+      reached += HasDone(call, Text(mine.at("user_line_id")), "reached", station.at("tourism_site_id"));
+    }
+    mine["site_num"] = stations;
+    mine["user_site_num"] = reached;
+  }
+  return lines;
 }
 
 }  // namespace citywalk::backend

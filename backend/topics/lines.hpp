@@ -11,6 +11,9 @@ bool SetDone(Call& call, std::string_view user_line, const char* what, int id); 
 // One of the user's lines, by its `user_line_id`; 1 is the tutorial's, which keeps no progress.
 const json::object& MyLine(Call& call, std::string_view user_line);
 
+// Those of the area that the app shows, if it says which.
+json::array MyLines(Call& call);
+
 // Of the starts of one line, it is offered first.
 bool IsFirstStart(Call& call, const json::object& mine);
 

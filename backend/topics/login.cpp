@@ -88,7 +88,7 @@ void DeleteAccount(Call& call) {
   for (auto each = accounts.begin(); each != accounts.end();)
     each = each->value() == call.User() ? accounts.erase(each) : each + 1;
   accounts[kSocial + std::to_string(call.User())] = call.User();  // nobody else gets this number
-  ForgetWriter(call);
+  SignWritten(call, call.Data("user/info"));  // what they wrote stays, without name and picture
   call.DeleteUser();
 }
 

@@ -29,8 +29,15 @@ const Requests mail{
      }},
     {"/mail/get-all-mail-award",
      [](Call& call) {
-       for (auto& mail : call.Mine("mails").as_array())
-         if (mail.at("is_get") == false) Claim(call, mail.as_object());
+       std::vector<std::string> came;
+       for (auto& mail : call.Mine("mails").as_array()) {
+         if (mail.at("is_get") == true) continue;
+         Claim(call, mail.as_object());
+         for (auto& award : mail.at("awards").as_array())
+           came.push_back(Text(award.at("name")) +
+                          (award.at("num") == 1 ? "" : " ×" + Text(award.at("num"))));
+       }
+       call.Message = came.empty() ? "没有新的奖励" : fmt::format("收到了：{}", fmt::join(came, "、"));
      }},
     {"/mail/clear-all-mail", [](Call& call) { call.Mine("mails").as_array().clear(); }},
 };

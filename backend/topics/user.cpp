@@ -1,4 +1,5 @@
 #include "backend/topics/wallet.hpp"
+#include "backend/topics/written.hpp"
 #include "host/base/utf16.hpp"
 
 namespace citywalk::backend {
@@ -14,6 +15,7 @@ const Requests user{
        if (changes > 0) PayFor(call, "1");
        profile.at("is_change_nickname") = changes + 1;
        profile.at("nickname") = call["nickname"];
+       SignWritten(call, profile);
      }},
     {"/user/set-signature", [](Call& call) { call.Mine("user/info").at("signature") = call["signature"]; }},
     {"/user/set-headimg",
@@ -23,6 +25,7 @@ const Requests user{
        auto& profile = call.Mine("user/info");
        profile.at("headimg") = *picture;
        profile.at("person_id") = call.Number("headimg");
+       SignWritten(call, profile);
      }},
 
     {"/gold/get-gold-spend", OneOf("gold/spend", "id")},

@@ -7,6 +7,6 @@ namespace citywalk::backend {
 // editing.
 json::array AllWritten(Call& call, const char* file);                            // the newest first
 json::object& Write(Call& call, const char* file, const json::object& written);  // by this user, now
-void ForgetWriter(Call& call);  // what this user wrote stays, without name and picture
+void SignWritten(Call& call, const json::value& as);  // all by this user, as this profile
 
 }  // namespace citywalk::backend

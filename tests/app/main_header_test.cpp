@@ -67,11 +67,11 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
   EXPECT_TRUE(rows[0].Child(1)->ActiveSelf());
   EXPECT_FALSE(rows[1].Child(1)->ActiveSelf()) << "a line under the last one";
 
-  Tap(Part("MoreBtn"));
+  Tap(*Part("ScenicName").Parent());
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 1);
   Tap(Part("HelpBtn"));
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 0) << "the page comes back to the map alone";
-  Tap(Part("MoreBtn"));
+  Tap(*Part("ScenicName").Parent());
   Tap(rows[0]);
   EXPECT_TRUE(sight::FindText("请选择别的景区!"));
   EXPECT_THAT(AreaDownloads::Entered, testing::IsEmpty());
@@ -85,9 +85,9 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
 TEST_F(MainBarsTest, AVisitorIsAskedToLogIn) {
   UserService::Instance->Token.clear();
   Open<MainHeader>("MainHeader");
-  for (const char* name : {"MoreBtn", "ScenicName", "PlaceType"}) {
-    Tap(Part(name));
-    EXPECT_TRUE(sight::FindText("您尚未登录")) << name;
+  for (Node* button : {Part("ScenicName").Parent(), &Part("SearchBtn")}) {
+    Tap(*button);
+    EXPECT_TRUE(sight::FindText("您尚未登录")) << button->Name();
     TipManager::Instance->CloseNewPop();
     RunFor(1);
   }

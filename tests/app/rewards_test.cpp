@@ -70,6 +70,9 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   common.AddCollection(301, GoodType::FineFood);
   RunFor(1);
   Open("CollectionGui");
+  EXPECT_TRUE(sight::FindText("听雨茶楼双人茶点")) << "the kind that can still be marked comes first";
+  sight::Find("Kinds")->Get<ToggleGroupPanel>()->Choose(0);
+  RunFor(1);
   Click("Manage");
   RunFor(0.2);
   Tap("灯笼街夜游故事");

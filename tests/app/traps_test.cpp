@@ -116,7 +116,7 @@ TEST_F(TrapsTest, TheBackKeyClosesADialogBeforeItsPage) {
   BackKey();
   EXPECT_EQ(Front(), "MineGui");
   GoTo(FooterPanelType::Main);
-  Finger("MoreBtn");
+  Finger("ScenicName");
   RunFor(1);
   EXPECT_TRUE(Says("博物馆"));
   BackKey();

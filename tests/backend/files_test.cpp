@@ -26,6 +26,25 @@ TEST_F(ServedFilesTest, ScalesPictures) {
   }
 }
 
+TEST_F(ServedFilesTest, ATravelReportHasALanternForEachStation) {
+  Color white, red{255, 0, 0, 255};
+  AddFile("activity/report.png", AsText(EncodePng(Picture(622, 200, white))));
+  AddFile("activity/lantern.png", AsText(EncodePng(Picture(10, 10, red))));
+  for (auto [stations, drawn] : {std::pair("1", 1), {"6", 6}, {"0", 1}, {"99999999", 30}}) {
+    auto reply = Ask(std::string("/activity/report.png?line=2&stations=") + stations);
+    auto picture = DecodePicture(AsBytes(reply.Body));
+    int lanterns = 0, letters = 0;
+    for (int y = 0; y < picture->Height(); ++y)
+      for (int x = 0; x < picture->Width(); ++x) {
+        lanterns += picture->At(x, y) == red;
+        letters += picture->At(x, y).R < 100;
+      }
+    EXPECT_EQ(lanterns, drawn * 100) << stations;
+    EXPECT_GT(letters, 100) << "the line's name is missing";
+  }
+  EXPECT_EQ(Ask("/activity/report.png?line=999&stations=2").Status, 200) << "a line that is gone";
+}
+
 TEST_F(ServedFilesTest, GivesParts) {
   AddFile("map.bin", "0123456789");
   AddFile("none.bin", "");

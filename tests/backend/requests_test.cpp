@@ -103,9 +103,11 @@ TEST_F(RequestsTest, ATokenIsGoodForItsUserAndApiUntilTheLogout) {
   EXPECT_EQ(Data("/user/info"), "请先登录");
   std::swap(first, Token);
   EXPECT_THAT(Data("/api/communal/set-comment?type_id=3&content=x", "{}"), testing::HasSubstr("枕溪旅人2号"));
+  auto comments = [&] { return Data("/api/communal/get-comments-list?type_id=3"); };
+  Data("/user/set-nickname?nickname=%E9%98%BF%E8%93%9D");
+  EXPECT_THAT(comments(), testing::HasSubstr("阿蓝")) << "one's comments keep the old name";
   EXPECT_EQ(Data("/user/cancellation"), "null");
-  EXPECT_THAT(Data("/api/communal/get-comments-list?type_id=3"),
-              testing::Not(testing::HasSubstr("枕溪旅人2号")));
+  EXPECT_THAT(comments(), testing::Not(testing::HasSubstr("阿蓝")));
   LogIn(number);
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("枕溪旅人3号")) << "somebody who was here before";
 }

@@ -85,12 +85,18 @@ Task<std::optional<CouponDto>> CommonService::GetCoupon(int awardId) {
 }
 
 Task<bool> CommonService::GetNoviceAward() {
-  auto reply =
-      co_await Rest().HttpGet<JsonValue>("/my/get-novice-award", {.Message = false, .Changes = true});
+  bool given = co_await claim("/my/get-novice-award");
   Core::Instance->PostNotification(NotificationName::Award_Refresh);  // given, though the answer may be lost
-  if (!reply) co_return false;
-  TipManager::Instance->Toast(reply->message);
-  co_return reply->status;
+  co_return given;
+}
+
+// The server says what came.
+Task<bool> CommonService::claim(std::string url) {
+  constexpr float kReading = 3;
+  auto reply = co_await Rest().HttpGet<JsonValue>(std::move(url), {.Changes = true});
+  if (!reply || !reply->status) co_return false;
+  TipManager::Instance->Toast(reply->message, kReading);
+  co_return true;
 }
 
 Task<std::optional<LotteryAwardDto>> CommonService::GetLotteryPhp() {
@@ -149,7 +155,7 @@ Task<std::optional<EmailDetailDto>> CommonService::GetMailInfo(std::string email
 Task<bool> CommonService::GetAwards(std::string emailId) {
   return Rest().Done("/mail/get-mail-award", {.Parameters = {{"id", emailId}}});
 }
-Task<bool> CommonService::GetAllAward() { return Rest().Done("/mail/get-all-mail-award"); }
+Task<bool> CommonService::GetAllAward() { return claim("/mail/get-all-mail-award"); }
 Task<bool> CommonService::ClearAllEmail() { return Rest().Done("/mail/clear-all-mail"); }
 
 Task<bool> CommonService::HaveUnReadEmail() {

@@ -61,6 +61,7 @@ class CommonService : public ServiceBase {
   void Setup() override;
 
  private:
+  Task<bool> claim(std::string url);
   Task<> sendReport(UserReportDto report);
 };
 

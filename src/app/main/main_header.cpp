@@ -35,18 +35,16 @@ void MainHeader::Loaded() {
     openScenicList(false);
     GuiManager::Instance->Open("HelpGui");
   });
-  EventTriggerListener::Get(placeType->node()).OnClick.Add(this, &MainHeader::openSearch);
+  EventTriggerListener::Get(*searchBtn).OnClick.Add(this, &MainHeader::openSearch);
   EventTriggerListener::Get(*closeBtn).OnClick.Add(this, [this](citywalk::Node*) {
     Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::ClearPlaceType);
     clearPlaceType();
   });
-  auto open = [this](citywalk::Node*) {
+  EventTriggerListener::Get(*content).OnClick.Add(this, [this](citywalk::Node*) {
     if (UserService::Instance->IsVisitor(true)) return;
     loading_.Stop();
     loading_ = offerScenics();
-  };
-  EventTriggerListener::Get(*moreBtn).OnClick.Add(this, open);
-  EventTriggerListener::Get(scenicName->node()).OnClick.Add(this, open);
+  });
   EventTriggerListener::Get(*scenicBG).OnClick.Add(this, [this](citywalk::Node*) { openScenicList(false); });
 
   Core& core = *Core::Instance;

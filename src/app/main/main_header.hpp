@@ -28,10 +28,10 @@ class MainHeader : public BaseComponent {
   void showPlaceType(const Args& args);
   void clearPlaceType();
 
-  Ref<citywalk::Node> helpBtn, placeholder, closeBtn, moreBtn, scenicBG, scenicPanel, content;
+  Ref<citywalk::Node> helpBtn, searchBtn, placeholder, closeBtn, scenicBG, scenicPanel, content;
   Ref<Label> placeType, scenicName;
   Ref<ItemList> scenicList;
-  FIELDS(MainHeader, BaseComponent, helpBtn, placeholder, closeBtn, moreBtn, scenicBG, scenicPanel, content,
+  FIELDS(MainHeader, BaseComponent, helpBtn, searchBtn, placeholder, closeBtn, scenicBG, scenicPanel, content,
          placeType, scenicName, scenicList)
   std::vector<SharedScenic> cityScenics_;
   Ref<MainCtrl> mainCtrl_;

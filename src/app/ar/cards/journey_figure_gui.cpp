@@ -1,5 +1,6 @@
 #include "app/ar/cards/journey_figure_gui.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -16,10 +17,7 @@ void JourneyFigureGui::Init() {
                         SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
                                     {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
                       }});
-  OnClick("SelfTravelBtn", {this, [this] {
-                              GuiManager::Instance->Open("PackageStoreNextGui");
-                              GuiManager::Instance->Close(this);
-                            }});
+  OnClick("SelfTravelBtn", [] { MainFooter::LeadTo(FooterPanelType::ScenicSpot); });
 }
 
 Task<> JourneyFigureGui::OnInitDataStart(Scope& opening) {

@@ -1,11 +1,11 @@
 #include "app/guide/station/route_station_views.hpp"
 
 #include "app/lines/choosing/line_item.hpp"
+#include "app/main/main_footer.hpp"
 #include "app/shop/store/single_package_item.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
-#include "framework/screens/gui_manager.hpp"
 #include "host/input/input.hpp"
 
 namespace citywalk {
@@ -16,7 +16,7 @@ HOST_COMPONENT(RouteStationPackageView);
 void RouteStationNullView::OnCreate() {
   EventTriggerListener::Get(*GotoPackage).OnClick.Add(this, [](citywalk::Node*) {
     AudioManager::Instance().PlayAudio("click");
-    GuiManager::Instance->Open("PackageStoreNextGui");
+    MainFooter::LeadTo(FooterPanelType::ScenicSpot);
   });
 }
 

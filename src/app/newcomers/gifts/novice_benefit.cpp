@@ -1,7 +1,9 @@
 #include "app/newcomers/gifts/novice_benefit.hpp"
 
+#include "app/main/main_footer.hpp"
 #include "app/newcomers/gifts/novice_screens.hpp"
 #include "app/newcomers/gifts/novice_service.hpp"
+#include "app/rewards/awards/all_award_gui.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -37,9 +39,8 @@ void NoviceBenefit::OnCreate() {
   OnTap(*this, *goBtn, {this, [this] {
                           success->Close();
                           GuiManager::Instance->Close<NoviceGui>();
-                          GuiManager::Instance->Open(nextPage());
+                          goOn();
                         }});
-  goBtn->SetActive(*nextPage());
 }
 
 // A second tap doesn't ask for it again.
@@ -87,6 +88,10 @@ Routine NoviceCoupons::claim() {
   showButton();
   if (pack->received == 1) GuiManager::Instance->Open<GetNovieCouponGui>();
 }
+
+void NoviceMap::goOn() { MainFooter::LeadTo(FooterPanelType::ScenicSpot); }
+
+void NoviceExperience::goOn() { GuiManager::Instance->Open<AllAwardGui>(); }
 
 std::string NoviceExperience::rules() const {
   return fmt::format("分享 <color=#FE8104><size=38>{}</size></color> 人即可获得\n{}", noviceChild->share_num,

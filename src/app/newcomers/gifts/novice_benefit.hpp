@@ -34,7 +34,7 @@ class NoviceBenefit : public BaseComponent {
   virtual std::string rules() const { return noviceChild->interpret; }
   void showButton();
   void received();  // and what comes next
-  virtual const char* nextPage() const { return ""; }
+  virtual void goOn() {}
 
   SharedBenefit noviceChild;
   Ref<Label> title, timeText, ruleText;
@@ -57,7 +57,7 @@ class NoviceCoupons : public NoviceBenefit {
   Routine claim() override;
 };
 
-// An invitation, which leads to the packages.
+// An invitation, which leads to the tours.
 class NoviceMap : public NoviceBenefit {
  private:
   std::string claimText() const override { return "领取邀请"; }
@@ -65,10 +65,10 @@ class NoviceMap : public NoviceBenefit {
     received();
     co_return;
   }
-  const char* nextPage() const override { return "PackageStoreNextGui"; }
+  void goOn() override;
 };
 
-// For so many shares; it leads to what can be used.
+// For so many shares; it leads to the vouchers, where the gift is.
 class NoviceExperience : public NoviceBenefit {
  public:
   void OnEnable() override;
@@ -78,7 +78,7 @@ class NoviceExperience : public NoviceBenefit {
   Routine claim() override;
   std::string claimText() const override;
   std::string rules() const override;
-  const char* nextPage() const override { return "PlayToBeUsedGui"; }
+  void goOn() override;
   bool sharedEnough() const;
   Routine share();
   Task<> onShareSuccess();

@@ -4,8 +4,8 @@
 
 namespace citywalk {
 
-// A guide that dims all but one thing and says what that is for. It goes with the next touch, which does what
-// it would do without the guide.
+// A guide that dims all but one thing and says what that is for. It goes with the next touch. Only what is
+// bright answers that touch, too.
 class PointingGuide : public GuideViewBase {
  public:
   void InitGuide(const Args& data) override;
@@ -15,7 +15,7 @@ class PointingGuide : public GuideViewBase {
 
  protected:
   void pointAt(glm::vec2 place);  // in the page's coordinates
-  virtual void touched() { CloseGuide(); }
+  virtual void touched();
   Ref<citywalk::Node> target_;         // followed, since its page may still be on the way
   Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
   FIELDS(PointingGuide, GuideViewBase, guidePos, note)
@@ -27,7 +27,8 @@ class PointingGuide : public GuideViewBase {
 class MineGuide : public PointingGuide {};          // the visitor's own page
 class ArriveRemindGuide : public PointingGuide {};  // something is to be found here
 
-// Where the line begins that was just chosen. Whoever touches the place or the text is taken there.
+// Where the line begins that was just chosen. Whoever touches the place or the text is taken there; the map
+// and its buttons answer as ever.
 class RouteGuide : public PointingGuide {
  public:
   void SetData(const Args& data) override;  // guide type, the first station

@@ -26,7 +26,7 @@ void NoviceExpGuide::turnTo(const Ref<citywalk::Node>& view) {
 }
 
 void NoviceExpGuide::touched() {
-  if (note->ActiveSelf()) CloseGuide();
+  if (note->ActiveSelf()) PointingGuide::touched();
 }
 
 Task<> NoviceExpGuide::getAward() {

@@ -19,7 +19,13 @@ Task<bool> EmailCtrl::GetEmailAwards(std::string emailId) {
   bool granted = co_await (all ? common.GetAllAward() : common.GetAwards(emailId));
   if (granted && all && SocketHelper::Instance) SocketHelper::Instance->UnReadMailNum = 0;
   Core::Instance->SendCommand(CtrlName::AwardCtrl, CmdName::Award_Refresh);  // only the answer may be lost
+  tellUnread();
   co_return granted;
+}
+
+// Whoever claims may have left the mailbox by now.
+Task<> EmailCtrl::tellUnread() {
+  PostNotification(NotificationName::HaveUnReadMail, {co_await CommonService::Instance->HaveUnReadEmail()});
 }
 
 }  // namespace citywalk

@@ -9,6 +9,9 @@ class EmailCtrl : public ControllerBase {
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 
   Task<bool> GetEmailAwards(std::string emailId);  // of all mails when there is no id
+
+ private:
+  Task<> tellUnread();
 };
 
 }  // namespace citywalk

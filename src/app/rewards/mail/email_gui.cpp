@@ -5,8 +5,10 @@
 #include "app/rewards/mail/email_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
+#include "host/controls/button.hpp"
 #include "host/host.hpp"
 
 namespace citywalk {
@@ -36,6 +38,7 @@ void EmailGui::Init() {
 }
 
 Task<> EmailGui::OnInitDataStart(Scope& opening) {
+  letDelete(true);
   show(co_await CommonService::Instance->GetUserMails());
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -82,6 +85,20 @@ Task<> EmailGui::claim(Scope& opening, std::string id) {
   else if (detailView->node().ActiveSelf())
     co_return co_await openMail(opening, id);
   co_await refreshEmailList(opening);
+  restDeleting(opening);
+}
+
+// It comes where 一键领取 was, and a second tap there empties nothing.
+Task<> EmailGui::restDeleting(Scope& opening) {
+  constexpr double kRest = 3;
+  letDelete(false);
+  co_await Seconds(kRest);
+  letDelete(true);
+}
+
+void EmailGui::letDelete(bool allowed) {
+  deleteBtn->Get<Button>()->SetInteractable(allowed);
+  EventTriggerListener::Get(*deleteBtn).IsDelay = allowed;
 }
 
 Task<> EmailGui::deleteAll(Scope& opening) {

@@ -30,6 +30,8 @@ class EmailGui : public BaseGui {
   Task<> openMail(Scope& opening, std::string id);
   Task<> claim(Scope& opening, std::string id);
   Task<> deleteAll(Scope& opening);
+  Task<> restDeleting(Scope& opening);
+  void letDelete(bool allowed);
 
   Ref<ItemList> mails;
   Ref<EmailDetailView> detailView;

@@ -99,7 +99,7 @@ Task<> FineFoodOrderGui::order() {
                                                             {{.id = order_.id, .num = order_.buyNum}});
   if (opening == openings_) ordering_.reset();
   if (!number) co_return;
-  TipManager::Instance->Toast("下单成功，可以在【我的订单】里查看");
+  TipManager::Instance->Toast("已下单，付款请联系客服");
   SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
   if (opening == openings_) GuiManager::Instance->Close(this);
 }

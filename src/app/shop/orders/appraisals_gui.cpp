@@ -25,6 +25,7 @@ void AppraisalsGui::SetArgs() {
   constexpr int kBest = 5;
   goodId_ = args.Need<int>(0);
   orderId_ = args.Need<int>(1);
+  goodsName->SetText(args.Need<std::string>(2));
   sending_ = false;
   commentStar->SetStar(kBest);
   inputField->SetText("");

@@ -5,7 +5,7 @@
 
 namespace citywalk {
 
-// A review of something that was ordered: [the goods' id, the order's].
+// A review of something that was ordered: [the goods' id, the order's, the goods' name].
 class AppraisalsGui : public BaseGui {
  public:
   void Init() override;
@@ -15,9 +15,10 @@ class AppraisalsGui : public BaseGui {
   Task<> send(Scope& opening);
   Task<bool> save(std::string text);
 
+  Ref<Label> goodsName;
   Ref<InputField> inputField;
   Ref<CommentStar> commentStar;
-  FIELDS(AppraisalsGui, BaseGui, inputField, commentStar)
+  FIELDS(AppraisalsGui, BaseGui, goodsName, inputField, commentStar)
   int goodId_ = 0, orderId_ = 0;
   bool sending_ = false;
 };

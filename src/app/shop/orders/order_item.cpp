@@ -26,8 +26,10 @@ void OrderItem::SetData(const SharedOrder& order) {
                                  EnumExtension::GetDescription(order->order_status)));
   std::string placed = order->created_at ? DateUtils::Text(*order->created_at, "yyyy-M-d HH:mm") : "";
   TimeText->SetText(fmt::format(GeneralText::Order_Time, placed));
-  SumText->SetText(fmt::format(GeneralText::Order_PriceFormat, order->details.size(),
-                               fmt::format("{:.7g}", order->total_money)));
+  int pieces = 0;
+  for (auto& good : order->details) pieces += good.goods_num;
+  SumText->SetText(
+      fmt::format(GeneralText::Order_PriceFormat, pieces, fmt::format("{:.7g}", order->total_money)));
   ItemList->Fill(order->details, [](const OrderGood& good, citywalk::Node& row, Scope& filling) {
     row.Get<OrderGoodItem>()->Show(good.goods_img, good.goods_name, fmt::format("{:.7g}", good.goods_price),
                                    good.goods_num, filling);
@@ -47,8 +49,9 @@ void OrderItem::SetData(const SharedOrder& order) {
 
 // The first of the goods stands for the whole order.
 void OrderItem::review() {
-  int good = order_->details.empty() ? 0 : order_->details.front().goods_id;
-  if (good != 0) GuiManager::Instance->Open("AppraisalsGui", {good, order_->id});
+  if (order_->details.empty() || order_->details.front().goods_id == 0) return;
+  auto& good = order_->details.front();
+  GuiManager::Instance->Open("AppraisalsGui", {good.goods_id, order_->id, good.goods_name});
 }
 
 }  // namespace citywalk

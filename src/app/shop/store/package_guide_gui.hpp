@@ -13,7 +13,6 @@ class PackageGuideGui : public BaseGui {
 
  private:
   void leave();
-  void leaveFor(const char* page, const Args& args = {});
 
   Ref<Node> frame1, frame2;
   FIELDS(PackageGuideGui, BaseGui, frame1, frame2)

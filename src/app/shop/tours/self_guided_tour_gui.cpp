@@ -196,7 +196,7 @@ Task<> SelfGuidedTourGui::showPackages(Scope& loading, std::string city) {
 }
 
 void SelfGuidedTourGui::openOverview() {
-  if (currentScenicArea_) GuiManager::Instance->Open("NoteGui", {currentScenicArea_->id});
+  if (auto& area = LBSService::Instance->CurrCityScenic()) GuiManager::Instance->Open("NoteGui", {area->id});
 }
 
 void SelfGuidedTourGui::CityGeneralSituation() {
