@@ -8,7 +8,7 @@ const json::object& CardOf(Call& call, const json::value& exploration) {
   return Find(call.Data("figure/cards"), "explore_id", Text(exploration));
 }
 
-// What the user has of a card: {"number": 1, "is_check": true}
+// What the user has of a card: {"number": 1, "is_check": true}, and "given" once they gave one away
 json::object& Held(Call& call, const json::value& card) {
   auto& held = call.Mine("figure/owned").as_object()[Text(card)];
   if (!held.is_object()) held = {{"number", 0}, {"is_check", false}};
@@ -228,14 +228,13 @@ json::object Card(Call& call, json::object card) {
     card.emplace(same, picture);
   auto& point = Find(call.Data("explore/points"), "id", Text(card.at("explore_id")));
   card["explore_name"] = point.at("name");
-  std::int64_t number = 0;
+  card["number"] = 0;
+  card["is_obtain"] = false;
   if (call.User()) {
     json::object& held = Held(call, card.at("id"));
-    number = held.at("number").as_int64();
-    card["is_check"] = held.at("is_check");
+    for (auto* same : {"number", "is_check"}) card[same] = held.at(same);
+    card["is_obtain"] = held.at("number").as_int64() > 0 || held.contains("given");
   }
-  card["number"] = number;
-  card["is_obtain"] = number > 0;
   return card;
 }
 

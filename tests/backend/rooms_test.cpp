@@ -360,15 +360,28 @@ TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
 
 TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
-  std::filesystem::create_directories(cards(1001).parent_path());
-  WriteFile(cards(1001), R"({"90":{"number":1,"is_check":false}})");
+  auto progress = Folder / "state/users/1001/line/progress.json";
+  for (auto& file : {cards(1001), progress}) std::filesystem::create_directories(file.parent_path());
+  WriteFile(cards(1001), R"({"13":{"number":1,"is_check":false},"15":{"number":1,"is_check":false}})");
+  WriteFile(progress, R"({"7":{"found":[3,5]},"2":{"found":[5]}})");
   Play();
-  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
-  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":90,"num":1})");
-  Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":5,"mid":91,"num":1})");
-  for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
-  EXPECT_EQ(ReadFile(cards(1001)), R"({"90":{"number":0,"is_check":false}})");
-  EXPECT_EQ(boost::json::parse(ReadFile(cards(1002))).at("90").at("number"), 1);
+  for (int point : {3, 5}) {
+    for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+    Do(0, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})", point,
+                      point + 10));
+    Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":4,"mid":14,"num":1})");
+    for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
+  }
+  EXPECT_EQ(
+      ReadFile(cards(1001)),
+      R"({"13":{"number":0,"is_check":false,"given":true},"15":{"number":1,"is_check":false,"given":true}})")
+      << "keeps what they found on another line, too";
+  auto got = boost::json::parse(ReadFile(cards(1002)));
+  for (auto* card : {"13", "15"}) EXPECT_EQ(got.at(card).at("number"), 1);
+  Token = TokenFrom("/sms/login", "phone 0");
+  EXPECT_THAT(Data("/figure/get-figure-by-explore-all?explore_id=3"),
+              testing::HasSubstr(R"("is_obtain":true)"))
+      << "knows what was given away";
 }
 
 TEST_F(RoomsTest, WhatThereIsOnlyOnceGoesToWhoeverFindsItFirst) {
