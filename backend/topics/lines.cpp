@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "backend/topics/rooms.hpp"
 #include "backend/topics/streets.hpp"
 #include "backend/topics/wallet.hpp"
 
@@ -349,8 +350,10 @@ const Requests lines{
        json::object kept{{"chosen", Done(call, call["user_line_id"], "chosen")}};
        Progress(call, call["user_line_id"]) = std::move(kept);
        auto& room = call.Mine("story/room").as_object();
-       if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
-         room.clear();
+       if (auto* line = room.if_contains("uline_id"); !line || Text(*line) != call["user_line_id"]) return;
+       auto* others = call.Ours("story/rooms").as_object().if_contains(Text(room["room"]));
+       if (auto* me = others ? Member(others->as_object(), call.User()) : nullptr) (*me)["closed"] = true;
+       room.clear();
      }},
 
     {"/line/package-start-point-list", StartPoints},

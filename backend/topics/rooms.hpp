@@ -14,7 +14,8 @@ namespace citywalk::backend {
 // "agreed": [uid]}.
 json::object* RoomOf(Frame& frame);  // the user's
 json::object* Member(json::object& room, const json::value& uid);
-void TellAll(Frame& frame, json::object& room, std::string_view mode, const json::value& data);
+void TellAll(Frame& frame, json::object& room, std::string_view mode, const json::value& data,
+             int but = 0);  // nor those who have closed the story
 bool Has(const json::value& list, const json::value& wanted);
 
 // The made-up fellows take part a moment later.

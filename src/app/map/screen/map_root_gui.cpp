@@ -326,7 +326,7 @@ Task<> MapRootGui::startJourney() {
   SharedSite next = lines.GetFirstNoCompleteSite();
   if (!next) co_return;
   if (next->is_complete) {
-    if (!lines.IsMutiPlay()) askToWalkAgain();  // the others would lose theirs
+    if (!lines.IsMutiPlay()) AskToWalkAgain();  // the others would lose theirs
     co_return;
   }
   if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, walkScale());
@@ -334,7 +334,7 @@ Task<> MapRootGui::startJourney() {
 }
 
 // However a finished line was chosen.
-void MapRootGui::askToWalkAgain() {
+void MapRootGui::AskToWalkAgain() {
   TipManager::Instance->ShowNewPop1({.message = "这条线路已经走完了。\n重新走一遍，会清除原来的进度。",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "重新走一遍",
@@ -342,11 +342,13 @@ void MapRootGui::askToWalkAgain() {
                                      .okAction = {this, &MapRootGui::walkAgain}});
 }
 
+// A story comes on the map once its players have their roles.
 Task<> MapRootGui::walkAgain() {
   BusyHold busy({0});
-  int line = LineService::Instance->GetChooseUserLineId();
+  int line = Lines().GetChooseUserLineId();
+  bool together = Lines().IsMutiPlay();
   lineItemHelper_.RefreshUserLineId(line);
-  if (co_await lineItemHelper_.Reset(false, 0)) GoOnWithLine(line);
+  if (co_await lineItemHelper_.Reset(false, together) && !together) GoOnWithLine(line);
 }
 
 Node& MapRootGui::AddBubble(const Node& original) {
