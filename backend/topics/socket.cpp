@@ -112,13 +112,14 @@ void Play(Frame& frame, const json::value& uid, Deed deed) {
 // voting.
 void Act(Frame& frame) {
   auto* room = RoomOf(frame);
-  if (!room || Member(*room, frame.User)->contains("closed")) return;  // no fellow comes for them
+  if (!room) return;
   for (auto& member : room->at("members").as_array())
     if (HasGone(frame, member.as_object()))
       if (auto deed = ForVote(*room, member.as_object())) {
         if (member.at("open") == false) member.as_object()["stood_in"] = true;  // the page isn't really open
         return Play(frame, member.at("uid"), *deed);
       }
+  if (Member(*room, frame.User)->contains("closed")) return;  // no fellow comes for them
   for (auto& each : Fellows(frame)) {
     auto& fellow = each.as_object();
     auto deed = Next(frame, *room, fellow);
