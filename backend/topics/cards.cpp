@@ -1,4 +1,5 @@
 #include "backend/topics/lines.hpp"
+#include "backend/topics/rooms.hpp"
 #include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
@@ -158,12 +159,9 @@ json::array Explorations(Call& call) {
 
 // Of those who play a story together the first one gets what there is only once.
 bool IsTaken(Call& call, const json::object& point) {
-  auto& mine = call.Mine("story/room").as_object();
-  auto* line = mine.if_contains("uline_id");
-  if (!point.contains("trigger_times") || !line || Text(*line) != call["user_line_id"]) return false;
-  auto* room = call.Ours("story/rooms").as_object().if_contains(Text(mine["room"]));
+  auto* room = point.contains("trigger_times") ? RoomOf(call, call["user_line_id"]) : nullptr;
   if (!room) return false;
-  json::value& finders = room->as_object()["finders"];
+  json::value& finders = (*room)["finders"];
   if (!finders.is_object()) finders.emplace_object();
   json::value& finder = finders.as_object()[Text(point.at("id"))];
   if (finder.is_null()) finder = call.User();

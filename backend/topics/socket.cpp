@@ -1,4 +1,3 @@
-#include "backend/requests.hpp"
 #include "backend/topics/rooms.hpp"
 
 // The fellows who take the places in a story that no friend has taken, until one comes for them. They are
