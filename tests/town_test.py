@@ -11,6 +11,7 @@ ROOT = Path(__file__).resolve().parent.parent
 SIGHTS, SERVICES = "backend/data/place/get-place-list.json", "backend/data/place/get-public-places.json"
 FINDS, CARDS = "backend/data/explore/points.json", "backend/data/figure/cards.json"
 GOODS, COUPONS = "backend/data/goods/all.json", "backend/data/awards/coupons.json"
+PRIZES = "backend/data/awards/kinds.json"
 LINES, MY_LINES = "backend/data/line/lines.json", "backend/data/line/my-lines.json"
 AREAS, SITUATIONS = "backend/data/index/scenics.json", "backend/data/scenic-area/situations.json"
 STREETS, LEVELS, CELLAR = (f"content/areas/{file}.json" for file in ("35/streets", "37/levels", "36/b1/levels"))
@@ -74,6 +75,7 @@ MISTAKES = [
     (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
     (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
     (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
+    (PRIZES, '["place/tea.png"]', '["仅限堂饮"]', ', 听雨茶楼茶券 (7): "desc" must be a file like "place/tea.png"'),
 
     # What one entry says of others
     (SIGHTS, '"id": 202,', '"id": 201,', ', 船馆 (201), 桥梁厅 (201): "id" is 201 in each of them; give each its own'),

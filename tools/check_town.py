@@ -125,6 +125,7 @@ KINDS = {
 LEAST = {"trigger_radius": 1, "price": 0, "sale_price": 0, "market_price": 0, "ticket_price": 0, "stock": 0}
 # What a station's task needs, by its type
 TASKS = {3: "question answer", 4: "props", 5: "question options answer"}
+GALLERIES = ("awards/kinds.desc", "goods/dishes.gallery", "goods/variants.list.goods.gallery")  # lists of pictures
 FILLED = ("sites", "places", "trigger_info")  # lists that need an entry
 
 SIGNS = {"=": ":", ";": ",", "#": "//"}  # what people write, and what they mean
@@ -307,8 +308,10 @@ def check_links(name, entry):
 
 def check_files(name, entry, made):
     """The pictures and sounds that it names"""
-    for value in entry.values():
+    for field, value in entry.items():
         for file in many(value):
+            if f"{name}.{field}" in GALLERIES and not str(file).lower().endswith(PHOTOS):
+                tell(name, f'"{field}" must be {form(EXAMPLES[PHOTOS])}', entry)
             file = str(file).removeprefix("Image=")
             if file.lower().endswith(FILES) and "://" not in file and file not in made:
                 names = {other.lower(): other for other in made}

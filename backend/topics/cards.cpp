@@ -1,4 +1,5 @@
 #include "backend/topics/lines.hpp"
+#include "backend/topics/rooms.hpp"
 #include "backend/topics/wallet.hpp"
 
 namespace citywalk::backend {
@@ -8,7 +9,7 @@ const json::object& CardOf(Call& call, const json::value& exploration) {
   return Find(call.Data("figure/cards"), "explore_id", Text(exploration));
 }
 
-// What the user has of a card: {"number": 1, "is_check": true}
+// What the user has of a card: {"number": 1, "is_check": true}, and "given" once they gave one away
 json::object& Held(Call& call, const json::value& card) {
   auto& held = call.Mine("figure/owned").as_object()[Text(card)];
   if (!held.is_object()) held = {{"number", 0}, {"is_check", false}};
@@ -158,12 +159,9 @@ json::array Explorations(Call& call) {
 
 // Of those who play a story together the first one gets what there is only once.
 bool IsTaken(Call& call, const json::object& point) {
-  auto& mine = call.Mine("story/room").as_object();
-  auto* line = mine.if_contains("uline_id");
-  if (!point.contains("trigger_times") || !line || Text(*line) != call["user_line_id"]) return false;
-  auto* room = call.Ours("story/rooms").as_object().if_contains(Text(mine["room"]));
+  auto* room = point.contains("trigger_times") ? RoomOf(call, call["user_line_id"]) : nullptr;
   if (!room) return false;
-  json::value& finders = room->as_object()["finders"];
+  json::value& finders = (*room)["finders"];
   if (!finders.is_object()) finders.emplace_object();
   json::value& finder = finders.as_object()[Text(point.at("id"))];
   if (finder.is_null()) finder = call.User();
@@ -237,14 +235,13 @@ json::object Card(Call& call, json::object card) {
     card.emplace(same, picture);
   auto& point = Find(call.Data("explore/points"), "id", Text(card.at("explore_id")));
   card["explore_name"] = point.at("name");
-  std::int64_t number = 0;
+  card["number"] = 0;
+  card["is_obtain"] = false;
   if (call.User()) {
     json::object& held = Held(call, card.at("id"));
-    number = held.at("number").as_int64();
-    card["is_check"] = held.at("is_check");
+    for (auto* same : {"number", "is_check"}) card[same] = held.at(same);
+    card["is_obtain"] = held.at("number").as_int64() > 0 || held.contains("given");
   }
-  card["number"] = number;
-  card["is_obtain"] = number > 0;
   return card;
 }
 

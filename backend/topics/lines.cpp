@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "backend/topics/rooms.hpp"
 #include "backend/topics/streets.hpp"
 #include "backend/topics/wallet.hpp"
 
@@ -322,9 +323,9 @@ const Requests lines{
        // The line stays as the visitor has put it together.
        json::object kept{{"chosen", Done(call, call["user_line_id"], "chosen")}};
        Progress(call, call["user_line_id"]) = std::move(kept);
-       auto& room = call.Mine("story/room").as_object();
-       if (auto* line = room.if_contains("uline_id"); line && Text(*line) == call["user_line_id"])
-         room.clear();
+       auto* others = RoomOf(call, call["user_line_id"]);
+       if (auto* me = others ? Member(*others, call.User()) : nullptr)
+         for (auto* gone : {"closed", "anew"}) (*me)[gone] = true;
      }},
 
     {"/line/package-start-point-list", StartPoints},

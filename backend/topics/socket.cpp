@@ -1,4 +1,3 @@
-#include "backend/requests.hpp"
 #include "backend/topics/rooms.hpp"
 
 // The fellows who take the places in a story that no friend has taken, until one comes for them. They are
@@ -29,6 +28,17 @@ json::value RoleFor(json::object& room, const json::object& fellow) {
   return rid;
 }
 
+// The first that the visitor lacks
+const json::object& OfferOf(Frame& frame, const json::object& fellow) {
+  auto& offers = fellow.at("offers").as_array();
+  auto lacks = [&held = frame.Mine("figure/owned")](const json::value& offer) {
+    auto* card = held.if_contains(Text(offer.at("mid")));
+    return !card || card->at("number") == 0;
+  };
+  auto wanted = std::ranges::find_if(offers, lacks);
+  return (wanted == offers.end() ? offers[0] : *wanted).as_object();
+}
+
 std::optional<Deed> InTrade(Frame& frame, json::object& room, const json::object& fellow) {
   const json::value& uid = fellow.at("uid");
   if (!PlaysWithOne(frame, room)) return std::nullopt;
@@ -38,14 +48,15 @@ std::optional<Deed> InTrade(Frame& frame, json::object& room, const json::object
       return Deed{"trade", "cipher-exchange", {{"cipher", name.substr(name.find('-') + 1)}}};
     auto& offers = trade.at("offers").as_object();
     if (!in || offers.empty()) continue;
-    json::object offer = fellow.at("offer").as_object();
-    offer["tmp_room"] = name;
     if (!offers.contains(Text(uid))) {
+      json::object offer = OfferOf(frame, fellow);
+      offer["tmp_room"] = name;
       frame.Of(Number(uid), "figure/owned")[Text(offer["mid"])] = {{"number", offer["num"]}};
       return Deed{"trade", "select-item", offer};
     }
     auto& agreed = trade.at("agreed");
-    if (!agreed.as_array().empty() && !Has(agreed, uid)) return Deed{"trade", "confirm-item", offer};
+    if (!agreed.as_array().empty() && !Has(agreed, uid))
+      return Deed{"trade", "confirm-item", {{"tmp_room", name}}};
   }
   return std::nullopt;
 }
@@ -107,6 +118,7 @@ void Act(Frame& frame) {
         if (member.at("open") == false) member.as_object()["stood_in"] = true;  // the page isn't really open
         return Play(frame, member.at("uid"), *deed);
       }
+  if (Member(*room, frame.User)->contains("closed")) return;  // no fellow comes for them
   for (auto& each : Fellows(frame)) {
     auto& fellow = each.as_object();
     auto deed = Next(frame, *room, fellow);
@@ -120,14 +132,14 @@ void Act(Frame& frame) {
   }
 }
 
-// Whoever left can't wake the fellow who takes their place.
+// Whoever has gone can't wake the fellow who takes their place, nor those who vote for them.
 void Heart(Frame& frame) {
   frame.Answer("heart");
   auto* room = frame.User ? RoomOf(frame) : nullptr;
   if (!room || !room->contains("begun")) return;
   auto play = std::ranges::count_if(room->at("members").as_array(),
                                     [](auto& member) { return member.at("rid") != 0; });
-  if (play < Number(room->at("size"))) FellowsHear(frame);
+  if (play < Number(room->at("size")) || room->contains("poll")) FellowsHear(frame);
 }
 
 const Modes channel{{"", "heart", Heart}};

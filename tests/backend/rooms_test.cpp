@@ -72,7 +72,7 @@ class RoomsTest : public BackendTest {
   }
 
   static constexpr const char* kCode =
-      R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":7})";
+      R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":3})";
   static constexpr const char* kAgree = R"(poll/answer_poll {"answer":1})";
   Friend Friends[3];
 
@@ -114,6 +114,7 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
+      {0, R"(map/etrigger {"eid":5})", {"betrigger 1001", "", "betrigger 1001"}},
       {1,
        R"(room/resume)",
        {"brole_select 1002 2, bcloseticket 1002", "b_resume 2, re-cipher-room 0, bcloseticket 1002",
@@ -260,6 +261,30 @@ TEST_F(RoomsTest, FriendsWhoComeLateTakeTheFellowsPlaces) {
   Hear();
   Do(2, "room/dismiss-room");
   EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1003, brole_reselect 1003") << "the others go on";
+  RunFor(900);
+  Do(2, kCode);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 2") << "strangers think of the same number";
+}
+
+TEST_F(RoomsTest, ATradeEndsWithItsPartners) {
+  Play();
+  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+  Hear();
+  Friends[1].Socket.reset();
+  Frames(3);
+  EXPECT_EQ(Hear()[0], "re-cancel-trade 1002, b_disconnect 1002");
+}
+
+TEST_F(RoomsTest, FellowsOfferWhatTheVisitorLacks) {
+  auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
+  std::filesystem::create_directories(cards(1001).parent_path());
+  WriteFile(cards(1001), R"({"24":{"number":1,"is_check":false}})");
+  PlayWithFellows();
+  Do(0, R"(trade/cipher-exchange {"cipher":815})");
+  RunFor(2);
+  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":0,"mid":0,"num":1})");
+  RunFor(2);
+  EXPECT_EQ(ReadFile(cards(900001)), R"({"12":{"number":1}})");
 }
 
 TEST_F(RoomsTest, AStoryDoesNotDependOnWhoComesLate) {
@@ -354,25 +379,62 @@ TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
       << "nobody votes in a friend's name";
 }
 
+TEST_F(RoomsTest, NobodyWaitsForTheAnswerOfWhoeverHasGone) {
+  Play();
+  DoAll("poll/openticket");
+  Do(0, "poll/startpoll");
+  Do(1, kAgree);
+  Friends[2].Socket.reset();
+  RunFor(310);
+  Hear();
+  Do(0, "/heart");
+  RunFor(2);
+  EXPECT_EQ(Hear()[0], "heart, banswer_poll 1003 1");
+}
+
+TEST_F(RoomsTest, WhoeverBeginsAnewLeavesTheOthersTheirStory) {
+  Play();
+  Token = TokenFrom("/sms/login", "phone 2");
+  Data("/line/reset?user_line_id=3");
+  for (int who : {0, 1}) Do(who, "poll/openticket");
+  RunFor(2);
+  EXPECT_THAT(Hear()[0], testing::EndsWith("bopenticket 1003"));
+  Do(2, kCode);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 2") << "the old room isn't theirs any more";
+}
+
 TEST_F(RoomsTest, FriendsHaveNamesOfTheirOwn) {
   EXPECT_THAT(Data("/user/info"), testing::HasSubstr("\"枕溪旅人3号\"")) << "who logged in last";
 }
 
 TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
-  std::filesystem::create_directories(cards(1001).parent_path());
-  WriteFile(cards(1001), R"({"90":{"number":1,"is_check":false}})");
+  auto progress = Folder / "state/users/1001/line/progress.json";
+  for (auto& file : {cards(1001), progress}) std::filesystem::create_directories(file.parent_path());
+  WriteFile(cards(1001), R"({"13":{"number":1,"is_check":false},"15":{"number":1,"is_check":false}})");
+  WriteFile(progress, R"({"3":{"found":[3,5]},"2":{"found":[5]}})");
   Play();
-  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
-  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":90,"num":1})");
-  Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":5,"mid":91,"num":1})");
-  for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
-  EXPECT_EQ(ReadFile(cards(1001)), R"({"90":{"number":0,"is_check":false}})");
-  EXPECT_EQ(boost::json::parse(ReadFile(cards(1002))).at("90").at("number"), 1);
+  for (int point : {3, 5}) {
+    for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+    Do(0, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})", point,
+                      point + 10));
+    Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":4,"mid":14,"num":1})");
+    for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
+  }
+  EXPECT_EQ(
+      ReadFile(cards(1001)),
+      R"({"13":{"number":0,"is_check":false,"given":true},"15":{"number":1,"is_check":false,"given":true}})")
+      << "keeps what they found on another line, too";
+  auto got = boost::json::parse(ReadFile(cards(1002)));
+  for (auto* card : {"13", "15"}) EXPECT_EQ(got.at(card).at("number"), 1);
+  Token = TokenFrom("/sms/login", "phone 0");
+  EXPECT_THAT(Data("/figure/get-figure-by-explore-all?explore_id=3"),
+              testing::HasSubstr(R"("is_obtain":true)"))
+      << "knows what was given away";
 }
 
 TEST_F(RoomsTest, WhatThereIsOnlyOnceGoesToWhoeverFindsItFirst) {
-  DoAll(R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":3,"uline_id":3})");
+  DoAll(kCode);
   auto find = [this](int who, int point) {
     Token = TokenFrom("/sms/login", fmt::format("phone {}", who));
     return Data(fmt::format("/event/explore-event?explore={}&user_line_id=3", point));

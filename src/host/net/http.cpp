@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "host/host.hpp"
+#include "host/net/reception.hpp"
 
 namespace citywalk {
 namespace fs = std::filesystem;
@@ -149,13 +150,12 @@ Http::Transfer::Transfer(Connections& c, HttpRequest r, long n)
 
   for (auto& [name, value] : request.Headers) Add(headers, value.empty() ? name + ";" : name + ": " + value);
   Add(headers, "Expect:");  // otherwise a large body waits a second for the server's leave
+  bool away = !Reception || (server && server->Away(PathOf(request.Address)));
+  if (away) Add(nowhere, "::127.0.0.1:1");
   if (server) {
     Set(CURLOPT_PROXY, "");
     Add(headers, fmt::format("Request-Number: {}", number));
-    if (server->Away(PathOf(request.Address)))
-      Add(nowhere, "::127.0.0.1:1");
-    else
-      server->Expect(number);
+    if (!away) server->Expect(number);
   }
   Set(CURLOPT_HTTPHEADER, headers.get());
   Set(CURLOPT_CONNECT_TO, nowhere.get());

@@ -11,6 +11,7 @@
 #include <deque>
 
 #include "host/host.hpp"
+#include "host/net/reception.hpp"
 
 namespace citywalk {
 namespace {
@@ -105,6 +106,7 @@ class WebSocket::Connection : public Outside, public std::enable_shared_from_thi
   void read();
   void write();
   void end(Error error);
+  bool away() const { return !Reception || (server_ && server_->Away("socket")); }
   bool underWay() const;
 
   WebSocket* owner_;
@@ -125,7 +127,7 @@ class WebSocket::Connection : public Outside, public std::enable_shared_from_thi
 
 WebSocket::Connection::Connection(WebSocket& owner, const std::string& address)
     : owner_(&owner), server_(host().Arrivals.ServerAt(address)), address_(address) {
-  if (server_ && server_->Away("socket")) address_.Port = "1";
+  if (away()) address_.Port = "1";
   resolver_.async_resolve(address_.Host, address_.Port, [this](Error error, auto places) {
     if (error) return end(error);
     asio::async_connect(stream_.next_layer().Socket(), places, [this](Error error, const tcp::endpoint&) {
@@ -176,7 +178,7 @@ void WebSocket::Connection::read() {
 
 void WebSocket::Connection::Send(std::string text) {
   if (state_ != State::Open || ended_) return;
-  if (server_ && server_->Away("socket")) return end(asio::error::network_unreachable);
+  if (away()) return end(asio::error::network_unreachable);
   ++sent_;
   out_.push_back(std::move(text));
   if (out_.size() == 1) write();
@@ -221,6 +223,7 @@ bool WebSocket::Connection::underWay() const {
 }
 
 bool WebSocket::Connection::Poll() {
+  if (!Reception && open_) end(asio::error::network_unreachable);
   io_.restart();
   return io_.poll() > 0 || underWay();
 }

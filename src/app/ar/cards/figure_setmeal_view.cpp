@@ -49,8 +49,8 @@ Routine FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<cityw
   if (reward->isGot()) co_return;
   if (reward->canGet() || AsksServer) {
     BusyHold busy({0});  // nobody claims it twice
-    auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(
-        reward->ar_figure_award_id, LineService::Instance->GetChooseUserLineId());
+    int line = kind_ == CollectionType::IsLandCollection ? id_ : Lines().GetChooseUserLineId();
+    auto answer = co_await LBSService::Instance->SetSetmealProcessComplete(reward->ar_figure_award_id, line);
     if (!answer) co_return co_await refresh();
     reward->receive_type = answer->receive_type;
     if (marker) showReward(reward, *marker);

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/ar/scene/model_display.hpp"
-#include "app/town/records/explore_dto.hpp"
+#include "app/town/area/explore_event_service.hpp"
 #include "assets/texture_2d_cache_tools.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/drawing/raw_image.hpp"
@@ -35,16 +35,16 @@ class ExploreResultUI : public BaseComponent {
  private:
   void pose(AniNameDefine define);
   Task<> startShot(Scope& opening);
-  Task<> roleInfo(Scope& opening);
+  void tell(Scope& showing, const std::shared_ptr<ExploreEventDto>& event);
 
   Ref<citywalk::Node> controls, shotBtn, leaveBtn;
   Ref<ItemList> poses;
   Ref<RawImage> capture;
-  Ref<citywalk::Node> rolePlane, rolePlaneScale, saveBtn, nextBtn;
+  Ref<citywalk::Node> rolePlane, rolePlaneScale, building, saveBtn, nextBtn;
   Ref<RawImage> roleIcon, buildIcon;
   Ref<Label> roleName, buildName, exploreTimeTxt;
   FIELDS(ExploreResultUI, BaseComponent, controls, shotBtn, leaveBtn, poses, capture, rolePlane,
-         rolePlaneScale, saveBtn, nextBtn, roleIcon, buildIcon, roleName, buildName, exploreTimeTxt)
+         rolePlaneScale, building, saveBtn, nextBtn, roleIcon, buildIcon, roleName, buildName, exploreTimeTxt)
   SharedExplore point_;
   Ref<ModelDisplay> person_;
   bool done_ = false;

@@ -215,8 +215,8 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
   bool vote = arrival.Behavior->trigger_type == TriggerBehavior::Vote;
   const char* screen = vote ? "RoleJudgeGui" : "RoleDialogGui";
   int interactivePoint = 2;
-  GuiManager::Instance->Open(screen,
-                             vote ? Args{arrival.Judge} : Args{arrival.Id, true, interactivePoint, 0});
+  GuiManager::Instance->Open(
+      screen, vote ? Args{arrival.Judge, arrival.Id} : Args{arrival.Id, true, interactivePoint, 0});
   return false;
 }
 

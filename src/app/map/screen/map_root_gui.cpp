@@ -1,6 +1,7 @@
 #include "app/map/screen/map_root_gui.hpp"
 
 #include "app/common/test_manager.hpp"
+#include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/main/main_footer.hpp"
 #include "app/main/main_gui.hpp"
@@ -326,7 +327,11 @@ Task<> MapRootGui::startJourney() {
   SharedSite next = lines.GetFirstNoCompleteSite();
   if (!next) co_return;
   if (next->is_complete) {
-    if (!lines.IsMutiPlay()) askToWalkAgain();  // the others would lose theirs
+    // Of a story there is more than its stations, unless the visitor comes back to one that has ended.
+    constexpr int kCameBack = 2;
+    auto points = lines.GetExpertDtos();
+    bool ended = std::ranges::all_of(points, [](auto& point) { return point->is_talent_complete == 1; });
+    if (!lines.IsMutiPlay() || (ended && lines.reSocketState == kCameBack)) AskToWalkAgain();
     co_return;
   }
   if (auto start = TwoNumbers(next->PosInMapUI())) MoveTo(*start, walkScale());
@@ -334,7 +339,7 @@ Task<> MapRootGui::startJourney() {
 }
 
 // However a finished line was chosen.
-void MapRootGui::askToWalkAgain() {
+void MapRootGui::AskToWalkAgain() {
   TipManager::Instance->ShowNewPop1({.message = "这条线路已经走完了。\n重新走一遍，会清除原来的进度。",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "重新走一遍",
@@ -342,11 +347,14 @@ void MapRootGui::askToWalkAgain() {
                                      .okAction = {this, &MapRootGui::walkAgain}});
 }
 
+// Whoever still plays a story leaves it to the others; whoever is about to meet them stays where they are.
 Task<> MapRootGui::walkAgain() {
   BusyHold busy({0});
-  int line = LineService::Instance->GetChooseUserLineId();
+  int line = Lines().GetChooseUserLineId();
+  bool together = Lines().IsMutiPlay(), plays = Lines().RoleId != 0;
+  if (plays) CloseLineAndRoom();
   lineItemHelper_.RefreshUserLineId(line);
-  if (co_await lineItemHelper_.Reset(false, 0)) GoOnWithLine(line);
+  if (co_await lineItemHelper_.Reset(false, together) && (plays || !together)) GoOnWithLine(line);
 }
 
 Node& MapRootGui::AddBubble(const Node& original) {

@@ -65,6 +65,8 @@ class MapRootGui : public BaseComponent {
   void ToUserLocationMuti(bool bMulty);  // the visitor's marker as one of several
   Task<> SetUserLocation(int uid);       // as the role that this user plays
 
+  void AskToWalkAgain();  // the chosen line, which has been walked to its end
+
   Ref<Node> mapContent, userLocation;
   Ref<Node> userLocationScale;  // the marker that others are copied from
 
@@ -90,7 +92,6 @@ class MapRootGui : public BaseComponent {
   Task<> explainZoom();
   void openGuide(const Args&);
   Task<> startJourney();
-  void askToWalkAgain();
   Task<> walkAgain();
 
   // Arriving

@@ -77,14 +77,15 @@ class RoleJudgeGui : public BaseGui {
 
   Ref<citywalk::Node> roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView;
   Ref<Label> sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName;
-  Ref<citywalk::Node> back, roleTicketOkBtn, roleJudgeOkBtn, votedBtn;
+  Ref<citywalk::Node> back, roleTicketOkBtn, roleJudgeOkBtn, votedBtn, truthBtn, pollInfoBtn;
   Ref<LoopList> roles, reviewRoles;
   Ref<ItemList> voteList;
   FIELDS(RoleJudgeGui, BaseGui, roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView,
          sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName, back, roleTicketOkBtn,
-         roleJudgeOkBtn, votedBtn, roles, reviewRoles, voteList)
+         roleJudgeOkBtn, votedBtn, truthBtn, pollInfoBtn, roles, reviewRoles, voteList)
 
   std::shared_ptr<JudgeDto> judge_;
+  int point_ = 0;  // where they vote
   std::shared_ptr<TravelInfoDto> travel_;
   enum class Stage { Ticket, Voting, Done } stage_{};
   Scope vote_{*this};

@@ -63,6 +63,7 @@ Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
   if (!travel_ || travel_->play_role.empty()) throw std::runtime_error("the story has no roles");
   textNumb->SetText(
       fmt::format("开启剧本要求人数：<color=#FFEB66><size=30>{} 人</size></color>", travel_->max_player_num));
+  textTogether->SetText(travel_->muti_des);
   inputCode->SetText("");
   roles->Init(travel_->play_role, [](const PlayerDto& role, citywalk::Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, role.detail_image, role.name, role.intro);
@@ -126,6 +127,13 @@ void RoleSelectGui::reconnected() {
 }
 
 // Finding each other
+
+// Whoever has been to the end of the story would find nothing any more.
+Task<> RoleSelectGui::offerAnew(Scope&) {
+  auto line = co_await Lines().GetChooseLine();
+  bool walked = line && line->site_num > 0 && line->user_site_num == line->site_num;
+  if (walked && roleAddView->ActiveSelf()) MapRootGui::Instance->AskToWalkAgain();
+}
 
 void RoleSelectGui::join() {
   const std::string& cipher = inputCode->Text();

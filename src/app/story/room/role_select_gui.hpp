@@ -29,6 +29,7 @@ class RoleSelectGui : public BaseGui {
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
+  void OnAppearEnd() override { offerAnew(Opening()); }
   void Close() override;
 
  private:
@@ -40,6 +41,7 @@ class RoleSelectGui : public BaseGui {
   void reconnected();
 
   // Finding each other
+  Task<> offerAnew(Scope& opening);
   void join();
   void askForRoom();
   void joined(const BJoinRoomDto& room);
@@ -62,15 +64,16 @@ class RoleSelectGui : public BaseGui {
   void tellEnd(std::string reason);
 
   Ref<citywalk::Node> roleAddView, panelWait, startVoteAnim, roleView;  // the pages, in this order
-  Ref<Label> textNumb, txtNumb, txtTimer, txtPlayerNumb;
+  Ref<Label> textNumb, textTogether, txtNumb, txtTimer, txtPlayerNumb;
   Ref<InputField> inputCode;
   Ref<CodeNumbers> code;
   Ref<ItemList> groupHead;
   Ref<LoopList> roles;
   Ref<Label> txtNowID, txtWaitSelect;
   Ref<citywalk::Node> rsSOkBtn, rsReSelectBtn;
-  FIELDS(RoleSelectGui, BaseGui, roleAddView, panelWait, startVoteAnim, roleView, textNumb, txtNumb, txtTimer,
-         txtPlayerNumb, inputCode, code, groupHead, roles, txtNowID, txtWaitSelect, rsSOkBtn, rsReSelectBtn)
+  FIELDS(RoleSelectGui, BaseGui, roleAddView, panelWait, startVoteAnim, roleView, textNumb, textTogether,
+         txtNumb, txtTimer, txtPlayerNumb, inputCode, code, groupHead, roles, txtNowID, txtWaitSelect,
+         rsSOkBtn, rsReSelectBtn)
 
   std::shared_ptr<TravelInfoDto> travel_;
   double playedAt_ = -1;   // the roles' audio

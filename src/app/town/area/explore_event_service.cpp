@@ -10,8 +10,9 @@ HOST_COMPONENT(ExploreEventService);
 
 namespace {
 
+// A find is told without a network, too.
 RestOptions Of(int exploreId, bool isNew) {
-  return {.Parameters = {{"explore_id", std::to_string(exploreId)}}, .New = isNew};
+  return {.Parameters = {{"explore_id", std::to_string(exploreId)}}, .New = isNew, .Aside = true};
 }
 
 }  // namespace
