@@ -43,10 +43,10 @@ bool MapRootGui::isLookedAt() const {
          (!front || front == GuiManager::Instance->GetGui("MainGui"));
 }
 
-// No sheet is drawn up over it.
+// No sheet is drawn up over it. What covers all while a request is under way is none.
 bool MapRootGui::isBare() const {
   auto* front = host().Input.NodeAt({0, 0});
-  return !front || front->IsBelow(node());
+  return !front || front->IsBelow(node()) || HttpBusyness::GetInstance().BusynessCount() > 0;
 }
 
 // Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
