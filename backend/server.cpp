@@ -126,7 +126,8 @@ bool Server::Poll() {
       moved = true;
       later_.extract(later_.begin()).mapped()();
     }
-    moved |= io_.poll() > 0;
+    constexpr int kMost = 1000;  // one who sends without pause doesn't keep the others waiting
+    for (int done = 0; done < kMost && io_.poll_one() > 0; ++done) moved = true;
     moved |= answerInOrder();
   });
   return moved;

@@ -40,6 +40,8 @@ void Shared(Call& call) {
   CountDeed(call, "share");
 }
 
+int Accounts(Call& call) { return static_cast<int>(call.Ours("accounts").as_object().size()); }
+
 const Requests activities{
     {"/activity/get-novice-benefits",
      [](Call& call) { return call.User() ? call.Mine(kBenefits) : call.Data(kBenefits); }},
@@ -55,7 +57,7 @@ const Requests activities{
     {"/event/share-event", Shared},
     {"/event/ar-photo", [](Call& call) { call.Mine("user/info"); }},  // refuses visitors
     {"/event/invite-event",
-     [](Call& call) { SendReward(call, "activity/get-activity-invite", "邀请好友的礼物"); }},
+     [](Call& call) { call.Mine("activity/invited").as_object().emplace("accounts", Accounts(call)); }},
 };
 
 // What the server tells by itself
@@ -89,4 +91,13 @@ void Connected(Frame& frame) {
 const Modes pushes{{"", "connected", Connected}};
 
 }  // namespace
+
+// Nobody tells who was invited, so any new account counts as the friend.
+void ThankForFriends(Call& call) {
+  auto& invited = call.Mine("activity/invited").as_object();
+  if (invited.empty() || Number(invited["accounts"]) >= Accounts(call)) return;
+  invited.clear();
+  SendReward(call, "activity/get-activity-invite", "邀请好友的礼物");
+}
+
 }  // namespace citywalk::backend

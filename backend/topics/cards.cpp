@@ -173,7 +173,9 @@ json::array Explore(Call& call) {
   auto& point = Find(call.Data("explore/points"), "id", call["explore"]);
   if (IsTaken(call, point)) throw Refused{"该线索已被其他玩家先获得了噢"};
   auto& awards = point.at("award");
-  if (call.Number("user_line_id") && SetDone(call, call["user_line_id"], "found", id)) Give(call, awards);
+  bool first = call.Number("user_line_id") && SetDone(call, call["user_line_id"], "found", id);
+  if (first && call.Mine("line/counted").as_object().emplace("find " + call["explore"], true).second)
+    Give(call, awards);  // also a line that is walked again gives it only once
   json::object& held = Held(call, CardOf(call, json::value(id)).at("id"));
   held["number"] = std::max<std::int64_t>(held["number"].as_int64(), 1);
   return {};

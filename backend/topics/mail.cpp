@@ -11,6 +11,7 @@ void Claim(Call& call, json::object& mail) {
 const Requests mail{
     {"/mail/get-mail-list",
      [](Call& call) {
+       ThankForFriends(call);
        json::array mails = call.Mine("mails").as_array();
        if (call.Has("unread")) RemoveIf(mails, [](auto& mail) { return mail.at("is_read") == true; });
        return mails;

@@ -148,12 +148,16 @@ json::object CancelOrder(Call& call) {
 void SaveReview(Call& call) {
   json::object& order = Order(call, "order_id");
   if (!WaitsForReview(order)) throw Refused{"订单已评价"};
+  std::set<std::string> reviewed;
   for (auto& line : Lines(call["comments"])) {
     Find(order.at("goods"), "id", Text(line.at("goods_id")));
+    if (!reviewed.insert(Text(line.at("goods_id"))).second) continue;
     if (Utf16Length(Text(line.at("content"))) > kLongestReview)
       throw Refused{fmt::format("评价不能超过{}字", kLongestReview)};
     Write(call, "goods/comments",
-          {{"goods_id", line.at("goods_id")}, {"content", line.at("content")}, {"star", line.at("star")}});
+          {{"goods_id", line.at("goods_id")},
+           {"content", line.at("content")},
+           {"star", std::clamp(Number(line.at("star")), 1, 5)}});
   }
   order["comment_status"] = int(kReviewed);
 }

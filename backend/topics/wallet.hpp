@@ -16,6 +16,7 @@ void Give(Call& call, const json::value& awards);  // a list as mails and tasks 
 // Awards that the user still has to take, within so many days
 void SendMail(Call& call, std::string_view title, std::string_view content, const json::value& awards,
               int days);
+void ThankForFriends(Call& call);                   // by mail, once somebody came whom the user had invited
 void CountDeed(Call& call, std::string_view deed);  // "station", "comment" or "share", for tasks and levels
 
 }  // namespace citywalk::backend

@@ -188,6 +188,7 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
                       .Largest = kLargestRecord};
   if (request.MayRepeat()) request.Timeout = kSilence;
   Patience patience = options.Aside ? kAside : Patience();
+  if (options.Once) patience.Longest = 0;
   patience.Wanted = [this, wanted, user = jwt_] { return wanted() && (user.empty() || user == jwt_); };
   HttpReply reply = co_await SendPatiently(Tasks(), std::move(request), patience);
   away_ = reply.Result == HttpReply::End::NeverSent;

@@ -24,6 +24,7 @@ struct RestOptions {
   bool Repeats = false;   // a change that may be carried out twice: it's sent again when its answer got lost
   bool Resource = false;  // of the resource server, by a path without a leading "/"
   bool Aside = false;     // without a network it's given up soon, and the visitor isn't asked about that
+  bool Once = false;      // it's asked again soon, so it isn't sent again
   // Told when a change ended without a readable answer; empty for what the visitor didn't ask for
   std::string Failed = GeneralText::NetFailTip;
 };

@@ -28,9 +28,11 @@ class LoginTest : public StartTest, public Object {
 };
 
 TEST_F(LoginTest, EveryFaultLeavesAWayToLogIn) {
+  std::string spoilt = R"(set {"access_token":")" + std::string(20'000, 'x') + R"("})";  // no header takes it
   for (const char* request : {"/qlyy/login", "/api/sms/login", "/user/info", "socket"})
-    for (const char* fault : {"refuse", "error", "drop", "cut", "junk", "null", "empty", "slow 3"}) {
-      SCOPED_TRACE(std::string(request) + " " + fault);
+    for (const char* fault :
+         {"refuse", "error", "drop", "cut", "junk", "null", "empty", "slow 3", spoilt.c_str()}) {
+      SCOPED_TRACE(std::string(request) + " " + std::string(fault).substr(0, 20));
       Server->Faults.Order(std::string(request) + " " + fault);
       Click("Login");
       RunFor(20);

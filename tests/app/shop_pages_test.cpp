@@ -41,7 +41,7 @@ TEST_F(ShopPagesTest, APackageShowsAllThatIsKnownOfIt) {
   GuiManager::Instance->Open<PackageDetailGui>({101});
   RunFor(2);
   EXPECT_TRUE(sight::FindText("这段行程暂时不能预订"));
-  EXPECT_TRUE(sight::FindText("已售罄"));
+  EXPECT_FALSE(sight::FindText("已售罄")) << "nobody knows";
 
   auto& ctrl = *SelfGuidePackageCtrl::Instance;
   auto info = std::make_shared<PackageTourInfoDto>(PackageTourInfoDto{

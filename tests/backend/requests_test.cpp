@@ -176,6 +176,38 @@ TEST_F(RequestsTest, EveryRewardGetsAMailOfItsOwn) {
   EXPECT_EQ(ids.size(), mails.as_array().size());
 }
 
+TEST_F(RequestsTest, AskingAgainAndAgainBringsNothingMore) {
+  LogIn("device");
+  auto count = [this](const char* list, const char* word) {
+    std::string found = Data(list);
+    int times = 0;
+    for (auto at = found.find(word); at != found.npos; at = found.find(word, at + 1)) ++times;
+    return times;
+  };
+  std::string review = R"({\"goods_id\":101,\"content\":\"farmed\",\"star\":99})", reviews = review;
+  for (int i = 0; i < 50; ++i) reviews += "," + review;
+  EXPECT_EQ(Data("/api/goods/comment-save", R"({"order_id":12,"comments":"[)" + reviews + "]\"}"), "null");
+  EXPECT_EQ(count("/goods/comments?goods_id=101", "farmed"), 1);
+  EXPECT_EQ(count("/goods/comments?goods_id=101", R"("star":99)"), 0);
+
+  // A gift for a friend who came, whoever was asked how often
+  const char* mails = "/mail/get-mail-list";
+  for (int i = 0; i < 5; ++i) Data("/api/event/invite-event");
+  EXPECT_EQ(count(mails, "邀请好友的礼物"), 0);
+  auto own = std::pair(Token, TokenOfOldApi);
+  LogIn("friend");
+  std::tie(Token, TokenOfOldApi) = own;
+  for (int twice = 0; twice < 2; ++twice) EXPECT_EQ(count(mails, "邀请好友的礼物"), 1);
+
+  auto gold = [this] { return serialize(boost::json::parse(Data("/user/info")).at("golds")); };
+  const char* find = "/event/explore-event?explore=2&user_line_id=2";
+  EXPECT_EQ(Data(find), "[]");
+  std::string earned = gold();
+  Data("/line/reset?user_line_id=2");
+  EXPECT_EQ(Data(find), "[]");
+  EXPECT_EQ(gold(), earned);
+}
+
 TEST_F(RequestsTest, WhatIsTheUsersOwnIsShownAsItStands) {
   LogIn("device");
   EXPECT_EQ(Data("/api/ticket/refund-order", R"({"id":1})"), "null");

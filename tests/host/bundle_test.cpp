@@ -67,6 +67,13 @@ TEST(Bundle, NamesWhatIsDamaged) {
               HasSubstr("/nowhere/gui is not a valid asset bundle"));
 }
 
+TEST(Bundle, RefusesPicturesThatFillTheMemory) {
+  std::string large(17 << 20, 'x');
+  auto bundle = Bundle::Read(Zip({{"a.png", large}, {"a.txt", large}}), "map");
+  EXPECT_EQ(ErrorOf([&] { bundle->Load(AssetKind::Picture, "a"); }), "a in map is damaged");
+  EXPECT_EQ(bundle->Load(AssetKind::Text, "a")->size(), large.size());
+}
+
 TEST(Bundle, RefusesNamesThatLeaveIt) {
   for (std::string name : {"../gui.xml", "/etc/a.txt", "a/../../b.png"})
     EXPECT_THAT(ErrorOf([&] {

@@ -1,5 +1,9 @@
 #include "host/net/http.hpp"
 
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "../backend/fixture.hpp"
 #include "listener.hpp"
 
@@ -124,6 +128,20 @@ TEST_F(HttpTest, AServerCannotFillThePhoneNorHoldItUp) {
   Server->BytesPerSecond = 1000;  // never silent
   EXPECT_EQ(Ask({.Address = "/map.bin", .Longest = 2}).Result, End::TooMuch);
   EXPECT_EQ(Took, 120);
+}
+
+TEST_F(HttpTest, WhatDoesntFitOnThePhoneLeavesItsRoomToOthers) {
+  AddFile("map.bin", std::string(300'000, 'x'));
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  rlimit full{100'000, before.rlim_max};
+  auto told = std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  auto reply = Ask({.Address = "/map.bin", .File = Folder / "map.bin", .Resume = true});
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, told);
+  EXPECT_EQ(reply.Result, End::NotStored);
+  EXPECT_EQ(Read("map.bin.unfinished"), "none");
 }
 
 TEST_F(HttpTest, ResumesWhatAnInterruptedDownloadLeft) {

@@ -78,6 +78,25 @@ TEST(PictureTest, DamagedBytesAreNoPicture) {
   EXPECT_THAT(Decoded(jpeg), testing::HasSubstr("too large"));
 }
 
+// Small files that would keep the decoders busy for minutes, or fill the memory
+TEST(PictureTest, APictureToldOverAndOverIsRefused) {
+  auto repeated = [](std::vector<std::uint8_t> bytes, std::ptrdiff_t at, std::vector<std::uint8_t> part,
+                     int times) {
+    for (int i = 0; i < times; ++i) bytes.insert(bytes.begin() + at, part.begin(), part.end());
+    return Decoded(bytes);
+  };
+  auto png = EncodePng(*Gradient(40, 40));
+  constexpr int kAfterHeader = 33;
+  EXPECT_THAT(repeated(png, kAfterHeader, {0, 0, 0, 0, 'z', 'T', 'X', 't', 0, 0, 0, 0}, 400),
+              testing::HasSubstr("too many texts"));
+
+  auto jpeg = FileBytes("grey.jpg");
+  const std::uint8_t mark[] = {0xFF, 0xDA};
+  auto scan = std::ranges::search(jpeg, mark).begin() - jpeg.begin();
+  std::vector one(jpeg.begin() + scan, jpeg.end() - 2);
+  EXPECT_THAT(repeated(jpeg, scan, one, 500), testing::HasSubstr("too many scans"));
+}
+
 // Dark on the left and light on the right, until its mark turns it.
 TEST(PictureTest, APhonesPhotoStandsUpright) {
   auto photo = FileBytes("half.jpg");

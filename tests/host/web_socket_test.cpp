@@ -120,6 +120,17 @@ TEST_F(WebSocketTest, MeetsEveryFault) {
   EXPECT_EQ(Next(), refused);
 }
 
+TEST_F(WebSocketTest, AServerThatNeverPausesDoesntHoldUpTheFrame) {
+  auto socket = Open();
+  Next();
+  for (int i = 0; i < 2000; ++i) Server->Push(std::to_string(i));
+  EXPECT_LE(Next().size(), 200u);
+  Words rest;
+  for (int i = 0; i < 20; ++i) std::ranges::copy(Next(), std::back_inserter(rest));
+  ASSERT_FALSE(rest.empty());
+  EXPECT_EQ(rest.back(), "1999");
+}
+
 TEST_F(WebSocketTest, TellsNothingAfterItsEnd) {
   std::string query = "?token=" + OldToken();
   auto first = Open(query), second = Open(query), third = Open(query);

@@ -138,7 +138,10 @@ Task<bool> UserService::RequestVerificationCode(std::string phoneNumber) {
 Task<LoginResult> UserService::ask(std::string path, std::string body, bool is_new, RestOptions options) {
   options.New = is_new;
   auto reply = co_await RestService::Instance->HttpPost<LoginResultDto>(path, body, options);
-  if (!reply || !reply->status || !reply->data || reply->data->access_token.empty()) co_return std::nullopt;
+  if (!reply || !reply->status || !reply->data) co_return std::nullopt;
+  constexpr size_t kLongest = 2000;  // every request carries it, and servers refuse long headers
+  const std::string& token = reply->data->access_token;
+  if (token.empty() || token.size() > kLongest) co_return std::nullopt;
   co_return reply->data;
 }
 

@@ -68,7 +68,7 @@ Task<> SocketHelper::limitConnecting() {
   {
     BusyHold busy;
     co_await Seconds(kChannelSeconds);
-    if (reConnectHelper_->IsActive() && co_await serverAnswers()) {
+    if (reConnectHelper_->IsActive() && co_await serverAnswers(false)) {
       reConnectHelper_->BeginWithout();
       co_return enter();
     }
@@ -134,12 +134,12 @@ void SocketHelper::Reconnect() { reConnectHelper_->TryAgain(false); }
 
 // Without a word: the visitor knows already that the connection is lost.
 Task<> SocketHelper::askServer() {
-  if (co_await serverAnswers() && reConnectHelper_->GaveUp()) reConnectHelper_->TryAgain(true);
+  if (co_await serverAnswers(true) && reConnectHelper_->GaveUp()) reConnectHelper_->TryAgain(true);
 }
 
-Task<bool> SocketHelper::serverAnswers() {
-  auto answer = co_await RestService::Instance->HttpReContion<JsonValue>("/check-connect",
-                                                                         {.New = false, .Aside = true});
+Task<bool> SocketHelper::serverAnswers(bool asksAgain) {
+  auto answer = co_await RestService::Instance->HttpReContion<JsonValue>(
+      "/check-connect", {.New = false, .Aside = true, .Once = asksAgain});
   co_return answer.has_value();
 }
 

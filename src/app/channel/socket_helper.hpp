@@ -72,7 +72,7 @@ class SocketHelper : public BaseComponent {
   void loseConnection();
   void enter();
   Task<> askServer();
-  Task<bool> serverAnswers();
+  Task<bool> serverAnswers(bool asksAgain);
 
   // Heartbeat
   enum class Heart { Answered, Waiting, Stopped };

@@ -20,7 +20,7 @@ namespace citywalk {
 HOST_COMPONENT(MainHeader);
 
 namespace {
-constexpr float kRowHeight = 60;
+constexpr float kRowHeight = 88;
 constexpr float kAround = 160;  // what the list leaves free for the tabs and beside it
 }  // namespace
 
@@ -121,8 +121,8 @@ void MainHeader::openScenicList(bool open) {
 void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row) {
   glm::vec3 place = row.LocalPosition();
   row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
-  row.Child(1)->SetActive(index + 1 < std::ssize(cityScenics_));
-  row.Child(0)->Get<Label>()->SetText(scenic->name);
+  row.FindDeep("Line")->SetActive(index + 1 < std::ssize(cityScenics_));
+  row.FindDeep("Name")->Get<Label>()->SetText(scenic->name);
   auto& current = LBSService::Instance->CurrCityScenic();
   if (!current) return;
   row.FindDeep("Chosen")->SetActive(scenic->id == current->id);

@@ -16,8 +16,9 @@ void ContentFitter::SetFit(Fit horizontal, Fit vertical) {
 
 float ContentFitter::OwnSize(int axis) const {
   Fit fit = axis == 0 ? horizontalFit : verticalFit;
-  if (fit != Fit::Preferred) return -1;
-  return std::min(Arranger::Preferred(node(), axis), axis == 0 ? widest : tallest);
+  if (fit == Fit::Unconstrained) return -1;
+  float size = std::min(Arranger::Preferred(node(), axis), axis == 0 ? widest : tallest);
+  return fit == Fit::Filling && node().Parent() ? std::max(size, node().Parent()->Size()[axis]) : size;
 }
 
 void AspectFitter::SetRatio(float ratio) {

@@ -9,8 +9,8 @@ namespace citywalk {
 // Gives its node the size that its label, picture or layout group would like.
 class ContentFitter : public Component {
  public:
-  enum class Fit { Unconstrained, Preferred };
-  BOOST_DESCRIBE_NESTED_ENUM(Fit, Unconstrained, Preferred)
+  enum class Fit { Unconstrained, Preferred, Filling };  // Filling: at least as large as its parent
+  BOOST_DESCRIBE_NESTED_ENUM(Fit, Unconstrained, Preferred, Filling)
   Fit horizontalFit = Fit::Unconstrained;
   Fit verticalFit = Fit::Unconstrained;
   float widest = std::numeric_limits<float>::max();

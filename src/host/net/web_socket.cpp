@@ -222,10 +222,14 @@ bool WebSocket::Connection::underWay() const {
   return server_ && server_->Seen(number_) != InnerServer::Traffic{sent_, received_, true};
 }
 
+// Who sends without pause doesn't hold up the frame: first the owner is told of some.
 bool WebSocket::Connection::Poll() {
+  constexpr size_t kMost = 200;
   if (!Reception && open_) end(asio::error::network_unreachable);
   io_.restart();
-  return io_.poll() > 0 || underWay();
+  size_t done = 0;
+  while (done < kMost && news_.size() < kMost && io_.poll_one() > 0) ++done;
+  return news_.size() < kMost && (done > 0 || underWay());
 }
 
 void WebSocket::Connection::Deliver() {

@@ -37,11 +37,12 @@ void SheetPanel::Close() {
 }
 
 void SheetPanel::OnLayout() {
-  auto *panel = node().Find("Panel"), *area = node().Find("Panel/Area"),
-       *content = node().Find("Panel/Area/Content");
-  if (!content) return;
-  float around = panel->Size().y - area->Size().y;
-  panel->SetHeight(std::min(content->Size().y + around, kHighest));
+  if (node().Find("Panel/Area/Content")) node().Find("Panel")->SetHeight(kHighest - std::max(Spare(), 0.0f));
+}
+
+float SheetPanel::Spare() const {
+  float around = node().Find("Panel")->Height() - node().Find("Panel/Area")->Height();
+  return kHighest - around - node().Find("Panel/Area/Content")->Height();
 }
 
 }  // namespace citywalk

@@ -15,6 +15,9 @@ class SheetPanel : public Component {
   void OnCreate() override;
   void OnLayout() override;
   FIELDS(SheetPanel, Component)
+
+ protected:
+  float Spare() const;  // how much higher its content could be without being scrolled
 };
 
 }  // namespace citywalk

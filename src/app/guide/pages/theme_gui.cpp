@@ -35,7 +35,7 @@ void LineSiteItemView::OnCreate() {
 void LineSiteItemView::SetData(const LineSiteInfoDto& data, Scope& filling) {
   constexpr int kWidth = 522;
   SharedSite known = LineService::Instance->GetLineSiteDetail(data.id);  // when the map has this line
-  nameText->SetText(!known ? "行程未开启" : known->is_complete ? data.name : "剧情站点未到达");
+  nameText->SetText(!known ? data.intro : known->is_complete ? data.name : "剧情站点未到达");
   ShowText(placeText, known ? data.placeAndPublicNameCollection() : "");
   orderText->SetText(std::to_string(data.index));
   ShowText(introText, data.intro);
@@ -86,6 +86,9 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
     sites[i]->index = i + 1;
     sites[i]->isLastOne = i + 1 == count;
   }
+  bool begun = std::ranges::any_of(
+      sites, [&lines](auto& site) { return lines.GetLineSiteDetail(site->id) != nullptr; });
+  notBegun->SetActive(!begun);
   siteItemList->Fill(sites, [](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row,
                                Scope& filling) { row.Get<LineSiteItemView>()->SetData(*site, filling); });
   scrollRect->content->SetAnchoredPosition({0, 0});

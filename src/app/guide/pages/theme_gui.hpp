@@ -9,7 +9,7 @@
 namespace citywalk {
 
 // A station on the page of its line. A tap on its name shows or hides the rest; as long as the visitor hasn't
-// been there, it keeps its name to itself.
+// been there, it keeps its name to itself; on a line that isn't begun its first words stand there.
 class LineSiteItemView : public Component {
  public:
   void SetData(const LineSiteInfoDto& data, Scope& filling);
@@ -41,9 +41,11 @@ class ThemeGui : public BaseGui {
   Ref<ScrollArea> scrollRect;
   Ref<Image> image;
   Ref<Label> nameText, playTimeText, introText;
+  Ref<citywalk::Node> notBegun;
   Ref<ItemList> siteItemList;
   Ref<PackageMasterView> masterView;
-  FIELDS(ThemeGui, BaseGui, scrollRect, image, nameText, playTimeText, introText, siteItemList, masterView)
+  FIELDS(ThemeGui, BaseGui, scrollRect, image, nameText, playTimeText, introText, notBegun, siteItemList,
+         masterView)
   int lineId_ = 0, userLineId_ = 0;
   std::shared_ptr<LineInfoDto> line_;
   Texture2DCacheTools::Names cachedTextures_;

@@ -83,6 +83,7 @@ class MapRootGui : public BaseComponent {
   Task<> fillInTime();
   Task<bool> canFill();  // what the map couldn't have is there now
   bool isLookedAt() const;
+  bool isBare() const;
   Task<bool> hasMainRoute();
   bool isShown() const;
   void showLevels(const MapLevels& levels);

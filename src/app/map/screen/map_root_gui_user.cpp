@@ -43,13 +43,19 @@ bool MapRootGui::isLookedAt() const {
          (!front || front == GuiManager::Instance->GetGui("MainGui"));
 }
 
+// No sheet is drawn up over it. What covers all while a request is under way is none.
+bool MapRootGui::isBare() const {
+  auto* front = host().Input.NodeAt({0, 0});
+  return !front || front->IsBelow(node()) || HttpBusyness::GetInstance().BusynessCount() > 0;
+}
+
 // Once a minute a visitor who looks at the map without being on it learns that their place is looked for.
 void MapRootGui::tellLocating() {
   auto looks = [this] {
     return !MapService::Instance->UserMapPos && LineService::Instance->floor_id == 0 &&
-           host().Device.Permissions.Granted(Permission::Location) && IsFree();
+           host().Device.Permissions.Granted(Permission::Location) && IsFree() && isBare();
   };
-  if (!looks()) stopLocating();
+  if (locating_ && !looks()) stopLocating();
   double now = host().Clock.Now();
   if (!CoreSettings::ReCheckGPSTipWindow || now - lookedForFixAt_ <= kLocatingSeconds) return;
   lookedForFixAt_ = now;

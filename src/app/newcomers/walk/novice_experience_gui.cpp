@@ -44,7 +44,7 @@ void NoviceExperienceGui::setStatus() {
   awardText->SetText(Done(GuideType::ReceiveAward) ? "已领取"
                      : tried == 2                  ? "立即领取"
                                   : fmt::format("完成教学 领取奖励<color=#CC1616>({}/2)</color>", tried));
-  awardLook->SetAlpha(Tutorial::HasEarned() ? 1 : 0.7f);
+  awardLook->SetAlpha(Tutorial::HasEarned() ? 1 : 0.5f);
 }
 
 void NoviceExperienceGui::begin(GuideType guide) {

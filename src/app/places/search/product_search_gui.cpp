@@ -94,8 +94,9 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
     row.Child(1)->Get<ItemList>()->Fill(
         city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {
           cell.Get<SearchPackageItem>()->Show(product, filling);
-          OnRowTap(*this, cell, [this, id = product.id] {
-            if (*kind_.DetailGui) GuiManager::Instance->Open(kind_.DetailGui, {id});
+          OnRowTap(*this, cell, [this, product] {
+            if (*kind_.DetailGui)
+              GuiManager::Instance->Open(kind_.DetailGui, {product.id, product.name, product.image});
           });
         });
   });

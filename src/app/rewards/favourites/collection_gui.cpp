@@ -66,7 +66,7 @@ void CollectionGui::tapped(const CollectionItemDto& dto, CollectionItem& row) {
   std::string page = currentType == GoodType::SetMeal    ? "PackageDetailGui"
                      : currentType == GoodType::FineFood ? "FoodDetailGui"
                                                          : "";
-  if (!page.empty()) GuiManager::Instance->Open(page, {dto.id_value});
+  if (!page.empty()) GuiManager::Instance->Open(page, {dto.id_value, dto.info.name, dto.info.image});
 }
 
 void CollectionGui::manageCollection(bool managed) {

@@ -19,7 +19,7 @@ void LevelItem::SetData(const PlayLevelDto& level, bool lit, Scope& filling) {
   nameText->SetText(level.level_name);
   sum->SetText(std::to_string(level.order));
   have->SetActive(level.is_get);
-  for (auto& part : node().Children()) part->SetAlpha(lit ? 1 : 0.6f);  // the card stays whole
+  for (auto& part : node().Children()) part->SetAlpha(lit ? 1 : 0.8f);  // the card stays whole
   cachedTextures_.Show(filling, level.level_icon, icon, 200);
 }
 

@@ -55,7 +55,7 @@ void PackageDetailGui::observe() {
 
 void PackageDetailGui::SetArgs() {
   showRecord(false);
-  BottomView->ClearView();
+  showTour(args.Get<std::string>(1), args.Get<std::string>(2));
   NoticeView->RefreshView({});
   load(CmdName::Package_LoadInfo);
 }
@@ -75,7 +75,15 @@ void PackageDetailGui::showRecord(bool known) {
   table->ResetData(true);
   table->node().SetActive(known);
   empty->SetActive(!known);
+  BottomView->node().SetActive(known);
   showHeader(!known);
+}
+
+// All that is known without a record.
+void PackageDetailGui::showTour(const std::string& name, const std::string& picture) {
+  if (!name.empty()) Header->SetTitle(TextLineExtensions::AstrictText(name, 14));
+  tourImage->node().SetActive(!picture.empty());
+  pictures_.Show(Opening(), picture, tourImage);
 }
 
 void PackageDetailGui::refreshInfo(const SharedPackageInfo& info) {

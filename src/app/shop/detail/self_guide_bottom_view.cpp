@@ -26,13 +26,6 @@ void SelfGuideBottomView::OnCreate() {
   });
 }
 
-void SelfGuideBottomView::ClearView() {
-  collectToggle->node().SetActive(false);
-  unBuyBtnGo->SetActive(false);
-  stockBtn->SetActive(true);
-  for (auto& price : {buyMoney, oldMoney}) price->SetText("");
-}
-
 void SelfGuideBottomView::RefreshView(const PackageTourInfoDto& info) {
   id_ = info.id;
   unBuyBtnGo->SetActive(!info.is_sale);

@@ -8,7 +8,6 @@ namespace citywalk {
 // The bar below a package's page: its price, the heart, customer service, and the button to buy it.
 class SelfGuideBottomView : public Component {
  public:
-  void ClearView();  // nothing is known of the package, so that it can't be had
   void RefreshView(const PackageTourInfoDto& info);
   void RefreshPrice(const PackageTourInfoDto& variant);
   void RefreshStock() { stockBtn->SetActive(true); }  // there are none left

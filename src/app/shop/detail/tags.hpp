@@ -5,7 +5,8 @@
 namespace citywalk {
 
 // A row of small labels, made of a layout's `Tag`.
-inline void ShowTags(ItemList& list, const std::vector<std::string>& tags) {
+inline void ShowTags(ItemList& list, std::vector<std::string> tags) {
+  if (!tags.empty() && tags.front().empty()) tags.clear();  // so the server says that there is none
   list.Fill(tags,
             [](const std::string& text, citywalk::Node& tag) { tag.GetBelow<Label>().at(0)->SetText(text); });
 }

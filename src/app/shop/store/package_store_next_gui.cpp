@@ -58,9 +58,15 @@ Task<> PackageStoreNextGui::refreshCondition(Scope& opening) {
   waterFlowView->node().SetActive(any);
   sorting->SetActive(any);
   empty->SetActive(!any);
-  if (!any) co_return;
+  if (!any) co_return showCity(opening);
   togglePanel->Fill(*categories, &CategoryInfo::name, &CategoryInfo::id);
   togglePanel->Choose(0);
+}
+
+void PackageStoreNextGui::showCity(Scope& opening) {
+  const SharedCity& city = LBSService::Instance->CurrCityCode();
+  cityImage->node().SetActive(city && !city->image.empty());
+  if (city) pictures_.Show(opening, city->image, cityImage);
 }
 
 void PackageStoreNextGui::sort(PackageTourConditionSortType type) {

@@ -1,5 +1,6 @@
 #include "app/shop/store/self_guide_packge_item.hpp"
 
+#include "app/shop/detail/tags.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
@@ -21,10 +22,7 @@ void SelfGuidePackgeItem::Show(const SharedPackageTour& package, Scope& filling)
   hotGo->SetActive(package->is_hot);
   supplierGo->SetActive(package->supplier.has_value());
   if (package->supplier) supplierText->SetText(TextLineExtensions::AstrictText(package->supplier->name, 8));
-  bool tagged = !package->tag.empty() && !package->tag.front().empty();
-  labelList->Fill(
-      tagged ? package->tag : std::vector<std::string>(),
-      [](const std::string& text, citywalk::Node& chip) { chip.GetBelow<Label>().at(0)->SetText(text); });
+  ShowTags(*labelList, package->tag);
 
   Texture2DCacheTools::CleanTexture(pictures_);
   masterInfoView->SetActive(package->talent != nullptr);
@@ -32,7 +30,11 @@ void SelfGuidePackgeItem::Show(const SharedPackageTour& package, Scope& filling)
   if (package->talent) showMaster(*package->talent, filling);
   showCover(filling, package->image);
   OnRowTap(
-      *this, node(), [id = package->id] { GuiManager::Instance->Open("PackageDetailGui", {id}); }, "Click");
+      *this, node(),
+      [package] {
+        GuiManager::Instance->Open("PackageDetailGui", {package->id, package->name, package->image});
+      },
+      "Click");
 }
 
 void SelfGuidePackgeItem::showMaster(const MasterInfo& master, Scope& filling) {

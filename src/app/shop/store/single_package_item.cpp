@@ -1,6 +1,7 @@
 #include "app/shop/store/single_package_item.hpp"
 
 #include "app/guide/station/route_stations_gui.hpp"
+#include "app/shop/detail/tags.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "ui/text/text_line_extensions.hpp"
@@ -10,13 +11,12 @@ HOST_COMPONENT(SinglePackageItem);
 
 void SinglePackageItem::SetData(const std::shared_ptr<TravelPackageRecomDto>& package, Scope& filling) {
   packageName->SetText(TextLineExtensions::AstrictText(package->name, 8));
-  tagList->Fill(package->tag, [](const std::string& text, citywalk::Node& chip) {
-    chip.GetBelow<Label>().at(0)->SetText(text);
-  });
+  ShowTags(*tagList, package->tag);
   Texture2DCacheTools::DrawImage(filling, package->image, packageImage,
                                  RouteStationsGui::Instance->CachedTextures, 320);
-  OnRowTap(*this, *unlock,
-           [id = package->goods_id] { GuiManager::Instance->Open("PackageDetailGui", {id}); });
+  OnRowTap(*this, *unlock, [package] {
+    GuiManager::Instance->Open("PackageDetailGui", {package->goods_id, package->name, package->image});
+  });
 }
 
 }  // namespace citywalk
