@@ -9,10 +9,9 @@ template <class Place>
 class ReachedPlaces {
  public:
   // For each place whenever the position changes. Whether they're there: near enough to reach it, or not gone
-  // yet.
-  bool Near(const Place& place, double metres, double radius) {
-    constexpr double kLeave = 1.5;
-    if (metres >= kLeave * radius) places_.erase(place);
+  // yet. So many radii away they have left.
+  bool Near(const Place& place, double metres, double radius, double leave = 1.5) {
+    if (metres >= leave * radius) places_.erase(place);
     return metres < radius || places_.contains(place);
   }
   bool Add(const Place& place) {

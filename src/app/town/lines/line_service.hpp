@@ -198,6 +198,7 @@ class LineService : public ServiceBase {
   Task<> fetchFigures();
   void prepare();
   Task<> learnAhead();
+  Task<> fetchVoices();
 
   SharedLine mapLine_;
   Task<std::shared_ptr<TravelInfoDto>> travelInfo_;
