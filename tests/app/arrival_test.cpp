@@ -361,6 +361,11 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, kTypedQuiz});
   RunFor(2);
   EXPECT_TRUE(sight::Find("QandAPopup")) << "whoever asks for it looks at the phone";
+  Click("CloseBtn");
+  RunFor(1);
+  page.audio = "audio/missing.mp3";
+  Reach(kPages);
+  EXPECT_TRUE(Open()) << "and whoever can't hear it";
 }
 
 TEST_F(ArrivalTest, ALineWhoseSoundIsOffSaysNothing) {

@@ -78,6 +78,27 @@ TEST_F(GuideVoiceTest, TheWelcomeComesBeforeTheIntroductionWhicheverReplyIsFirst
   EXPECT_FALSE(Guide().AddAudio("audio/welcome.mp3"));
 }
 
+TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
+  Choose(2);
+  auto& map = *MapService::Instance;
+  map.voicePacketDtos = {{.id = 1, .gps = "120.42,30.88", .audios = {"audio/near_water.mp3"}}};
+  map.UpdateLocation(120.42, 30.88, true);
+  Guide().AdWelcomeAudio();
+  RunFor(2);
+  EXPECT_TRUE(Plays("audio/near_water.mp3"));
+  map.voicePacketDtos.front().id = 2;
+  RunFor(12);
+  EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  Guide().AddIntroAudio();
+  RunFor(1);
+  Guide().Tell({"audio/page_gate.mp3"});
+  EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  RunFor(18);
+  EXPECT_TRUE(Plays("audio/page_gate.mp3")) << "what only waited gives way to a station";
+  RunFor(24);
+  EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also for who stands still";
+}
+
 TEST_F(GuideVoiceTest, AClosedLineSaysNothingMore) {
   Choose(2);
   Server->Faults.Order("/route/travel-info slow 2");
@@ -181,7 +202,7 @@ TEST_F(SubtitleTest, AStoryHeardFromTheSheetHasSubtitlesOfItsOwn) {
   EXPECT_FALSE(sight::Find("PanelZiMu"));
   Click("PlayBtn");
   RunFor(1);
-  EXPECT_TRUE(sight::FindText("抬头看，牌坊背面刻着两个字：枕溪。"));
+  EXPECT_TRUE(sight::FindText("南门牌坊。抬头看，背面刻着两个字：枕溪。"));
   RunFor(7);
   EXPECT_TRUE(sight::FindText("“溪”字的最后一笔，比别处深。"));
 }

@@ -169,7 +169,7 @@ void LocationManager::startResult(const std::string& url) {
 // Whoever stands still may get no other fix.
 void LocationManager::endResult(const std::string&) {
   TellPlaying(false);
-  if (last_ && IsFollowed() && !GuideCtrl::TravelGuideRuns()) MapService::Instance->HearNearby();
+  if (IsFollowed() && !GuideCtrl::TravelGuideRuns()) MapService::Instance->HearNearby();
 }
 
 }  // namespace citywalk
