@@ -86,9 +86,9 @@ TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
   Guide().AdWelcomeAudio();
   RunFor(2);
   EXPECT_TRUE(Plays("audio/near_water.mp3"));
-  map.voicePacketDtos.front().id = 2;
   RunFor(12);
   EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  map.voicePacketDtos.front().id = 2;
   Guide().AddIntroAudio();
   RunFor(1);
   Guide().Tell({"audio/page_gate.mp3"});
