@@ -87,7 +87,8 @@ class LocationTest : public KernelTest {
 };
 
 TEST_F(LocationTest, ThePanelHearsOnceOfEachChange) {
-  for (double metres : {400., 380., 0., 520., 490., 520., 700., 520., 300.}) Walk(metres);  // 500 m are the edge
+  for (double metres : {400., 380., 0., 520., 490., 520., 700., 520., 300.})
+    Walk(metres);  // 500 m are the edge
   EXPECT_THAT(Told(), ElementsAre("Line_NearByCenterType 2", "Line_NearByCenterType 3",
                                   "Line_NearByCenterType 1", "Line_NearByCenterType 2"));
 }

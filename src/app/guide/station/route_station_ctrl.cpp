@@ -244,7 +244,7 @@ bool RouteStationCtrl::AddAudio(const std::string& url) {
   }
   if (std::ranges::count(audioQueue_, url)) return false;
   audioQueue_.push_back(url);
-  if (audioQueue_.size() == 1) speak(speech_);
+  if (audioQueue_.size() == 1) speaking_ = speak();
   return true;
 }
 
@@ -259,9 +259,10 @@ void RouteStationCtrl::dropWaiting() {
   bool speaks = !audioQueue_.empty() &&
                 Player()->GetPlayStatus(audioQueue_.front()) == MobileAudioInterface::Status::Play;
   audioQueue_.resize(speaks ? 1 : 0);
+  if (!speaks) speaking_.Stop();
 }
 
-Task<> RouteStationCtrl::speak(Scope&) {
+Task<> RouteStationCtrl::speak() {
   co_await Until([] { return Player()->GetPlayStatus() != MobileAudioInterface::Status::Play; });
   Player()->PlayMobileAudio(true, audioQueue_.front(), {this, &RouteStationCtrl::audioEndCallBack});
   if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
@@ -269,7 +270,7 @@ Task<> RouteStationCtrl::speak(Scope&) {
 
 void RouteStationCtrl::audioEndCallBack() {
   if (!audioQueue_.empty()) audioQueue_.pop_front();
-  if (!audioQueue_.empty()) speak(speech_);
+  if (!audioQueue_.empty()) speaking_ = speak();
 }
 
 void RouteStationCtrl::ClearAudio() {
@@ -282,6 +283,7 @@ void RouteStationCtrl::stopAudio() {
   if (!Player() || audioQueue_.empty()) return;
   bool speaks = Player()->GetPlayStatus(audioQueue_.front()) != MobileAudioInterface::Status::Null;
   audioQueue_.clear();
+  speaking_.Stop();
   if (speaks) Player()->StopMobileAudio();
 }
 

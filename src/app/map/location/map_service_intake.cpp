@@ -33,7 +33,8 @@ void MapService::locate(double longitude, double latitude) {
 float MapService::outward() const {
   if (!UserMapPos || mapDtos_.empty()) return std::numeric_limits<float>::infinity();
   auto& level = *mapDtos_.front();
-  return 2 * std::max(std::abs(UserMapPos->x) / level.pixel_width, std::abs(UserMapPos->y) / level.pixel_height);
+  return 2 *
+         std::max(std::abs(UserMapPos->x) / level.pixel_width, std::abs(UserMapPos->y) / level.pixel_height);
 }
 
 bool MapService::IsUserPosInArea() const { return outward() <= 1; }

@@ -251,8 +251,8 @@ void LineService::prepare() {
   preparing_ = learnAhead();
 }
 
-// Old streets have little reception. Whoever is met there talks all the same, the guide speaks, and what is to
-// be found can be seen.
+// Old streets have little reception. Whoever is met there talks all the same, the guide speaks, and what is
+// to be found can be seen.
 Task<> LineService::learnAhead() {
   std::vector<int> judges;
   for (auto& [id, point] : dictTalents)
@@ -274,7 +274,7 @@ Task<> LineService::learnAhead() {
 Task<> LineService::fetchVoices() {
   std::vector<std::string> sounds, captions;
   if (auto guide = co_await AudioService::Instance->GetTourismLineAudio(GetChooseUserLineId())) {
-    sounds = {guide->introduce_audio, guide->not_arrived_audio};
+    sounds = {guide->welcome_audio, guide->introduce_audio, guide->not_arrived_audio};
     for (auto& place : guide->audio_info) sounds.insert(sounds.end(), place.audio.begin(), place.audio.end());
   }
   auto take = [&](const std::string& sound, const std::string& letters) {
