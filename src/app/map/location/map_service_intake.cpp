@@ -57,12 +57,12 @@ int MapService::DistanceLocation(std::string_view locStr) const {
 // `JustArrived` once, whenever the visitor comes in from outside.
 NearbyCenterType MapService::GetNearbyCenter() {
   if (!IsLocationService) return nearby_;
-  constexpr double kLeave = 1.1;
+  constexpr double kEdge = 1.0001, kLeave = 1.1;  // who stands on the edge is there
   double out = outward();
   if (!mapDtos_.empty())
     out = std::max(out, metresTo(MapPosService::Instance().GetLatitudeAndLongitude(0, {0, 0})) /
                             static_cast<double>(mapDtos_.front()->range));
-  if (!area_.Near(0, out, 1, kLeave)) return NearbyCenterType::Unreachable;
+  if (!area_.Near(0, out, kEdge, kLeave)) return NearbyCenterType::Unreachable;
   return area_.Add(0) ? NearbyCenterType::JustArrived : NearbyCenterType::WithinRange;
 }
 
