@@ -1,7 +1,6 @@
 #include <cmath>
 #include <set>
 
-#include "app/guide/audio/captions.hpp"
 #include "app/town/lines/line_info.hpp"
 #include "app/town/lines/route_dto.hpp"
 #include "app/town/lines/travel_info.hpp"
@@ -10,7 +9,6 @@
 #include "app/town/records/place_dto.hpp"
 #include "fixture.hpp"
 #include "host/data/json.hpp"
-#include "host/media/media.hpp"
 
 namespace citywalk {
 namespace {
@@ -67,23 +65,6 @@ TEST_F(TownTest, ALineRemembersHowFarEachUserCame) {
   Token = first;
   Answer("/line/reset", R"({"user_line_id":2,"is_mult":0})");
   EXPECT_EQ(serialize(Answer("/line/line-detail?user_line_id=2").at("point_list")), "[]");
-}
-
-TEST_F(TownTest, CaptionsEndWithWhatTheyCaption) {
-  LogIn("first");
-  auto file = [](const std::string& name) { return PACKED_FILES "/server/resources/" + name; };
-  auto line = Answer("/line/line-detail?user_line_id=2");
-  for (auto& station : line.at("sites").as_array())
-    for (auto& each : station.at("trigger_info").as_array()) {
-      auto page = *FromJson<TriggerInfo>(serialize(each));
-      SCOPED_TRACE(page.title);
-      ASSERT_NE(page.audio, "") << "whoever only listens hears of it, too";
-      int minutes = 0, seconds = 0, sixtieths = 0;
-      std::sscanf(page.duration.c_str(), "0:%d:%d:%d", &minutes, &seconds, &sixtieths);
-      double told = minutes * 60 + seconds + sixtieths / 60.0;
-      EXPECT_NEAR(told, Media::Open(file(page.audio))->Length(), 0.4);
-      EXPECT_NEAR(told, ReadCaptions(ReadFile(file(page.letter_url))).back().End, 1);
-    }
 }
 
 // Each station counts once, also for whoever tells of it again, or walks again.

@@ -249,12 +249,12 @@ def guide(name):
 
 
 def note_length(name, seconds):
-    """Captions go by the length that the page with this sound tells: hours:minutes:seconds:sixtieths."""
+    """Captions go by the length that the page with this sound tells."""
     known = re.compile(rf'("audio/{name}\.mp3",\s*"letter_url": "[^"]*",\s*"duration": ")[^"]*')
     for file in (TOP / "backend/data").rglob("*.json"):
         text = file.read_text()
         if known.search(text):
-            file.write_text(known.sub(rf"\g<1>0:0:{int(seconds)}:{int(seconds % 1 * 60)}", text))
+            file.write_text(known.sub(rf"\g<1>0:0:{int(seconds)}:0", text))
 
 
 def steps():
