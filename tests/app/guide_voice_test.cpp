@@ -6,12 +6,14 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/places/page/place_info_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core_settings.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -97,6 +99,22 @@ TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
   EXPECT_TRUE(Plays("audio/page_gate.mp3")) << "what only waited gives way to a station";
   RunFor(24);
   EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also for who stands still";
+}
+
+TEST_F(GuideVoiceTest, ReadingAboutASightOrAFilmInThePocketStopsNoStory) {
+  Choose(2);
+  Guide().Tell({"audio/page_gate.mp3", "audio/page_name.mp3"});
+  GuiManager::Instance->Open("PlaceInfoGui",
+                             {PlaceInfoGuiType::Place, 5});  // the gate, whose page has the first of them
+  RunFor(24);
+  EXPECT_TRUE(Plays("audio/page_name.mp3"));
+  GuiManager::Instance->Open("GuideVideoGui");
+  RunFor(2);
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  EXPECT_TRUE(player.Waits());
+  Stage.Pause(true);
+  EXPECT_FALSE(player.Waits());
+  Stage.Pause(false);
 }
 
 TEST_F(GuideVoiceTest, AClosedLineSaysNothingMore) {
