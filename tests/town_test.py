@@ -152,7 +152,7 @@ MISTAKES = [
     (f"{PLACES}/our.svg", None, b'<svg width="9"/>', ": isn't an SVG drawing with a width and a height"),
     (f"{PLACES}/our.mp3", None, b"no sound", ": can't be played; save it as MP3"),
     (LINES, "audio/page_gate.mp3", "gate.wav", ', 南门牌坊: "audio" must be a file like "audio/page_tea.mp3"'),
-    (CAPTIONS, "00:00:06,549", "0:6", ": times are written like 00:00:01,400 --> 00:00:06,549"),
+    (CAPTIONS, "00:00:07,224", "0:6", ": times are written like 00:00:01,400 --> 00:00:06,549"),
     (STYLE, "#2C7D6C", "green", ', line 27: a colour is written like "#2C7D6C"'),
     (STYLE, 'name="jade"', 'name="green"', ': the pages need "jade"; change colours and sizes, but keep the names'),
     (STYLE, '"#2C7D6C"', "“#2C7D6C”", ', line 27: here or just before, a straight quote, "<" or "/>" is missing; "&" is written "&amp;"'),

@@ -33,6 +33,7 @@ class AssetCacheService : public ServiceBase {
   Task<std::string> LoadTextAssetFromServer(std::string shortUrl);
   Task<Bytes> LoadByteAssetFromServer(std::string shortUrl);
   Task<SharedMedia> LoadAudioAssetFromServer(std::string shortUrl);
+  SharedMedia KeptAudio(const std::string& shortUrl) const;  // null when it hasn't been loaded
   Task<std::shared_ptr<const Bundle>> LoadFromServer(std::string shortUrl);
 
   // The same with a callback

@@ -355,10 +355,17 @@ TEST_F(ArrivalTest, WhoeverOnlyWatchesSeesThePagesTurn) {
       << "but hears them";
   map.voicePacketDtos = {{.id = 1, .gps = "120.42,30.88", .audios = {"audio/bridge.mp3"}}};
   map.UpdateLocation(120.42, 30.88, true);
-  EXPECT_TRUE(TellsPage()) << "to the end, also on the way on";
+  EXPECT_EQ(AudioManager::Instance().MobileAudioInterface->GetPlayStatus(page.audio),
+            MobileAudioInterface::Status::Play)
+      << "to the end, also on the way on";
   Core::Instance->PostNotification(NotificationName::MapService_VirtualGps, {PlaceType::Site, kTypedQuiz});
   RunFor(2);
   EXPECT_TRUE(sight::Find("QandAPopup")) << "whoever asks for it looks at the phone";
+  Click("CloseBtn");
+  RunFor(1);
+  page.audio = "audio/missing.mp3";
+  Reach(kPages);
+  EXPECT_TRUE(Open()) << "and whoever can't hear it";
 }
 
 TEST_F(ArrivalTest, ALineWhoseSoundIsOffSaysNothing) {

@@ -6,12 +6,14 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/places/page/place_info_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core_settings.hpp"
+#include "framework/screens/gui_manager.hpp"
 #include "start_fixture.hpp"
 
 namespace citywalk {
@@ -76,6 +78,43 @@ TEST_F(GuideVoiceTest, TheWelcomeComesBeforeTheIntroductionWhicheverReplyIsFirst
   Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {false});
   EXPECT_FALSE(Plays("audio/bridge.mp3"));
   EXPECT_FALSE(Guide().AddAudio("audio/welcome.mp3"));
+}
+
+TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
+  Choose(2);
+  auto& map = *MapService::Instance;
+  map.voicePacketDtos = {{.id = 1, .gps = "120.42,30.88", .audios = {"audio/near_water.mp3"}}};
+  map.UpdateLocation(120.42, 30.88, true);
+  Guide().AdWelcomeAudio();
+  RunFor(2);
+  EXPECT_TRUE(Plays("audio/near_water.mp3"));
+  RunFor(12);
+  EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  map.voicePacketDtos.front().id = 2;
+  Guide().AddIntroAudio();
+  RunFor(1);
+  Guide().Tell({"audio/page_gate.mp3"});
+  EXPECT_TRUE(Plays("audio/welcome.mp3"));
+  RunFor(18);
+  EXPECT_TRUE(Plays("audio/page_gate.mp3")) << "what only waited gives way to a station";
+  RunFor(24);
+  EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also for who stands still";
+}
+
+TEST_F(GuideVoiceTest, ReadingAboutASightOrAFilmInThePocketStopsNoStory) {
+  Choose(2);
+  Guide().Tell({"audio/page_gate.mp3", "audio/page_name.mp3"});
+  GuiManager::Instance->Open("PlaceInfoGui",
+                             {PlaceInfoGuiType::Place, 5});  // the gate, whose page has the first of them
+  RunFor(24);
+  EXPECT_TRUE(Plays("audio/page_name.mp3"));
+  GuiManager::Instance->Open("GuideVideoGui");
+  RunFor(2);
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  EXPECT_TRUE(player.Waits());
+  Stage.Pause(true);
+  EXPECT_FALSE(player.Waits());
+  Stage.Pause(false);
 }
 
 TEST_F(GuideVoiceTest, AClosedLineSaysNothingMore) {
@@ -181,7 +220,7 @@ TEST_F(SubtitleTest, AStoryHeardFromTheSheetHasSubtitlesOfItsOwn) {
   EXPECT_FALSE(sight::Find("PanelZiMu"));
   Click("PlayBtn");
   RunFor(1);
-  EXPECT_TRUE(sight::FindText("抬头看，牌坊背面刻着两个字：枕溪。"));
+  EXPECT_TRUE(sight::FindText("南门牌坊。抬头看，背面刻着两个字：枕溪。"));
   RunFor(7);
   EXPECT_TRUE(sight::FindText("“溪”字的最后一笔，比别处深。"));
 }

@@ -87,7 +87,8 @@ class LocationTest : public KernelTest {
 };
 
 TEST_F(LocationTest, ThePanelHearsOnceOfEachChange) {
-  for (double metres : {400., 380., 0., 700., 710., 300.}) Walk(metres);
+  for (double metres : {400., 380., 0., 520., 490., 520., 700., 520., 300.})
+    Walk(metres);  // 500 m are the edge
   EXPECT_THAT(Told(), ElementsAre("Line_NearByCenterType 2", "Line_NearByCenterType 3",
                                   "Line_NearByCenterType 1", "Line_NearByCenterType 2"));
 }
@@ -286,19 +287,22 @@ TEST_F(LocationTest, TheNearestVoiceIsHeardOnce) {
   Walk(10);
   EXPECT_STREQ(playing(), "a.mp3");
   Walk(90);
-  EXPECT_STREQ(playing(), "b.mp3");
-  stop();
+  EXPECT_STREQ(playing(), "a.mp3") << "whoever speaks is heard out";
+  AudioManager::Instance().MobileAudioInterface->PauseMobileAudio();
   Walk(91);
-  EXPECT_STREQ(playing(), "");  // the visitor is still there
+  EXPECT_STREQ(playing(), "b.mp3") << "but nobody waits for a pause";
+  stop();
+  RunFor(31);
+  for (double metres : {92., 60., 90.}) Walk(metres);
+  EXPECT_STREQ(playing(), "") << "the visitor is still there, though the phone errs";
   Walk(10);
   EXPECT_STREQ(playing(), "");  // heard before
   Walk(90);
-  EXPECT_STREQ(playing(), "");  // too soon
-  Walk(50);
-  RunFor(31);
-  Walk(90);
   EXPECT_STREQ(playing(), "b.mp3");
   stop();
+  Walk(10);
+  Walk(90);
+  EXPECT_STREQ(playing(), "");  // too soon
 
   // The next line has numbers of its own.
   SettingService::Instance->SetChooseUserLineId(7);

@@ -344,7 +344,7 @@ Paths Play(const Way& way, const std::vector<std::string>& faults) {
   return visit.Sample().Faults.Asked();
 }
 
-// For each way what no way before it asks for. Of files that differ by a number, one.
+// For each way what no way before it asks for. Of files that differ by a number, and of sounds, one.
 std::vector<Paths> OwnRequests() {
   std::vector<Paths> own;
   Paths known;
@@ -352,6 +352,7 @@ std::vector<Paths> OwnRequests() {
     Paths asked = Play(way, {});
     std::erase_if(asked, [&](std::string path) {
       std::erase_if(path, isdigit);
+      if (path.ends_with(".mp3") || path.ends_with(".srt")) path.erase(0, path.rfind('.'));
       return !path.starts_with(way.Again) && !known.insert(path).second;
     });
     own.push_back(std::move(asked));

@@ -54,7 +54,9 @@ TEST_F(AudioTest, AnEffectKeepsItsChannelAndTellsItsEnd) {
   RunFor(0.2);
   EXPECT_THAT(Heard, ElementsAre("first"));
 
+  Core::Instance->PostNotification(NotificationName::UpdateSetting, {SettingType::BackMusic, 0.0f});
   Audio().PlayAudio("gold", false, Note("paused"));
+  EXPECT_GT(gold->Volumn(), 0);
   Audio().PauseAudio("gold");
   RunFor(5);
   Audio().ContinuteAudio("gold", Note("continued"));
@@ -188,6 +190,18 @@ TEST_F(AudioTest, GuideAudioObeysWhileItIsLoaded) {
   Guide().StopMobileAudio();
   RunFor(60);
   EXPECT_THAT(Heard, ElementsAre("short"));
+}
+
+TEST_F(AudioTest, GuideAudioOnThePhoneNeedsNoNetwork) {
+  AssetCacheService::Instance->LoadAudioAssetFromServer("short.ogg");
+  RunFor(1);
+  Server->Faults.Order("* away");
+  Guide().PlayMobileAudio(true, "short.ogg", Note("over"));
+  RunFor(1);
+  EXPECT_EQ(Guide().GetPlayStatus("short.ogg"), MobileAudioInterface::Status::Play);
+  RunFor(2);
+  EXPECT_THAT(Heard, ElementsAre("over"));
+  EXPECT_FALSE(Guide().Failed);
 }
 
 TEST_F(AudioTest, GuideAudioThatIsMissingLetsNobodyWait) {

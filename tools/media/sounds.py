@@ -4,6 +4,7 @@
 Needs python3-numpy, ffmpeg and espeak-ng. Without arguments it makes all, else those named.
 """
 import functools
+import re
 import subprocess
 import sys
 import tempfile
@@ -13,7 +14,8 @@ from pathlib import Path
 import numpy as np
 
 RATE = 44100
-CONTENT = Path(__file__).resolve().parents[2] / "content"
+TOP = Path(__file__).resolve().parents[2]
+CONTENT = TOP / "content"
 # D major pentatonic, the scale of the guzheng
 SCALE = {name: 293.66 * 2 ** (steps / 12) for name, steps in zip("dEfAbDefab", (0, 2, 4, 7, 9, 12, 14, 16, 19, 21))}
 noise = np.random.default_rng(1)
@@ -168,29 +170,53 @@ GUIDE = {
                ("dang1di4 ren2 shuo1, na4 shi4 zhen3xi1 de5 yue4liang5.", "当地人说，那是枕溪的月亮。"),
                ("ting1yu3 cha2lou2 jiu4 zai4 qiao2 bian1, zou3 lei4 le5, jiu4 jin4qu4 zuo4 yi2 zuo4.",
                 "听雨茶楼就在桥边，走累了，就进去坐一坐。")],
-    # Near places on the way
-    "near_bridge": [("guo4 qiao2 qing3 zou3 zhong1jian1, liang3bian1 de5 shi2ban3 xia4yu3 hui4 hua2.", "过桥请走中间，两边的石板下雨会滑。"),
-                    ("qiao2lan2 shang4 de5 shi2 shi1zi5, mei3 zhi1 dou1 bu4 yi2yang4.", "桥栏上的石狮子，每只都不一样。")],
+    # Near places on the way. Each names itself, then the ways from there, for whoever comes from either side.
     "near_water": [("ting1, shi4 lu3 sheng1.", "听，是橹声。"),
                    ("nan2shi4he2 de5 chuan2 bu2 yong4 ma3da2, yi1 tui1 yi1 ban1, jiu4 guo4 qu4 le5.", "南市河的船不用马达，一推一扳，就过去了。")],
+    "near_south": [("nan2shi4 qiao2. yan2 he2 wang3 xi1, shi4 zhu2li3 shu1yuan4; guo4 qiao2 wang3 nan2, shi4 nan2men2 pai2fang1.",
+                    "南市桥。沿河往西，是竹里书院；过桥往南，是南门牌坊。")],
+    "near_bend": [("xi1 he2wan1. liang3 tiao2 he2 zai4 zhe4li5 peng4tou2.", "西河湾。两条河在这里碰头。"),
+                  ("yan2 he2 wang3 bei3, di4 er4 zuo4 qiao2, shi4 shu1yuan4 qiao2; wang3 dong1, shi4 nan2shi4 qiao2.",
+                   "沿河往北，第二座桥，是书院桥；往东，是南市桥。")],
+    "near_academy": [("shu1yuan4 qiao2. wang3 xi1, shi4 zhu2li3 shu1yuan4; yan2 he2 wang3 bei3, shi4 hua1 qiao2; wang3 nan2, shi4 nan2shi4 qiao2.",
+                      "书院桥。往西，是竹里书院；沿河往北，是花桥；往南，是南市桥。")],
+    "near_flower": [("hua1 qiao2. qiao2 dong1 shi4 deng1long5 jie1 he2 gu3 xi4tai2; yan2 he2 wang3 nan2, shi4 shu1yuan4 qiao2.",
+                     "花桥。桥东是灯笼街和古戏台；沿河往南，是书院桥。")],
     "near_lanterns": [("deng1long5 jie1 mei3 wan3 liu4 dian3 ban4 liang4 deng1.", "灯笼街每晚六点半亮灯。"),
                       ("xia4 guo4 yu3 de5 ye4wan3 zui4 hao3kan4, shi2ban3 shang4 hai2 you3 yi4 tiao2 jie1.", "下过雨的夜晚最好看，石板上还有一条街。")],
-    "near_river": [("qian2mian4 jiu4 shi4 cheng2jiang1. jiang1feng1 da4, mao4zi5 qing3 an4hao3.", "前面就是澄江。江风大，帽子请按好。"),
-                   ("mo4 ban1 chuan2 shi2qi1 dian3 san1shi2 fen1 kai1.", "末班船十七点三十分开。")],
+    "near_lane": [("shi2pi2 nong4. wang3 bei3 dao4 he2 bian1, zai4 wang3 xi1, shi4 ting1yu3 cha2lou2; wang3 nan2, shi4 deng1long5 jie1 he2 gu3 xi4tai2.",
+                   "石皮弄。往北到河边，再往西，是听雨茶楼；往南，是灯笼街和古戏台。")],
+    "near_bridge": [("chang2hong2 qiao2. qing3 zou3 zhong1jian1, liang3bian1 de5 shi2ban3 xia4yu3 hui4 hua2.", "长虹桥。请走中间，两边的石板下雨会滑。"),
+                    ("qiao2lan2 shang4 de5 shi2 shi1zi5, mei3 zhi1 dou1 bu4 yi2yang4.", "桥栏上的石狮子，每只都不一样。"),
+                    ("qiao2 bei3 wang3 dong1, shi4 wang4ta3 qiao2; qiao2 nan2 wang3 xi1, shi4 ting1yu3 cha2lou2.", "桥北往东，是望塔桥；桥南往西，是听雨茶楼。")],
+    "near_tower": [("wang4ta3 qiao2. wang3 bei3 kan4, shi4 wang4xi1 ta3.", "望塔桥。往北看，是望溪塔。"),
+                   ("qiao2 nan2 jin4 xiang4zi5, shi4 zhen3 he2 ke4zhan4; qiao2 bei3 wang3 xi1, shi4 chang2hong2 qiao2.",
+                    "桥南进巷子，是枕河客栈；桥北往西，是长虹桥。")],
+    "near_inn": [("zhen3 he2 ke4zhan4. qian2ting1 xin4hao4 ruo4, qing3 na2 chu1 shou3ji1, dian3 yi2 xia4 xu1ni3 di3da2.",
+                  "枕河客栈。前厅信号弱，请拿出手机，点一下“虚拟抵达”。"),
+                 ("wang3 nan2 dao4 deng1long5 jie1, zai4 wang3 dong1, shi4 du4kou3. wang3 bei3, shi4 wang4ta3 qiao2.",
+                  "往南到灯笼街，再往东，是渡口。往北，是望塔桥。")],
+    "near_river": [("shuang1jing3 xiang4 kou3. wang3 dong1, shi4 du4kou3; wang3 bei3 jin4 xiang4zi5, shi4 zhen3 he2 ke4zhan4.",
+                    "双井巷口。往东，是渡口；往北进巷子，是枕河客栈。"),
+                   ("jiang1feng1 da4, mao4zi5 qing3 an4hao3. mo4 ban1 chuan2 shi2qi1 dian3 san1shi2 fen1 kai1.",
+                    "江风大，帽子请按好。末班船十七点三十分开。")],
     # The start of a line
     "welcome": [("nin2 dao4 le5. wo3 shi4 chuan2niang2 a1yuan2.", "您到了。我是船娘阿沅。"),
-                ("jin1tian1 de5 lu4 bu4 chang2, zan2men5 man4man4 zou3. kan4jian4 qiao2, jiu4 ting2 yi4 ting2.", "今天的路不长，咱们慢慢走。看见桥，就停一停。")],
-    "not_there": [("nin2 hai2 mei2 dao4 zhen3xi1. cong2 di4tie3 zhan4 A kou3 chu1lai2, xiang4 bei3 zou3 wu3 fen1zhong1, jiu4 shi4 nan2men2 pai2fang1.",
-                   "您还没到枕溪。从地铁站 A 口出来，向北走五分钟，就是南门牌坊。")],
+                ("zhe4 tiao2 lu4, yi4 tou2 shi4 zhen4 nan2 de5 pai2fang1, yi4 tou2 shi4 jiang1 bian1 de5 du4kou3.", "这条路，一头是镇南的牌坊，一头是江边的渡口。"),
+                ("jin1tian1 de5 lu4 bu4 chang2. kan4jian4 qiao2, jiu4 ting2 yi4 ting2.", "今天的路不长。看见桥，就停一停。")],
+    "welcome_night": [("nin2 dao4 le5. wo3 shi4 xun2ye4ren2 lao3 qin2.", "您到了。我是巡夜人老秦。"),
+                      ("san1 ge4 ren2 xian1 dao4 deng1long5 jie1 de5 gu3 xi4tai2, zai4 na4li5 peng4tou2.", "三个人先到灯笼街的古戏台，在那里碰头。")],
+    "not_there": [("nin2 hai2 mei2 dao4 zhen3xi1. cong2 di4tie3 zhan4 A kou3 chu1lai2, xiang4 bei3 zou3 liang3 fen1zhong1, jiu4 shi4 nan2men2 pai2fang1.",
+                   "您还没到枕溪。从地铁站 A 口出来，向北走两分钟，就是南门牌坊。")],
     # Pages of stations
-    "page_gate": [("tai2tou2 kan4, pai2fang1 bei4mian4 ke4zhe5 liang3 ge4 zi4: zhen3 xi1.", "抬头看，牌坊背面刻着两个字：枕溪。"),
+    "page_gate": [("nan2men2 pai2fang1. tai2tou2 kan4, bei4mian4 ke4zhe5 liang3 ge4 zi4: zhen3 xi1.", "南门牌坊。抬头看，背面刻着两个字：枕溪。"),
                   ("xi1 zi4 de5 zui4hou4 yi4 bi3, bi3 bie2chu4 shen1.", "“溪”字的最后一笔，比别处深。"),
                   ("chu1men2 de5 ren2 mo1 yi4 mo1 ta1, shuo1 shi4 neng2 ping2an1 hui2jia1.", "出门的人摸一摸它，说是能平安回家。"),
                   ("san1bai3 nian2 xia4lai2, shi2tou5 jiu4 ao1 le5 jin4qu4.", "三百年下来，石头就凹了进去。")],
     "page_name": [("zhen3xi1 de5 fang2zi5, qian2 ban4jie2 zai4 an4 shang4, hou4 ban4jie2 jia4 zai4 shui3 shang4.", "枕溪的房子，前半截在岸上，后半截架在水上。"),
                   ("ye4li5 tang3 xia4, zhen3tou5 di3xia5 jiu4 shi4 xi1shui3.", "夜里躺下，枕头底下就是溪水。"),
                   ("lao3ren2 shuo1, ting1 guan4 le5 shui3sheng1, dao4 cheng2li5 fan3'er2 shui4 bu4 zhao2.", "老人说，听惯了水声，到城里反而睡不着。")],
-    "page_way": [("yan2zhe5 he2'an4 zou3.", "沿着河岸走。"),
+    "page_way": [("wang3 bei3 guo4 nan2shi4 qiao2, yan2 he2 wang3 xi1, shi4 zhu2li3 shu1yuan4.", "往北过南市桥，沿河往西，是竹里书院。"),
                  ("jin1tian1 yi2gong4 guo4 wu3 zuo4 qiao2.", "今天一共过五座桥。"),
                  ("qiao2 gao1 de5, shi4 rang4 chuan2 guo4 de5;", "桥高的，是让船过的；"),
                  ("qiao2 di1 de5, shi4 rang4 niu2 guo4 de5.", "桥低的，是让牛过的。"),
@@ -198,22 +224,32 @@ GUIDE = {
     "page_bamboo": [("dui4 le5, shi4 qi1 zhu1.", "对了，是七株。"),
                     ("di4 yi1 nian2 zhi3 you3 qi1 ge4 xue2sheng5, yi4 ren2 zhong4 yi4 zhu1.", "第一年只有七个学生，一人种一株。"),
                     ("xian4zai4 zhe4 pian4 zhu2lin2, dou1 shi4 na4 qi1 zhu1 de5 zi3sun1.", "现在这片竹林，都是那七株的子孙。")],
-    "page_tea": [("xian1 bie2 ji2 zhe5 he1. ba3 wan3 peng3 qi3lai2, wen2 yi4 wen2.", "先别急着喝。把碗捧起来，闻一闻。"),
+    "page_tea": [("ting1yu3 cha2lou2. zhao3 ge4 kao4 he2 de5 wei4zi5, yao4 yi4 wan3 xun1dou4 cha2.", "听雨茶楼。找个靠河的位子，要一碗熏豆茶。"),
+                 ("xian1 bie2 ji2 zhe5 he1. ba3 wan3 peng3 qi3lai2, wen2 yi4 wen2.", "先别急着喝。把碗捧起来，闻一闻。"),
                  ("qing1dou4 shi4 xun1 guo4 de5, ju2pi2 shi4 qu4nian2 dong1tian1 shai4 de5.", "青豆是熏过的，橘皮是去年冬天晒的。"),
-                 ("he1 dao4 jian4 di3, yong4 shou3zhang3 pai1 yi4 xia4 wan3kou3, dou4zi5 jiu4 tiao4 shang4lai2 le5.", "喝到见底，用手掌拍一下碗口，豆子就跳上来了。")],
+                 ("he1 dao4 jian4 di3, yong4 shou3zhang3 pai1 yi4 xia4 wan3kou3, dou4zi5 jiu4 tiao4 shang4lai2 le5.", "喝到见底，用手掌拍一下碗口，豆子就跳上来了。"),
+                 ("xie1 gou4 le5, yan2 he2 wang3 dong1. guo4 chang2hong2 qiao2, qu4 zhen3 he2 ke4zhan4; jin4 shi2pi2 nong4, qu4 gu3 xi4tai2.",
+                  "歇够了，沿河往东。过长虹桥，去枕河客栈；进石皮弄，去古戏台。")],
+    "page_inn": [("zhen3 he2 ke4zhan4. zhang3gui4 shuo1, lao3 qin2 gang1cai2 lai2 wen4 guo4 deng1 de5 shi4.", "枕河客栈。掌柜说，老秦刚才来问过灯的事。"),
+                 ("nin2 yao4shi5 jian3 dao4 shen2me5, gan3jin3 gei3 ta1 song4 qu4, ta1 zai4 deng1long5 jie1 dong1 tou2.",
+                  "您要是捡到什么，赶紧给他送去，他在灯笼街东头。"),
+                 ("xiang4zi5 wang3 nan2, shi4 du4kou3; wang3 bei3 guo4 wang4ta3 qiao2, shi4 ting1yu3 cha2lou2.", "巷子往南，是渡口；往北过望塔桥，是听雨茶楼。")],
     "page_liu": [("jin1ri4 bu4 shuo1 san1guo2, shuo1 yi4 shuo1 zuo2ye4 de5 qiao2deng1.", "今日不说三国，说一说昨夜的桥灯。"),
                  ("hua4 shuo1 san1geng1 qi3 feng1, qiao2 shang4 lai2 le5 yi2 ge4 ren2.", "话说三更起风，桥上来了一个人。"),
                  ("zai4 kan4, you4 lai2 le5 liang3 ge4!", "再看，又来了两个！")],
-    "page_academy": [("jia1jing4 si4shi2yi1 nian2, shan1zhang3 mai4 le5 san1 mu3 shui3tian2, ban4 qi3 zhe4 suo3 shu1yuan4.",
-                      "嘉靖四十一年，山长卖了三亩水田，办起这所书院。"),
+    "page_academy": [("zhu2li3 shu1yuan4. jia1jing4 si4shi2yi1 nian2, shan1zhang3 mai4 le5 san1 mu3 shui3tian2, ban4 qi3 zhe4 suo3 yi4xue2.",
+                      "竹里书院。嘉靖四十一年，山长卖了三亩水田，办起这所义学。"),
                      ("lai2 du2shu1 de5, duo1 shi4 chuan2jia1 he2 ran3jiang4 de5 hai2zi5.", "来读书的，多是船家和染匠的孩子。"),
                      ("men2qian2 you3 kuai4 shi2bei1, ji4zhe5 luo4cheng2 na4 tian1 de5 shi4. nin2 qu4 zhao3 yi4 zhao3.",
-                      "门前有块石碑，记着落成那天的事。您去找一找。")],
-    "page_stage": [("qiao2deng1 bu2 jian4 de5 na4 tian1 wan3shang5, zhe4li5 gang1 yan3 wan2 yi4 chang3 xi4.", "桥灯不见的那天晚上，这里刚演完一场戏。"),
+                      "门前有块石碑，记着落成那天的事。您去找一找。"),
+                     ("yao4 zou3 de5 shi2hou5, yan2 lai2 lu4 hui2 dao4 shu1yuan4 qiao2.", "要走的时候，沿来路回到书院桥。")],
+    "page_stage": [("gu3 xi4tai2. qiao2deng1 bu2 jian4 de5 na4 tian1 wan3shang5, zhe4li5 gang1 yan3 wan2 yi4 chang3 xi4.", "古戏台。桥灯不见的那天晚上，这里刚演完一场戏。"),
                    ("ren2 san4 le5, di4shang5 liu2 xia4 san1 yang4 dong1xi5.", "人散了，地上留下三样东西。"),
-                   ("jiu4 zai4 fu4jin4, bang1 wo3 zhao3 yi4 zhao3.", "就在附近，帮我找一找。")],
-    "page_ferry": [("yi3qian2 mei2you3 gong1lu4, mi3, bu4, yan2, dou1 cong2 zhe4 ji3 ji2 shi2jie1 shang4 an4.", "以前没有公路，米、布、盐，都从这几级石阶上岸。"),
-                   ("tai4yang2 luo4 dao4 ta3jian1 de5 shi2hou5, jiang1mian4 zui4 liang4.", "太阳落到塔尖的时候，江面最亮。"),
+                   ("jiu4 zai4 fu4jin4, bang1 wo3 zhao3 yi4 zhao3.", "就在附近，帮我找一找。"),
+                   ("wang3 xi1 zou3. jin4 shi2pi2 nong4 wang3 bei3, shi4 ting1yu3 cha2lou2; yi4zhi2 dao4 hua1 qiao2, shi4 qu4 zhu2li3 shu1yuan4.",
+                    "往西走。进石皮弄往北，是听雨茶楼；一直到花桥，是去竹里书院。")],
+    "page_ferry": [("du4kou3. yi3qian2 mei2you3 gong1lu4, mi3, bu4, yan2, dou1 cong2 zhe4 ji3 ji2 shi2jie1 shang4 an4.", "渡口。以前没有公路，米、布、盐，都从这几级石阶上岸。"),
+                   ("tai4yang2 luo4 dao4 wa3yan2 hou4tou5 de5 shi2hou5, jiang1mian4 zui4 liang4.", "太阳落到瓦檐后头的时候，江面最亮。"),
                    ("bie2 ji2 zhe5 zou3, zai4 zuo4 yi2 hui4r5.", "别急着走，再坐一会儿。")],
     "page_oar": [("lu3 zai4 chuan2wei3 hua4 zhi1 zi4,", "橹在船尾画“之”字，"),
                  ("yi1 tui1 yi1 ban1, chuan2 jiu4 zhi2zhe5 zou3.", "一推一扳，船就直着走。")],
@@ -222,8 +258,9 @@ GUIDE = {
     "page_lamp": [("ye4li5 xing2chuan2,", "夜里行船，"),
                   ("kan4jian4 chang2hong2 qiao2 de5 deng1, cai2 shou1 lu3 guo4 dong4.", "看见长虹桥的灯，才收橹过洞。")],
     "page_cloth": [("ran3fang1 de5 bu4tou2 lun4 liang3 mai4,", "染坊的布头论两卖，"), ("bao1 cha2wan3 zheng4hao3.", "包茶碗正好。")],
-    "page_back": [("yan2 bin1jiang1 bu4dao4 wang3 nan2,", "沿滨江步道往南，"), ("zai4 yan2 nan2shi4he2 wang3 xi1,", "再沿南市河往西，"),
-                  ("shi2 fen1zhong1 jiu4 dao4 nan2shi4 qiao2.", "十分钟就到南市桥。")],
+    "page_back": [("yan2 deng1long5 jie1 wang3 xi1, shi4 zhen3 he2 ke4zhan4.", "沿灯笼街往西，是枕河客栈。"),
+                  ("xiang3 qu4 nan2men2, yan2 bin1jiang1 bu4dao4 wang3 nan2,", "想去南门，沿滨江步道往南，"), ("zai4 yan2 nan2shi4he2 wang3 xi1,", "再沿南市河往西，"),
+                  ("qi1 ba1 fen1zhong1 jiu4 dao4 nan2shi4 qiao2.", "七八分钟就到南市桥。")],
 }
 
 
@@ -243,7 +280,8 @@ def guide(name):
 
     parts, captions, at = [(0, 0.35 * melody("dfA", 0.22))], [], 1.4
     for number, (pinyin, text) in enumerate(GUIDE[name], 1):
-        voice = speak(pinyin, "f4" if "lake" in name else "f2")  # 阿菱 round the lake, else 阿沅
+        # 阿菱 speaks round the lake, 阿沅 in the town, and somebody else in its story
+        voice = speak(pinyin, "f4" if "lake" in name else "m3" if name.endswith("_night") else "f2")
         parts.append((at, voice))
         # The first is there with the chime, so that the guide's bar doesn't open empty
         captions.append(f"{number}\n{stamp(at if captions else 0)} --> {stamp(at + len(voice) / RATE)}\n{text}\n")
@@ -251,6 +289,15 @@ def guide(name):
     if name.startswith("page_"):
         (CONTENT / f"resources/audio/{name}.srt").write_text("\n".join(captions))
     return room(mix(*parts), 0.7, 0.10)
+
+
+def note_length(name, seconds):
+    """Captions go by the length that the page with this sound tells."""
+    known = re.compile(rf'("audio/{name}\.mp3",\s*"letter_url": "[^"]*",\s*"duration": ")[^"]*')
+    for file in (TOP / "backend/data").rglob("*.json"):
+        text = file.read_text()
+        if known.search(text):
+            file.write_text(known.sub(rf"\g<1>0:0:{int(seconds)}:0", text))
 
 
 def steps():
@@ -323,6 +370,7 @@ def write(name, sound):
             out.writeframes((sound * 32767).astype("<i2").tobytes())
         codec = ["-c:a", "libvorbis", "-q:a", "1"] if name.endswith(".ogg") else ["-c:a", "libmp3lame", "-b:a", "40k", "-ar", "24000"]
         subprocess.run(["ffmpeg", "-loglevel", "error", "-y", "-i", file.name, *codec, "-bitexact", "-map_metadata", "-1", target], check=True)
+    note_length(target.stem, len(sound) / RATE)
     print(f"{target.stat().st_size:8} {len(sound) / RATE:6.2f} s  {name}")
 
 

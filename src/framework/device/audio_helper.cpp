@@ -88,9 +88,7 @@ Task<> AudioHelper::tellEnd(Callback<> callback) {
 bool AudioHelper::PlayAgain(Callback<> callback) {
   if (!mAudioSource->GetMedia()) return false;
   mAudioSource->Stop();
-  mAudioSource->Play();
-  PauseMusic_ = false;
-  tellEnd(std::move(callback));
+  PlayAfterPause(std::move(callback));
   return true;
 }
 

@@ -27,13 +27,10 @@ void MusicPlayFrameGui::SetData(const std::string& audio, int explore, int place
 void MusicPlayFrameGui::SetAudio(const std::string& audio) {
   if (audio.empty()) return;
   audioName_ = audio;
-  Status status = Player()->GetPlayStatus(audio);
-  PlayState = status == Status::Play;
+  PlayState = Player()->GetPlayStatus(audio) == Status::Play;
   PlacIcon(PlayState);
-  Player()->ProgressAudioCallBack = {};
-  if (PlayState) Player()->ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
-  Player()->CompleteAudioCallBack = {};
-  if (status != Status::Null) Player()->CompleteAudioCallBack = {this, &MusicPlayFrameGui::AudioEndCallBack};
+  if (PlayState && !Player()->ProgressAudioCallBack)  // whoever has it played goes on following it
+    Player()->ProgressAudioCallBack = {this, &MusicPlayFrameGui::OnProgress};
   OnReset();
 }
 

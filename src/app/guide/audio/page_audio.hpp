@@ -13,8 +13,4 @@ Task<> ProcessAst(std::string ast, std::string stime);
 // something else is played before. Whatever the line's guide still wanted to say gives way.
 Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
 
-// The same for all pages of a station, without showing them.
-void TellPages(const std::vector<TriggerInfo>& pages);
-bool TellsPage();  // right now
-
 }  // namespace citywalk

@@ -232,7 +232,7 @@ Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio
   auto info = co_await LineService::Instance->GetTravelInfo();
   if (!info || (info.get()->*audio).empty()) co_return;
   if (!SettingService::Instance->Speaks()) co_return;
-  if (alone) stopAudio();
+  if (alone) dropWaiting();
   AddAudio(info.get()->*audio);
 }
 
@@ -244,19 +244,33 @@ bool RouteStationCtrl::AddAudio(const std::string& url) {
   }
   if (std::ranges::count(audioQueue_, url)) return false;
   audioQueue_.push_back(url);
-  if (audioQueue_.size() == 1) checkAudioPlay();
+  if (audioQueue_.size() == 1) speaking_ = speak();
   return true;
 }
 
-void RouteStationCtrl::checkAudioPlay() {
-  if (audioQueue_.empty() || !Player()) return;
+void RouteStationCtrl::Tell(const std::vector<std::string>& audios) {
+  speech_.End();
+  dropWaiting();
+  for (auto& audio : audios) AddAudio(audio);
+}
+
+// What is being said is heard out.
+void RouteStationCtrl::dropWaiting() {
+  bool speaks = !audioQueue_.empty() &&
+                Player()->GetPlayStatus(audioQueue_.front()) == MobileAudioInterface::Status::Play;
+  audioQueue_.resize(speaks ? 1 : 0);
+  if (!speaks) speaking_.Stop();
+}
+
+Task<> RouteStationCtrl::speak() {
+  co_await Until([] { return Player()->GetPlayStatus() != MobileAudioInterface::Status::Play; });
   Player()->PlayMobileAudio(true, audioQueue_.front(), {this, &RouteStationCtrl::audioEndCallBack});
   if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
 }
 
 void RouteStationCtrl::audioEndCallBack() {
   if (!audioQueue_.empty()) audioQueue_.pop_front();
-  checkAudioPlay();
+  if (!audioQueue_.empty()) speaking_ = speak();
 }
 
 void RouteStationCtrl::ClearAudio() {
@@ -267,8 +281,10 @@ void RouteStationCtrl::ClearAudio() {
 // What another page plays goes on.
 void RouteStationCtrl::stopAudio() {
   if (!Player() || audioQueue_.empty()) return;
+  bool speaks = Player()->GetPlayStatus(audioQueue_.front()) != MobileAudioInterface::Status::Null;
   audioQueue_.clear();
-  Player()->StopMobileAudio();
+  speaking_.Stop();
+  if (speaks) Player()->StopMobileAudio();
 }
 
 }  // namespace citywalk

@@ -19,12 +19,14 @@ class RouteStationCtrl : public ControllerBase {
   NearbyCenterType nearbyCenterType = NearbyCenterType::NoGps;
   std::shared_ptr<TravelInfoDto> travelInfo;  // of the line, as it came last
 
-  // What the guide says, one audio after the other. The line's own wait for each other, whichever reply comes
-  // first; all but the introduction take the place of what is still waiting.
+  // What the guide says, one audio after the other, once whoever else speaks is heard out. The line's own
+  // wait for each other, whichever reply comes first; all but the introduction take the place of what is
+  // still waiting.
   void AdWelcomeAudio() { queueLineAudio(&TravelInfoDto::welcome_audio, true); }
   void AddIntroAudio() { queueLineAudio(&TravelInfoDto::intro_audio, false); }
   void AddNotArriveAudio() { queueLineAudio(&TravelInfoDto::not_arrive_audio, true); }
   bool AddAudio(const std::string& url);  // false when it is known already, or the guide has to be silent
+  void Tell(const std::vector<std::string>& audios);
   void ClearAudio();
 
   void OnCreate() override;
@@ -45,7 +47,8 @@ class RouteStationCtrl : public ControllerBase {
 
   void queueLineAudio(LineAudio audio, bool alone);
   Task<> fetchLineAudio(Scope& speech, Task<> before_, LineAudio audio, bool alone);
-  void checkAudioPlay();
+  Task<> speak();
+  void dropWaiting();
   void stopAudio();
   void audioEndCallBack();
 
@@ -53,7 +56,7 @@ class RouteStationCtrl : public ControllerBase {
   bool asked_ = false;                              // for them, by a button
   long reachedIn_ = -1;                             // that frame
   double touched_ = 0;                              // when somebody used the phone
-  Task<> showing_, refresh_, notice_, opening_, lineAudio_;
+  Task<> showing_, refresh_, notice_, opening_, lineAudio_, speaking_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
 };

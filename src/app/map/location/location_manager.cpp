@@ -166,6 +166,10 @@ void LocationManager::startResult(const std::string& url) {
   TellPlaying(true);
 }
 
-void LocationManager::endResult(const std::string&) { TellPlaying(false); }
+// Whoever stands still may get no other fix.
+void LocationManager::endResult(const std::string&) {
+  TellPlaying(false);
+  if (IsFollowed() && !GuideCtrl::TravelGuideRuns()) MapService::Instance->HearNearby();
+}
 
 }  // namespace citywalk

@@ -2,6 +2,7 @@
 #include <array>
 #include <deque>
 
+#include "app/map/location/reached_places.hpp"
 #include "app/town/lines/line_info.hpp"
 #include "app/town/lines/route_dto.hpp"
 #include "app/town/records/map_dto.hpp"
@@ -48,7 +49,6 @@ class MapService : public ServiceBase {
   glm::dvec2 UserPos() const;  // longitude, latitude
   // Whole metres from the visitor; -1 when they aren't on the map or the text is no place.
   int DistanceLocation(std::string_view locStr) const;
-  int DistanceCenterLocation() const;
   NearbyCenterType GetNearbyCenter();
   NearbyCenterType NearByCenterType() const { return nearby_; }
   void SetNearByCenterType(NearbyCenterType value);  // tells the station panel
@@ -92,7 +92,8 @@ class MapService : public ServiceBase {
   // Whether the point speaks, in the way in which the line is told.
   bool GetHasAudio(const TriggerPages& triggerInfo) const;
 
-  // The voice on the way. One thing after the other; what is new cuts off what is old.
+  // The voice on the way. Whoever speaks already is heard out.
+  void HearNearby();
   void PlayNext();
   void SetStop();
   void SetOn(bool isOn);
@@ -103,6 +104,7 @@ class MapService : public ServiceBase {
 
  private:
   void locate(double longitude, double latitude);
+  float outward() const;  // how far from the map's middle, whose edge is at 1
   int metresTo(glm::dvec2 place) const;
   void changeStay(PointType kind, int& stay, int now);
   void virtualGps(const Args& args);
@@ -110,7 +112,6 @@ class MapService : public ServiceBase {
 
   Task<> fetchAreaVoices(bool ofExplorations);
   Task<> fetchSiteVoices();
-  void setPlayVoice(double longitude, double latitude);
   std::string voiceKey(const VoicePacketDto& packet) const;
   void playVoice();
   void onEndPlay();
@@ -122,7 +123,7 @@ class MapService : public ServiceBase {
   SiteList lineSiteDtos_;
 
   NearbyCenterType nearby_ = NearbyCenterType::NoGps;
-  int preDistance_ = -1;
+  ReachedPlaces<int> area_;  // the one that is shown
   std::optional<glm::vec2> preUserMapPos_;
   int minADist_ = 0;  // to the nearest point of the line
 
@@ -130,7 +131,7 @@ class MapService : public ServiceBase {
 
   bool voiceOn_ = true;
   // Keys of packets
-  std::string playing_;                    // started last, while the visitor is near
+  ReachedPlaces<std::string> toldAt_;
   std::set<std::string> heard_;            // of those that are heard once
   std::map<std::string, double> waiting_;  // blocked until then
   std::deque<std::string> queue_;          // the first one plays

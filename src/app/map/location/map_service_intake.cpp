@@ -10,17 +10,11 @@
 #include "net/socket_service.hpp"
 
 namespace citywalk {
-namespace {
-
-constexpr double kAreaMetres = 1000;  // around the middle, when the map doesn't say
-
-}  // namespace
-
 // Voice and fellow players get every fix; the map only those that the filter lets pass.
 void MapService::UpdateLocation(double longitude, double latitude, bool enablePlayVoice) {
-  if (account().IsLogin() && enablePlayVoice) setPlayVoice(longitude, latitude);
   CurLn = longitude;
   CurLa = latitude;
+  if (enablePlayVoice) HearNearby();
   if (SocketService::Instance && SocketService::Instance->bConnected()) SocketHelper::Instance->SendPlace();
   locate(longitude, latitude);
 }
@@ -36,12 +30,14 @@ void MapService::locate(double longitude, double latitude) {
   CheckPos();
 }
 
-bool MapService::IsUserPosInArea() const {
-  if (!UserMapPos || mapDtos_.empty()) return false;
+float MapService::outward() const {
+  if (!UserMapPos || mapDtos_.empty()) return std::numeric_limits<float>::infinity();
   auto& level = *mapDtos_.front();
-  return std::abs(UserMapPos->x) * 2 <= level.pixel_width &&
-         std::abs(UserMapPos->y) * 2 <= level.pixel_height;
+  return 2 *
+         std::max(std::abs(UserMapPos->x) / level.pixel_width, std::abs(UserMapPos->y) / level.pixel_height);
 }
+
+bool MapService::IsUserPosInArea() const { return outward() <= 1; }
 
 glm::dvec2 MapService::UserPos() const {
   if (!UserMapPos) return {0, 0};
@@ -58,17 +54,16 @@ int MapService::DistanceLocation(std::string_view locStr) const {
   return place ? metresTo(*place) : -1;
 }
 
-int MapService::DistanceCenterLocation() const {
-  return IsUserPosInArea() ? metresTo(MapPosService::Instance().GetLatitudeAndLongitude(0, {0, 0})) : -1;
-}
-
 // `JustArrived` once, whenever the visitor comes in from outside.
 NearbyCenterType MapService::GetNearbyCenter() {
   if (!IsLocationService) return nearby_;
-  double range = mapDtos_.empty() ? kAreaMetres : mapDtos_.front()->range;
-  int distance = DistanceCenterLocation(), before = std::exchange(preDistance_, distance);
-  if (distance < 0 || distance > range) return NearbyCenterType::Unreachable;
-  return before < 0 || before >= range ? NearbyCenterType::JustArrived : NearbyCenterType::WithinRange;
+  constexpr double kEdge = 1.0001, kLeave = 1.1;  // who stands on the edge is there
+  double out = outward();
+  if (!mapDtos_.empty())
+    out = std::max(out, metresTo(MapPosService::Instance().GetLatitudeAndLongitude(0, {0, 0})) /
+                            static_cast<double>(mapDtos_.front()->range));
+  if (!area_.Near(0, out, kEdge, kLeave)) return NearbyCenterType::Unreachable;
+  return area_.Add(0) ? NearbyCenterType::JustArrived : NearbyCenterType::WithinRange;
 }
 
 // A new line is told anew.

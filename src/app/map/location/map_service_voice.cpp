@@ -1,6 +1,6 @@
 #include "app/guide/audio/auto_voice_ctrl.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
-#include "app/guide/audio/page_audio.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/lbs_service.hpp"
@@ -8,6 +8,7 @@
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/kernel/account.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
@@ -102,25 +103,30 @@ std::string MapService::voiceKey(const VoicePacketDto& packet) const {
 }
 
 // An area's voices are known once its map is in view.
-void MapService::setPlayVoice(double longitude, double latitude) {
-  if (!MapCtrl::ShowsArea()) return;
+void MapService::HearNearby() {
+  if (!account().IsLogin() || !MapCtrl::ShowsArea()) return;
   if (!voiceOn_ || !SettingService::Instance->Speaks()) return;
   const VoicePacketDto* nearest = nullptr;
   double way = Earshot();
   for (auto& packet : voicePacketDtos) {
     auto place = TwoNumbers(packet.gps);
-    double metres = place ? LBSService::GetDistance(longitude, latitude, place->x, place->y) : way;
+    if (!place) continue;
+    double metres = LBSService::GetDistance(CurLn, CurLa, place->x, place->y);
+    toldAt_.Near(voiceKey(packet), metres, Earshot());
     if (metres >= way) continue;
     nearest = &packet;
     way = metres;
   }
-  std::string key = nearest ? voiceKey(*nearest) : "";
-  if (key == playing_) return;
-  if (!nearest) return playing_.clear();
-  if (heard_.contains(key) || waiting_.contains(key) || TellsPage()) return;
+  if (!nearest) return;
+  std::string key = voiceKey(*nearest);
+  if (toldAt_.Has(key) || heard_.contains(key) || waiting_.contains(key)) return;
+  auto others = Player()->GetPlayStatus();
+  if (others == MobileAudioInterface::Status::Play) return;
+  if (others == MobileAudioInterface::Status::Pause && RouteStationCtrl::Instance)
+    RouteStationCtrl::Instance->ClearAudio();  // nobody goes on with it
   if (!nearest->is_more) heard_.insert(key);
   SetStop();
-  playing_ = key;
+  toldAt_.Add(key);
   AudioService::Instance->AudioBtnHeadImgStr.clear();
   waiting_[key] = host().Clock.Now() + kBlockedSeconds;
   queue_.assign(nearest->audios.begin(), nearest->audios.end());

@@ -14,6 +14,7 @@ class GuideVideoGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnDisappearStart() override;
   void OnUpdate() override;
+  void OnPause(bool paused) override;
 
   // For the controls that seek
   void SeekStart();

@@ -201,6 +201,7 @@ class LineService : public ServiceBase {
   Task<> fetchFigures();
   void prepare();
   Task<> learnAhead();
+  Task<> fetchVoices();
 
   SharedLine mapLine_;
   std::map<std::pair<int, std::string>, SharedLine> records_;  // as each came last, by line and path
