@@ -35,11 +35,10 @@ bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, i
 void ArriveRemindGui::Init() {
   BaseGui::Init();
   Instance = this;
-  for (const char* way_out : {"CloseBtn1", "KnowBtn"})
-    OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
+  for (const char* way_out : {"CloseBtn1", "KnowBtn"}) OnClick(way_out, {this, &ArriveRemindGui::PutOff});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
   OnClick("CloseRemind", {this, &ArriveRemindGui::closeRemind_OnClick});
-  identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
+  identifyView->Leave = {this, &ArriveRemindGui::PutOff};
   identifyView->Start = {this, [this] { enterAr(); }};
 }
 
@@ -247,6 +246,12 @@ citywalk::Node* ArriveRemindGui::BackButton() const {
   return nullptr;
 }
 
-void ArriveRemindGui::closeGuiBtn_OnClick() { GuiManager::Instance->Close(this); }
+// What was solved or found meanwhile isn't asked again anyway.
+void ArriveRemindGui::PutOff() {
+  bool find = popupType_ == PopupType::ExplorePoint;
+  if (!isExperience_ && (find || popupType_ == PopupType::SitePoint))
+    LineService::Instance->PutOff(find ? PointType::Explore : PointType::Site, placeId_);
+  GuiManager::Instance->Close(this);
+}
 
 }  // namespace citywalk

@@ -38,6 +38,7 @@ void MapService::SetMapDtos(MapLevels levels, bool authoring) {
 
 void MapService::clearStays() {
   preUserMapPos_.reset();  // whoever stands at a station of the new line has reached it
+  told_.Clear();
   arriveSiteId = arriveExploreId = arriveExpertId = arrivePublicId = arrivePlaceId = -1;
 }
 

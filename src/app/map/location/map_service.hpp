@@ -2,6 +2,7 @@
 #include <array>
 #include <deque>
 
+#include "app/map/location/reached_places.hpp"
 #include "app/town/lines/line_info.hpp"
 #include "app/town/lines/route_dto.hpp"
 #include "app/town/records/map_dto.hpp"
@@ -60,6 +61,7 @@ class MapService : public ServiceBase {
   Event<PointType, int, int> OnStayChanged;  // the kind, whom they left, whom they reached
   bool ByButton = false;                     // that is told right now
   void CheckPos();
+  void TellFindAgain();  // the one at which they stand
   // The button's way to arrive
   void CheckArriveSiteAsync(int arriveId);
   void CheckArriveExploreAsync(int arriveId);
@@ -104,7 +106,10 @@ class MapService : public ServiceBase {
  private:
   void locate(double longitude, double latitude);
   int metresTo(glm::dvec2 place) const;
-  void changeStay(PointType kind, int& stay, int now);
+  template <class Point, class Wanted>
+  int reached(PointType kind, const std::vector<std::shared_ptr<Point>>& points, int stay, Wanted wanted);
+  void tellStay(PointType kind, int& stay, int now);
+  bool changeStay(PointType kind, int& stay, int now);
   void virtualGps(const Args& args);
   void clearStays();
 
@@ -124,6 +129,7 @@ class MapService : public ServiceBase {
   NearbyCenterType nearby_ = NearbyCenterType::NoGps;
   int preDistance_ = -1;
   std::optional<glm::vec2> preUserMapPos_;
+  ReachedPlaces<std::pair<PointType, int>> told_;
   int minADist_ = 0;  // to the nearest point of the line
 
   Task<> placeVoices_, exploreVoices_, siteVoices_;
