@@ -185,6 +185,16 @@ void RouteStationCtrl::refreshNoticeWhenChangeLine() {
   MapService::Instance->SetNearByCenterType(type);
 }
 
+// As long as nobody knows better they are where they were.
+void RouteStationCtrl::GoOn() {
+  LineService& lines = *LineService::Instance;
+  MapService& map = *MapService::Instance;
+  auto last = lines.LastReached();
+  if (!last || map.IsLocationService) return refreshNoticeWhenChangeLine();
+  lines.Asks(*last) ? map.CheckArriveSiteAsync(last->tourism_site_id)
+                    : refreshNoticeWhenEnterSite(last->tourism_site_id);
+}
+
 void RouteStationCtrl::refreshNoticeWhenEnterSite(int siteId) {
   if (siteId < 1) return;
   nearbyCenterType = NearbyCenterType::WithinRange;  // also for who says so, and under a roof

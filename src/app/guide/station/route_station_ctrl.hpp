@@ -16,6 +16,7 @@ class RouteStationCtrl : public ControllerBase {
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 
   bool AbleToOpen() const;  // there is a line
+  void GoOn();              // with the one from before the start
   NearbyCenterType nearbyCenterType = NearbyCenterType::NoGps;
   std::shared_ptr<TravelInfoDto> travelInfo;  // of the line, as it came last
 

@@ -120,11 +120,9 @@ void MapService::CheckArriveSiteAsync(int arriveId) {
     if (arriveId == arriveSiteId) arriveSiteId = kNone;
     tellStay(PointType::Site, arriveSiteId, arriveId);
   } else {
-    auto asks =
-        [this, &lines = *LineService::Instance](LineSite& site) {  // still, after the phone has ended the app
-          return lines.IsOpen(site) && !lines.IsPutOff(PointType::Site, site.tourism_site_id) &&
-                 !told_.Has({PointType::Site, site.tourism_site_id});
-        };
+    auto asks = [this](const LineSite& site) {  // still, after the phone has ended the app
+      return !told_.Has({PointType::Site, site.tourism_site_id}) && LineService::Instance->Asks(site);
+    };
     arriveId = reached(PointType::Site, lineSiteDtos_, arriveSiteId, [asks](LineSite& site) {
       return site.is_virtual_gps != 1 && site.IsShow() &&
              (!site.is_complete || site.is_more || CoreSettings::ReSite || asks(site));

@@ -69,4 +69,8 @@ bool LineService::IsOpen(const LineSite& site) const {
          !std::ranges::count(Site_list, site.tourism_site_id);
 }
 
+bool LineService::Asks(const LineSite& site) const {
+  return IsOpen(site) && !IsPutOff(PointType::Site, site.tourism_site_id);
+}
+
 }  // namespace citywalk
