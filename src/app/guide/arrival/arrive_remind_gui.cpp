@@ -176,7 +176,9 @@ Task<Arrival> ArriveRemindGui::reached() {
 
 // False when there is nothing to stay open for.
 bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
-  if (!arrival.Behavior) {
+  bool blank =
+      arrival.Behavior && arrival.Behavior->trigger_type == TriggerBehavior::Pages && !arrival.FirstPage();
+  if (!arrival.Behavior || blank) {
     arrivePlaceName->SetText(fmt::format("您已到达<b>{}</b>", arrival.Name));
     commonView->SetActive(!arrival.Name.empty());
     return !arrival.Name.empty();

@@ -165,7 +165,10 @@ void MapService::RefreshlineSite(int stay) {
   auto site = LineService::Instance->GetLineSiteDetail(stay);
   if (!site) return;
   site->Reach();
-  if (site->line_controlled && !LineService::Instance->IsCustomLine())  // its part of the way comes with it
+  LineService& lines = *LineService::Instance;
+  if (lines.IsCustomLine() && lines.ReachedStations() == 1)  // the way to it goes
+    Core::Instance->PostNotification(NotificationName::ViewMapAdvanceLinePoses);
+  if (site->line_controlled && !lines.IsCustomLine())  // its part of the way comes with it
     Core::Instance->PostNotification(NotificationName::ViewMapLinePoses);
   Core::Instance->PostNotification(NotificationName::MapUpdateItems);
 }
