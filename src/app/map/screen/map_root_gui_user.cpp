@@ -43,18 +43,21 @@ bool MapRootGui::isFollowed() {
   bool moved = std::exchange(stood_, here) != here;
   if (MapCtrl::Instance->FollowUserLocation) return followed_ != here;
   return moved && following_.Running() && !reads() &&
-         !isSeen({*here, kVisitor}, mapContent->AnchoredPosition(), contentScale(),
-                 MainGui::Instance->OverMap());
+         !isSeen({*here, kVisitor}, mapContent->AnchoredPosition(), contentScale(), MainGui::OverMap());
 }
 
 // Whoever takes the phone out of the pocket and closes a station's page finds themselves on the map at once.
 void MapRootGui::goWithUser() {
-  glm::vec2 here = *MapService::Instance->UserMapPos;
+  Marked here{*MapService::Instance->UserMapPos, kVisitor};
   float zoom = mapPointScale->curScale;
-  glm::vec2 middle = pixelToSee({{here, kVisitor}}, zoom).value_or(here);
-  if (std::exchange(followed_, here)) return glide(middle, zoom);
+  auto seen = pixelToSee({here}, zoom);
+  constexpr float kStep = 1.1f;  // a far view can't be moved out from under the bars
+  while (!seen && zoom < mapPointScale->MaxScale) seen = pixelToSee({here}, zoom *= kStep);
+  glm::vec2 middle = seen.value_or(here.Pixel);
+  if (std::exchange(followed_, here.Pixel)) return glide(middle, zoom);
   KillTweens(*mapContent);
   mapScrollRect->StopMovement();
+  mapPointScale->curScale = mapPointScale->Limited(zoom);
   place(-middle * contentScale());
 }
 

@@ -82,7 +82,7 @@ bool MapRootGui::isSeen(const Marked& place, glm::vec2 position, float scale,
 
 // Near the map's edge it may stand beside the middle of the view.
 std::optional<glm::vec2> MapRootGui::pixelToSee(const std::vector<Marked>& places, float zoom) const {
-  std::vector<Rect> buttons = MainGui::Instance ? MainGui::Instance->OverMap() : std::vector<Rect>();
+  std::vector<Rect> buttons = MainGui::OverMap();
   std::vector<float> shifts{0};
   for (float shift = 20; shift <= 200; shift += 20) shifts.insert(shifts.end(), {shift, -shift});
   float scale = zoom / levels_.front()->proportion;
