@@ -52,7 +52,7 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   EXPECT_FALSE(Says("巡夜人老秦"));
   for (auto& station : stations) station->is_complete = true;
   Enter(stations[1]->tourism_site_id);
-  EXPECT_TRUE(Says("竹里书院（全部走完了）")) << "it was left out before";
+  EXPECT_TRUE(Says("全部走完了：竹里书院")) << "it was left out before";
 
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   RunFor(1);

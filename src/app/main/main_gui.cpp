@@ -89,9 +89,10 @@ bool MainGui::OnMapTab() const {
   return mainState == kMap && MainFooter::CurrentPanel == FooterPanelType::Main;
 }
 
-std::vector<Rect> MainGui::OverMap() const {
+std::vector<Rect> MainGui::OverMap() {
   std::vector<Rect> places;
-  for (auto& part : node().Children() | std::views::drop(goMapRoot->Index() + 1))
+  if (!Instance) return places;
+  for (auto& part : Instance->node().Children() | std::views::drop(Instance->goMapRoot->Index() + 1))
     for (Image* image : part->GetBelow<Image>(false)) {
       Rect place = Transform::ToCanvas(image->node()).Around(image->node().LocalRect());
       if (!place.Empty()) places.push_back(place);

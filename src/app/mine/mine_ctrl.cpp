@@ -45,7 +45,7 @@ void MineCtrl::updateSetting(const Args& args) {
       break;
     case SettingType::Remind:
       settings.SetRemind(args.Get<bool>(1));
-      MapService::Instance->arriveExploreId = -1;  // whoever stands at a find is told of it
+      MapService::Instance->TellFindAgain();
       break;
     default:
       return;

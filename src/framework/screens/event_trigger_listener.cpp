@@ -24,7 +24,7 @@ void EventTriggerListener::OnPointerClick(const PointerEvent& event) {
   Ref<EventTriggerListener> self = this;  // a handler may end it
   EventTrigger::OnPointerClick(event);
   if (!self || IsDragging || !IsDelay) return;
-  if (TimeCycle::ConvertDateTimeToShortLong(now()) - TimeCycle::ConvertDateTimeToShortLong(clickTime_) >= 1) {
+  if (TimeCycle::ConvertDateTimeToShortLong(now()) != TimeCycle::ConvertDateTimeToShortLong(clickTime_)) {
     clickNums_ = 0;
     OnClick(&node());
     if (self) OnClickCallback(&node());

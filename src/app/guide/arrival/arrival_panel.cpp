@@ -73,6 +73,6 @@ void ArrivalPanel::onClick(const Ref<citywalk::Node>& control, Callback<> action
   });
 }
 
-void ArrivalPanel::ClosePopup() { GuiManager::Instance->Close<ArriveRemindGui>(); }
+void ArrivalPanel::ClosePopup() { ArriveRemindGui::Instance->PutOff(); }
 
 }  // namespace citywalk

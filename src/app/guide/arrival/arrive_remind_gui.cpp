@@ -35,11 +35,10 @@ bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, i
 void ArriveRemindGui::Init() {
   BaseGui::Init();
   Instance = this;
-  for (const char* way_out : {"CloseBtn1", "KnowBtn"})
-    OnClick(way_out, {this, &ArriveRemindGui::closeGuiBtn_OnClick});
+  for (const char* way_out : {"CloseBtn1", "KnowBtn"}) OnClick(way_out, {this, &ArriveRemindGui::PutOff});
   OnClick("CollectionBtn", {this, &ArriveRemindGui::explore});
   OnClick("CloseRemind", {this, &ArriveRemindGui::closeRemind_OnClick});
-  identifyView->Leave = {this, &ArriveRemindGui::closeGuiBtn_OnClick};
+  identifyView->Leave = {this, &ArriveRemindGui::PutOff};
   identifyView->Start = {this, [this] { enterAr(); }};
 }
 
@@ -177,7 +176,9 @@ Task<Arrival> ArriveRemindGui::reached() {
 
 // False when there is nothing to stay open for.
 bool ArriveRemindGui::openPopup(Scope& opening, Arrival arrival) {
-  if (!arrival.Behavior) {
+  bool blank =
+      arrival.Behavior && arrival.Behavior->trigger_type == TriggerBehavior::Pages && !arrival.FirstPage();
+  if (!arrival.Behavior || blank) {
     arrivePlaceName->SetText(fmt::format("您已到达<b>{}</b>", arrival.Name));
     commonView->SetActive(!arrival.Name.empty());
     return !arrival.Name.empty();
@@ -247,6 +248,12 @@ citywalk::Node* ArriveRemindGui::BackButton() const {
   return nullptr;
 }
 
-void ArriveRemindGui::closeGuiBtn_OnClick() { GuiManager::Instance->Close(this); }
+// What was solved or found meanwhile isn't asked again anyway.
+void ArriveRemindGui::PutOff() {
+  bool find = popupType_ == PopupType::ExplorePoint;
+  if (!isExperience_ && (find || popupType_ == PopupType::SitePoint))
+    LineService::Instance->PutOff(find ? PointType::Explore : PointType::Site, placeId_);
+  GuiManager::Instance->Close(this);
+}
 
 }  // namespace citywalk

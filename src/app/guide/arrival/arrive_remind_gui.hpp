@@ -18,7 +18,9 @@ class ArriveRemindGui : public BaseGui {
   void OnAppearEnd() override;
   void Close() override;
   citywalk::Node* BackButton() const override;
+  void PutOff();  // the visitor closes it
   bool CoversMap() const { return coversMap_; }
+  bool IsAbout(PopupType kind, int point) const { return popupType_ == kind && placeId_ == point; }
 
  private:
   Task<Arrival> reached();
@@ -31,7 +33,6 @@ class ArriveRemindGui : public BaseGui {
   ArrivalPanel* panelFor(int triggerType) const;
   bool openScreen(const Arrival& arrival);
   void coverMap();
-  void closeGuiBtn_OnClick();
 
   Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
   Ref<citywalk::Node> shade;              // over another page

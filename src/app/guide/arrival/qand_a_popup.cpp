@@ -2,11 +2,31 @@
 
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/text/filter_help.hpp"
+#include "host/base/utf16.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(QandAPopup);
 HOST_COMPONENT(SingleOption);
+
+namespace {
+
+// Chinese keyboards write blanks and full width.
+std::string Plain(std::string_view text) {
+  constexpr char32_t kWide = 0xFF00 - ' ', kWideBlank = 0x3000;
+  std::string plain;
+  while (!text.empty()) {
+    const char* at = text.data();
+    char32_t character = TakeCharacter(text);
+    if (character > kWide + ' ' && character <= kWide + '~')
+      plain += static_cast<char>(character - kWide);
+    else if (character > ' ' && character != kWideBlank)
+      plain.append(at, text.data());
+  }
+  return plain;
+}
+
+}  // namespace
 
 void SingleOption::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(
@@ -77,7 +97,7 @@ void QandAPopup::OnClickSingleOption(const std::string& letter) {
 
 void QandAPopup::submit() {
   const TriggerBehavior& quiz = behavior();
-  if ((choice() ? chooseAnswer_ : answerInput->Text()) != quiz.answer)
+  if (Plain(choice() ? chooseAnswer_ : answerInput->Text()) != Plain(quiz.answer))
     return offerHint(quiz.feedback.empty() ? "<color=#555555>真可惜！你</color><color=#FF8305>答错了</color>"
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");

@@ -59,7 +59,7 @@ void RouteStationNotice::OnCreate() {
 Task<> RouteStationNotice::goOn(Scope&) {
   co_await Until([] { return LineService::Instance->MapLine() != nullptr; });
   co_await Seconds(kPatience);
-  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_ResetTravelInfo);
+  Guide().GoOn();
 }
 
 // The site is the first that isn't done, or the last one of a finished line. Whoever has entered a station

@@ -109,8 +109,9 @@ void RouteStationNoticeWhithinRangeView::SetSite(const SharedSite& current, cons
   curSiteId_ = here->tourism_site_id;
   here_ = here->pos_in_unity_map;
   bool last = here->orderTitle == std::ssize(LineService::Instance->GetChooseRouteStation());
-  const char* end = current ? "" : last ? "（已达到最后一站）" : "（全部走完了）";
-  sceneName->SetText(fmt::format("已到达站点{}：{}{}", here->orderTitle, ShortName(*here), end));
+  std::string name = ShortName(*here);
+  sceneName->SetText(current ? fmt::format("已到达站点{}：{}", here->orderTitle, name)
+                             : fmt::format("全部走完了：{}{}", name, last ? "（已达到最后一站）" : ""));
   nextSite->SetActive(current && next);
   if (current && next) {
     nextSiteId_ = next->tourism_site_id;

@@ -4,6 +4,7 @@
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
+#include "app/map/location/location_manager.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -26,13 +27,13 @@ bool IsThere(const char* page) {
 
 bool ShowsArrival() { return IsThere("ArriveRemindGui"); }
 
-bool Searches() { return IsThere("ExploreARGui"); }
+bool Searches() { return IsThere("ExploreARGui") || LocationManager::Instance().CatchesUp(); }
 
 // Somebody is heard out, or the friends decide together.
 constexpr const char* kTalks[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
                                   "GuideVideoGui"};
 
-bool Talks() { return std::ranges::any_of(kTalks, IsThere); }
+bool Talks() { return TipManager::Instance->IsNewPopFront() || std::ranges::any_of(kTalks, IsThere); }
 
 // An arrival's page may lie over a talk, but its judging also has talks of its own.
 bool TalksInFront() {
@@ -46,8 +47,10 @@ bool TalksInFront() {
 
 void RouteStationCtrl::OnCreate() {
   Instance = this;
-  MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int, int reached) {
-    if (reached != -1 && kind != PointType::Place && kind != PointType::PublicPlace) reach(kind, reached);
+  MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int left, int reached) {
+    if (kind == PointType::Explore && left != -1) leaveFind(left);
+    if (reached != -1 && kind != PointType::Place && kind != PointType::PublicPlace)
+      reach({kind, reached, MapService::Instance->ByButton});
   });
   for (const char* elsewhere :
        {NotificationName::SelfGuidedTour_ChangeScenic, NotificationName::SelfGuidedTour_ChangeCity})
@@ -96,34 +99,43 @@ void RouteStationCtrl::OnUpdate() {
   if (input.Held() || input.BackWentDown() || film) touched_ = host().Clock.Now();
 }
 
-// All that one position has reached is shown. What an earlier one has reached gives way: its marker offers
-// it.
-void RouteStationCtrl::reach(PointType kind, int point) {
+// All that one position has reached is shown. What an earlier one has reached gives way to a station or a
+// person: its marker offers it.
+void RouteStationCtrl::reach(Arrival arrival) {
   long now = host().Clock.Frame();
-  bool together = std::exchange(reachedIn_, now) == now && showing_.Running();
-  if (!together) arrivals_.clear();
-  asked_ = MapService::Instance->ByButton;
-  arrivals_.emplace_back(kind, point);
-  if (together) return;
+  bool joins = std::exchange(reachedIn_, now) == now || arrival.IsFind();
+  if (!joins) arrivals_.clear();
+  arrivals_.push_back(arrival);
+  if (joins && showing_.Running()) return;
   showing_.Stop();
   showing_ = showArrivals();
 }
 
-// One after the other. Who listens to somebody, or votes with the others, isn't disturbed unless the phone is
-// in the pocket; a search with the camera never is.
+// Nobody looks for it any more who hasn't begun to.
+void RouteStationCtrl::leaveFind(int point) {
+  std::erase_if(arrivals_, [point](auto& arrival) { return arrival.IsFind() && arrival.Point == point; });
+  if (ShowsArrival() && ArriveRemindGui::Instance->IsAbout(PopupType::ExplorePoint, point) && !isTouched())
+    GuiManager::Instance->Close<ArriveRemindGui>();
+}
+
+// One after the other, behind what somebody is busy with: a talk, a vote, a page that they have touched. With
+// the phone in the pocket the walk goes on, but only a station or a person takes the place of a page. A
+// search with the camera is never disturbed.
 Task<> RouteStationCtrl::showArrivals() {
   constexpr double kLeftAloneSeconds = 60;
   auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
   while (!arrivals_.empty()) {
-    bool waits = TalksInFront();
-    while (Searches() || (waits && in_use())) {
+    bool waits = TalksInFront() || (ShowsArrival() && isTouched());
+    while (!arrivals_.empty() &&
+           (Searches() || (waits && in_use()) || (ShowsArrival() && arrivals_.front().IsFind()))) {
       co_await Seconds(1);
       waits = Talks() || ShowsArrival();
     }
-    auto [kind, point] = arrivals_.front();
+    if (arrivals_.empty()) break;
+    Arrival next = arrivals_.front();
     arrivals_.pop_front();
-    OpenArrival(kind, point, asked_);
-    touched_ = host().Clock.Now();  // it is to be read
+    OpenArrival(next.Kind, next.Point, next.Asked);
+    touched_ = shown_ = host().Clock.Now();  // it is to be read
     do co_await Seconds(1);
     while (!arrivals_.empty() && ShowsArrival());
   }
@@ -151,7 +163,7 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
     tellNearby();
 }
 
-// Nobody is welcomed to a line that they have walked. How far they have come is known once the map has it.
+// Nobody is welcomed to a line that they have begun. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
   constexpr double kMapSeconds = 10;
   LineService& lines = *LineService::Instance;
@@ -161,9 +173,8 @@ Task<> RouteStationCtrl::arrive() {
   });
   if (refresh_.Running()) co_await refresh_;
   co_await NextFrame();  // the same position may have reached a station, too
-  auto site = lines.GetFirstNoCompleteSite();
-  if (site && site->is_complete) nearbyCenterType = NearbyCenterType::WithinRange;
-  tellNearby(site);
+  if (auto last = lines.LastReached()) co_return refreshNoticeWhenEnterSite(last->tourism_site_id);
+  tellNearby(lines.GetFirstNoCompleteSite());
 }
 
 // Whoever is in the area already is welcomed by the new line, too.
@@ -174,9 +185,19 @@ void RouteStationCtrl::refreshNoticeWhenChangeLine() {
   MapService::Instance->SetNearByCenterType(type);
 }
 
+// As long as nobody knows better they are where they were.
+void RouteStationCtrl::GoOn() {
+  LineService& lines = *LineService::Instance;
+  MapService& map = *MapService::Instance;
+  auto last = lines.LastReached();
+  if (!last || map.IsLocationService) return refreshNoticeWhenChangeLine();
+  lines.Asks(*last) ? map.CheckArriveSiteAsync(last->tourism_site_id)
+                    : refreshNoticeWhenEnterSite(last->tourism_site_id);
+}
+
 void RouteStationCtrl::refreshNoticeWhenEnterSite(int siteId) {
   if (siteId < 1) return;
-  if (nearbyCenterType == NearbyCenterType::JustArrived) nearbyCenterType = NearbyCenterType::WithinRange;
+  nearbyCenterType = NearbyCenterType::WithinRange;  // also for who says so, and under a roof
   LineService& lines = *LineService::Instance;
   auto stations = lines.GetCurSiteAndNextSite(siteId, lines.GetChooseRouteStation());
   auto last = lines.GetFirstNoCompleteSite();

@@ -16,6 +16,7 @@ class RouteStationCtrl : public ControllerBase {
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 
   bool AbleToOpen() const;  // there is a line
+  void GoOn();              // with the one from before the start
   NearbyCenterType nearbyCenterType = NearbyCenterType::NoGps;
   std::shared_ptr<TravelInfoDto> travelInfo;  // of the line, as it came last
 
@@ -35,8 +36,16 @@ class RouteStationCtrl : public ControllerBase {
  private:
   using LineAudio = std::string TravelInfoDto::*;
 
-  void reach(PointType kind, int point);
+  struct Arrival {
+    PointType Kind;
+    int Point;
+    bool Asked;  // by a button
+    bool IsFind() const { return Kind == PointType::Explore; }
+  };
+  void reach(Arrival arrival);
+  void leaveFind(int point);
   Task<> showArrivals();
+  bool isTouched() const { return touched_ > shown_; }  // what came last
   Task<> refreshTravelInfo();
   void refreshNoticeWhenChangeType(NearbyCenterType type);
   Task<> arrive();
@@ -52,10 +61,9 @@ class RouteStationCtrl : public ControllerBase {
   void stopAudio();
   void audioEndCallBack();
 
-  std::deque<std::pair<PointType, int>> arrivals_;  // that wait to be shown, all of one position
-  bool asked_ = false;                              // for them, by a button
-  long reachedIn_ = -1;                             // that frame
-  double touched_ = 0;                              // when somebody used the phone
+  std::deque<Arrival> arrivals_;    // that wait to be shown
+  long reachedIn_ = -1;             // the frame of the last one
+  double touched_ = 0, shown_ = 0;  // when somebody used the phone, and when an arrival was shown
   Task<> showing_, refresh_, notice_, opening_, lineAudio_, speaking_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays

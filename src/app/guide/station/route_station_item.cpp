@@ -4,6 +4,7 @@
 #include "app/guide/audio/page_audio.hpp"
 #include "app/guide/audio/panel_zi_mu.hpp"
 #include "app/guide/station/route_stations_gui.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/core_settings.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
@@ -95,7 +96,9 @@ void RouteStationItem::SetStation(const SharedSite& station, bool isTime) {
   stationName->SetText(station->name);
   order->SetText(std::to_string(station->orderTitle));
   timeText->SetText(isTime ? "" : station->playtime);
-  txtIntro->SetText(station->is_complete ? station->plot_intro : "该站点尚未探索");
+  txtIntro->SetText(LineService::Instance->IsOpen(*station) ? "这里还有任务没完成，点地图上的图钉继续"
+                    : station->is_complete                  ? station->plot_intro
+                                                            : "该站点尚未探索");
   arrivedGo->SetActive(station->is_complete);
   serviceIcon->SetActive(station->is_service);
   drama->node().SetActive(station->is_complete);

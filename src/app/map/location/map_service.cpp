@@ -2,6 +2,7 @@
 
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -21,9 +22,17 @@ void MapService::Loaded() {
   core.AddObserver(NotificationName::SetMapLine, {this, [this](const Args&) {
                                                     clearStays();
                                                     cacheArriveSiteId = cacheArriveExpertId = -1;
+                                                    if (!LineService::Instance->MapLine()) forgetLine();
                                                   }});
   // Also without another fix
   core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, [this](const Args&) { CheckPos(); }});
+}
+
+// The map goes on showing its points until it has those of the next one, but nobody reaches them.
+void MapService::forgetLine() {
+  ExpertDtos.clear();
+  SetExploreInfo({});
+  SetLineSiteInfo({});
 }
 
 void MapService::SetMapDtos(MapLevels levels, bool authoring) {
@@ -38,6 +47,7 @@ void MapService::SetMapDtos(MapLevels levels, bool authoring) {
 
 void MapService::clearStays() {
   preUserMapPos_.reset();  // whoever stands at a station of the new line has reached it
+  told_.Clear();
   arriveSiteId = arriveExploreId = arriveExpertId = arrivePublicId = arrivePlaceId = -1;
 }
 

@@ -60,6 +60,7 @@ class MapService : public ServiceBase {
   Event<PointType, int, int> OnStayChanged;  // the kind, whom they left, whom they reached
   bool ByButton = false;                     // that is told right now
   void CheckPos();
+  void TellFindAgain();  // the one at which they stand
   // The button's way to arrive
   void CheckArriveSiteAsync(int arriveId);
   void CheckArriveExploreAsync(int arriveId);
@@ -106,9 +107,13 @@ class MapService : public ServiceBase {
   void locate(double longitude, double latitude);
   float outward() const;  // how far from the map's middle, whose edge is at 1
   int metresTo(glm::dvec2 place) const;
-  void changeStay(PointType kind, int& stay, int now);
+  template <class Point, class Wanted>
+  int reached(PointType kind, const std::vector<std::shared_ptr<Point>>& points, int stay, Wanted wanted);
+  void tellStay(PointType kind, int& stay, int now);
+  bool changeStay(PointType kind, int& stay, int now);
   void virtualGps(const Args& args);
   void clearStays();
+  void forgetLine();
 
   Task<> fetchAreaVoices(bool ofExplorations);
   Task<> fetchSiteVoices();
@@ -125,6 +130,7 @@ class MapService : public ServiceBase {
   NearbyCenterType nearby_ = NearbyCenterType::NoGps;
   ReachedPlaces<int> area_;  // the one that is shown
   std::optional<glm::vec2> preUserMapPos_;
+  ReachedPlaces<std::pair<PointType, int>> told_;
   int minADist_ = 0;  // to the nearest point of the line
 
   Task<> placeVoices_, exploreVoices_, siteVoices_;

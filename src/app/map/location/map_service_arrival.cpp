@@ -2,6 +2,7 @@
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/developer/debugger.hpp"
@@ -9,6 +10,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 namespace {
@@ -35,42 +37,41 @@ constexpr bool kHasRadius = requires(Point point) {
   point.trigger_radius;
 };
 
-// The one within its radius that is nearest, the first of several. `least` becomes the way to any of them.
-template <class Point, class Wanted>
-std::shared_ptr<Point> Nearest(const MapService& map, const std::vector<std::shared_ptr<Point>>& points,
-                               int& least, Wanted wanted) {
-  std::shared_ptr<Point> found;
-  int way = std::numeric_limits<int>::max();
-  if (!map.IsUserPosInArea()) return found;
-  for (auto& point : points) {
-    if (!wanted(*point)) continue;
-    int metres = map.DistanceLocation(point->pos_in_unity_map);
-    if (metres < 0) continue;
-    float radius = MapService::ArriveMinDis;
-    if constexpr (kHasRadius<Point>) {
-      least = std::min(least, metres);
-      if (point->trigger_radius != 0) radius = static_cast<float>(point->trigger_radius);
-    }
-    if (metres >= radius || metres >= way) continue;
-    way = metres;
-    found = point;
-  }
-  return found;
-}
-
-template <class Point>
-int NearestId(const MapService& map, const std::vector<std::shared_ptr<Point>>& points, int& least) {
-  auto found = Nearest(map, points, least, [](Point&) { return true; });
-  return found && found->id != 0 ? found->id : kNone;
-}
+int IdOf(const LineSite& site) { return site.tourism_site_id; }
+int IdOf(const auto& point) { return point.id; }
 
 }  // namespace
+
+// Whom they have reached: the nearest within its radius, the first of equals. Else they stay where they are
+// until they have left it.
+template <class Point, class Wanted>
+int MapService::reached(PointType kind, const std::vector<std::shared_ptr<Point>>& points, int stay,
+                        Wanted wanted) {
+  int found = kNone, way = std::numeric_limits<int>::max();
+  bool stays = false, on_map = IsUserPosInArea();
+  for (auto& point : points) {
+    auto place = TwoNumbers(point->pos_in_unity_map);
+    int id = IdOf(*point);
+    if (!place || id == 0) continue;
+    int metres = metresTo(*place);
+    float radius = ArriveMinDis;
+    if constexpr (kHasRadius<Point>)
+      if (point->trigger_radius != 0) radius = static_cast<float>(point->trigger_radius);
+    stays |= told_.Near({kind, id}, metres, radius) && id == stay;
+    if (!on_map || !wanted(*point)) continue;
+    if (kHasRadius<Point>) minADist_ = std::min(minADist_, metres);
+    if (metres >= radius || metres >= way) continue;
+    way = metres;
+    found = id;
+  }
+  return found == kNone && stays ? stay : found;
+}
 
 void MapService::CheckPos() {
   if (!UserMapPos || UserMapPos == preUserMapPos_) return;
   if (LocationManager::HasInstance() && LocationManager::Instance().Guesses()) return;
-  // The points are still those of the area that the visitor has left.
-  if (!MapCtrl::ShowsArea()) return;
+  // The points are still those of the area or the line that the visitor has left.
+  if (!MapCtrl::ShowsArea() || LineService::Instance->iChangeMap) return;
   preUserMapPos_ = UserMapPos;
   minADist_ = std::numeric_limits<int>::max();
   auto& settings = *SettingService::Instance;
@@ -79,8 +80,11 @@ void MapService::CheckPos() {
   CheckArriveSiteAsync(kNone);
   CheckArriveExploreAsync(kNone);
   CheckArriveExpertAsync(kNone);
-  changeStay(PointType::PublicPlace, arrivePublicId, NearestId(*this, PublicPlaceSiteDtos, minADist_));
-  if (settings.Remind()) changeStay(PointType::Place, arrivePlaceId, NearestId(*this, placeDtos_, minADist_));
+  auto any = [](auto&) { return true; };
+  changeStay(PointType::PublicPlace, arrivePublicId,
+             reached(PointType::PublicPlace, PublicPlaceSiteDtos, arrivePublicId, any));
+  if (settings.Remind())
+    changeStay(PointType::Place, arrivePlaceId, reached(PointType::Place, placeDtos_, arrivePlaceId, any));
 
   if (!CoreSettings::ReFTipMap || settings.TipMapCount() != 0 || minADist_ > kZoomTipMetres) return;
   // It is for who looks at the map: not for who has just arrived, and gets a page.
@@ -90,68 +94,81 @@ void MapService::CheckPos() {
 }
 
 // Handlers still find the old id.
-void MapService::changeStay(PointType kind, int& stay, int now) {
-  if (now == stay) return;
+void MapService::tellStay(PointType kind, int& stay, int now) {
   OnStayChanged(kind, stay, now);
   Debugger::Log("离开{0}ID = {1}, 到达{0}ID = {2}", NameOf(kind), stay, now);
   stay = now;
 }
 
-// Whoever comes back to the station that they left isn't told again.
+// Who wanders to and fro between two points hears of each once. False when there was nothing to tell.
+bool MapService::changeStay(PointType kind, int& stay, int now) {
+  bool tells = now != stay && (now == kNone || told_.Add({kind, now}));
+  if (tells) tellStay(kind, stay, now);
+  stay = now;
+  return tells;
+}
+
+void MapService::TellFindAgain() {
+  told_.Clear();
+  arriveExploreId = kNone;
+}
+
+// Whoever comes back to the station that they left isn't told again, but the button's arrival is told each
+// time.
 void MapService::CheckArriveSiteAsync(int arriveId) {
-  bool given = arriveId != kNone;
-  if (!given) {
-    auto site = Nearest(*this, lineSiteDtos_, minADist_, [](LineSite& site) {
-      return site.is_virtual_gps != 1 && (!site.is_complete || site.is_more || CoreSettings::ReSite) &&
-             site.IsShow();
+  if (arriveId != kNone) {
+    if (arriveId == arriveSiteId) arriveSiteId = kNone;
+    tellStay(PointType::Site, arriveSiteId, arriveId);
+  } else {
+    auto asks = [this](const LineSite& site) {  // still, after the phone has ended the app
+      return !told_.Has({PointType::Site, site.tourism_site_id}) && LineService::Instance->Asks(site);
+    };
+    arriveId = reached(PointType::Site, lineSiteDtos_, arriveSiteId, [asks](LineSite& site) {
+      return site.is_virtual_gps != 1 && site.IsShow() &&
+             (!site.is_complete || site.is_more || CoreSettings::ReSite || asks(site));
     });
-    if (site) arriveId = site->tourism_site_id;
-    if (arriveId != kNone && arriveId == cacheArriveSiteId) {
-      arriveSiteId = arriveId;
-      return;
-    }
+    bool again = arriveId != kNone && arriveId == cacheArriveSiteId;
+    if (again) arriveSiteId = arriveId;
+    if (!changeStay(PointType::Site, arriveSiteId, arriveId)) return;
+    if (arriveId != kNone) cacheArriveSiteId = arriveId;
   }
-  if (given && arriveId == arriveSiteId) arriveSiteId = kNone;  // the button's arrival is told each time
-  if (arriveId == arriveSiteId) return;
-  changeStay(PointType::Site, arriveSiteId, arriveId);
   Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_RefreshNotice, {arriveId});
-  if (!given && arriveId != kNone) cacheArriveSiteId = arriveId;
 }
 
 // The button's arrival is told each time, and the visitor goes on to stand where they stand. Whoever wants no
-// hints still stands there.
+// hints, or wants to look for it later, still stands there.
 void MapService::CheckArriveExploreAsync(int arriveId) {
   if (arriveId != kNone) return OnStayChanged(PointType::Explore, arriveExploreId, arriveId);
-  auto point = Nearest(*this, exploreDtos_, minADist_, [](ExploreDto& point) {
+  int now = reached(PointType::Explore, exploreDtos_, arriveExploreId, [](ExploreDto& point) {
     return point.is_virtual_gps != 1 && (!point.is_complete || CoreSettings::ReExplore) && point.IsShow();
   });
-  int now = point ? point->id : kNone;
-  if (!SettingService::Instance->Remind()) return void(arriveExploreId = now);
+  if (!SettingService::Instance->Remind() || LineService::Instance->IsPutOff(PointType::Explore, now))
+    return void(arriveExploreId = now);
   changeStay(PointType::Explore, arriveExploreId, now);
 }
 
 void MapService::CheckArriveExpertAsync(int arriveId) {
   if (arriveId != kNone) return OnStayChanged(PointType::Expert, arriveExpertId, arriveId);
-  auto expert = Nearest(*this, ExpertDtos, minADist_, [](ExpertDto& expert) {
+  int now = reached(PointType::Expert, ExpertDtos, arriveExpertId, [](ExpertDto& expert) {
     return expert.is_virtual_gps != 1 &&
            (expert.is_more || expert.is_talent_complete != 1 || CoreSettings::ReExpert) && expert.IsShow();
   });
-  int now = expert ? expert->id : kNone;
-  if (now != arriveExpertId && AudioService::Instance)
+  if (now != arriveExpertId && AudioService::Instance) {
+    auto expert = WithId(ExpertDtos, now);
     AudioService::Instance->AudioBtnHeadImgStr = expert ? expert->head_img : "";
-  if (now != kNone && now == cacheArriveExpertId) {
-    arriveExpertId = now;
-    return;
   }
-  changeStay(PointType::Expert, arriveExpertId, now);
-  if (now != kNone) cacheArriveExpertId = now;
+  if (now != kNone && now == cacheArriveExpertId) arriveExpertId = now;
+  if (changeStay(PointType::Expert, arriveExpertId, now) && now != kNone) cacheArriveExpertId = now;
 }
 
 void MapService::RefreshlineSite(int stay) {
   auto site = LineService::Instance->GetLineSiteDetail(stay);
   if (!site) return;
   site->Reach();
-  if (site->line_controlled && !LineService::Instance->IsCustomLine())  // its part of the way comes with it
+  LineService& lines = *LineService::Instance;
+  if (lines.IsCustomLine() && lines.ReachedStations() == 1)  // the way to it goes
+    Core::Instance->PostNotification(NotificationName::ViewMapAdvanceLinePoses);
+  if (site->line_controlled && !lines.IsCustomLine())  // its part of the way comes with it
     Core::Instance->PostNotification(NotificationName::ViewMapLinePoses);
   Core::Instance->PostNotification(NotificationName::MapUpdateItems);
 }

@@ -38,6 +38,7 @@ class MapRootGui : public BaseComponent {
     glm::vec2 Pixel;
     Rect Around;  // what is to be seen there, in units of the screen
   };
+  static constexpr Rect kVisitor{{-20, -20}, {40, 40}};
   void MoveToSee(const std::vector<Marked>& places, float nearest);  // under no button, at this zoom at most
   void ScaleMapToAMax();
   void ScaleMapToAMin();
@@ -98,7 +99,6 @@ class MapRootGui : public BaseComponent {
   // Arriving
   void onStayChanged(PointType type, int leave, int stay);
   void goToExplore(int id);
-  void showUser();
   Task<> completeSite(int id);
 
   // Moving
@@ -111,6 +111,10 @@ class MapRootGui : public BaseComponent {
   void fitView();
   void refresh();
   void endLevelBefore();
+  // The middle of the view from which all of them are seen, under no button
+  std::optional<glm::vec2> pixelToSee(const std::vector<Marked>& places, float zoom) const;
+  bool isSeen(const Marked& place, glm::vec2 position, float scale, const std::vector<Rect>& buttons) const;
+  static glm::vec2 middleOf(const std::vector<Marked>& places);
   void letGo();  // the map no longer moves with the visitor
   void scaleToMax(const Args&) { ScaleMapToAMax(); }
   void scaleToMin(const Args&) { ScaleMapToAMin(); }
@@ -121,6 +125,9 @@ class MapRootGui : public BaseComponent {
   MPlayer& addPlayer(int uid);
   void movePlayers();
   void updateUserPos();
+  bool reads() const;  // a point's window is open
+  bool isFollowed();
+  void goWithUser();
   void updateUserPosOrientation();
   void tellLocating();
   void stopLocating();
@@ -148,6 +155,7 @@ class MapRootGui : public BaseComponent {
   LineItemHelper lineItemHelper_{{}, {}, 0};
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor
+  std::optional<glm::vec2> stood_;     // where they were a frame ago
   float heading_ = 0, tutorialHeading_ = 0;
   double headingAt_ = 0, lookedForFixAt_ = 0;  // by the app's clock
   bool locating_ = false;                      // "正在定位中..." is shown

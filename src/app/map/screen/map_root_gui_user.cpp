@@ -1,4 +1,5 @@
 #include "app/main/main_footer.hpp"
+#include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
@@ -30,9 +31,34 @@ void MapRootGui::updateUserPos() {
   userLocation->SetActive(there);
   if (!there) return;
   userLocation->SetAnchoredPosition(*map.UserMapPos);
-  if (!MapCtrl::Instance || !MapCtrl::Instance->FollowUserLocation || followed_ == map.UserMapPos) return;
-  followed_ = map.UserMapPos;
-  glide(*followed_, mapPointScale->curScale);
+  if (isFollowed()) goWithUser();
+}
+
+bool MapRootGui::reads() const { return MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf(); }
+
+// Who has set out is followed in a while, and at once when a bar would hide them.
+bool MapRootGui::isFollowed() {
+  if (!MapCtrl::Instance || !IsFree()) return false;
+  auto& here = MapService::Instance->UserMapPos;
+  bool moved = std::exchange(stood_, here) != here;
+  if (MapCtrl::Instance->FollowUserLocation) return followed_ != here;
+  return moved && following_.Running() && !reads() &&
+         !isSeen({*here, kVisitor}, mapContent->AnchoredPosition(), contentScale(), MainGui::OverMap());
+}
+
+// Whoever takes the phone out of the pocket and closes a station's page finds themselves on the map at once.
+void MapRootGui::goWithUser() {
+  Marked here{*MapService::Instance->UserMapPos, kVisitor};
+  float zoom = mapPointScale->curScale;
+  auto seen = pixelToSee({here}, zoom);
+  constexpr float kStep = 1.1f;  // a far view can't be moved out from under the bars
+  while (!seen && zoom < mapPointScale->MaxScale) seen = pixelToSee({here}, zoom *= kStep);
+  glm::vec2 middle = seen.value_or(here.Pixel);
+  if (std::exchange(followed_, here.Pixel)) return glide(middle, zoom);
+  KillTweens(*mapContent);
+  mapScrollRect->StopMovement();
+  mapPointScale->curScale = mapPointScale->Limited(zoom);
+  place(-middle * contentScale());
 }
 
 bool MapRootGui::IsFree() const { return mapContent->ActiveInTree() && isLookedAt(); }

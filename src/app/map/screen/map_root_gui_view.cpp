@@ -55,32 +55,44 @@ void MapRootGui::MoveTo(glm::vec2 pixel, float zoom, Callback<> there) {
   glide(pixel, zoom, std::move(there));
 }
 
-// As near as there is such a place. Near the map's edge that may be one beside the middle.
+// As near as there is such a place.
 void MapRootGui::MoveToSee(const std::vector<Marked>& places, float nearest) {
   if (levels_.empty()) return;
-  std::vector<Rect> buttons = MainGui::Instance ? MainGui::Instance->OverMap() : std::vector<Rect>();
-  glm::vec2 size = mapScrollRect->node().Size(), middle{0};
-  constexpr float kMargin = 16;
-  Rect view{size * -0.5f + kMargin, size - 2 * kMargin};
-  for (auto& place : places) middle += place.Pixel / static_cast<float>(places.size());
+  constexpr float kStep = 0.98f;
+  for (float zoom = mapPointScale->Limited(nearest); zoom > mapPointScale->MinScale; zoom *= kStep)
+    if (auto seen = pixelToSee(places, zoom)) return MoveTo(*seen, zoom);
+  MoveTo(middleOf(places), mapPointScale->MinScale);
+}
 
+glm::vec2 MapRootGui::middleOf(const std::vector<Marked>& places) {
+  glm::vec2 middle{0};
+  for (auto& place : places) middle += place.Pixel / static_cast<float>(places.size());
+  return middle;
+}
+
+bool MapRootGui::isSeen(const Marked& place, glm::vec2 position, float scale,
+                        const std::vector<Rect>& buttons) const {
+  constexpr float kMargin = 16;
+  glm::vec2 size = mapScrollRect->node().Size();
+  Rect view{size * -0.5f + kMargin, size - 2 * kMargin};
+  Rect around{place.Pixel * scale + position + place.Around.Min, place.Around.Size};
+  return view.Contains(around.Min) && view.Contains(around.Max()) &&
+         std::ranges::none_of(buttons, [&](auto& button) { return button.Overlaps(around); });
+}
+
+// Near the map's edge it may stand beside the middle of the view.
+std::optional<glm::vec2> MapRootGui::pixelToSee(const std::vector<Marked>& places, float zoom) const {
+  std::vector<Rect> buttons = MainGui::OverMap();
   std::vector<float> shifts{0};
   for (float shift = 20; shift <= 200; shift += 20) shifts.insert(shifts.end(), {shift, -shift});
-  constexpr float kStep = 0.98f;
-  float zoom = mapPointScale->Limited(nearest);
-  for (; zoom > mapPointScale->MinScale; zoom *= kStep)
-    for (float x : shifts)
-      for (float y : shifts) {
-        float scale = zoom / levels_.front()->proportion;
-        glm::vec2 position = covering(glm::vec2(x, y) - middle * scale, scale);
-        auto seen = [&](const Marked& place) {
-          Rect around{place.Pixel * scale + position + place.Around.Min, place.Around.Size};
-          return view.Contains(around.Min) && view.Contains(around.Max()) &&
-                 std::ranges::none_of(buttons, [&](auto& button) { return button.Overlaps(around); });
-        };
-        if (std::ranges::all_of(places, seen)) return MoveTo(-position / scale, zoom);
-      }
-  MoveTo(middle, zoom);
+  float scale = zoom / levels_.front()->proportion;
+  for (float x : shifts)
+    for (float y : shifts) {
+      glm::vec2 position = covering(glm::vec2(x, y) - middleOf(places) * scale, scale);
+      if (std::ranges::all_of(places, [&](auto& place) { return isSeen(place, position, scale, buttons); }))
+        return -position / scale;
+    }
+  return std::nullopt;
 }
 
 // The way is straight on the screen, also while the zoom changes.

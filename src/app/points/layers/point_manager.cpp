@@ -381,8 +381,7 @@ void PointManager::makeRoom() {
   crowded_ = 20;  // by then another button or bar may lie over the map
   std::erase_if(posStateItems_, [](auto& marker) { return !marker; });
   std::ranges::stable_sort(posStateItems_, {}, [](auto& marker) { return marker->Look().Rank(); });
-  std::vector<Rect> buttons;
-  if (MainGui::Instance) buttons = MainGui::Instance->OverMap();
+  std::vector<Rect> buttons = MainGui::OverMap();
   for (Rect& button : buttons) button.Min -= mapContent->AnchoredPosition();
   if (auto flag = MapRound::Instance ? MapRound::Instance->Flag() : std::nullopt) buttons.push_back(*flag);
   Places places(GetRect(), buttons);

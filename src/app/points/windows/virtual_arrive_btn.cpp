@@ -16,7 +16,11 @@ namespace {
 
 constexpr std::chrono::minutes kCooling{10};
 
-auto Left() { return SettingService::Instance->PoiVirtualArriveColdTime() - host().Clock.Today(); }
+// More than that is left only where the clock was set back.
+auto Left() {
+  auto left = SettingService::Instance->PoiVirtualArriveColdTime() - host().Clock.Today();
+  return left > kCooling ? left.zero() : left;
+}
 
 }  // namespace
 

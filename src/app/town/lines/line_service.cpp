@@ -346,6 +346,7 @@ Task<std::optional<bool>> LineService::PostRestLine(int userLineId, int isMult) 
   if (!reply) co_return std::nullopt;
   if (!reply->status) co_return false;
   UnsentReports::Forget(userLineId);
+  forgetWalk(userLineId);
   co_return true;
 }
 
@@ -387,8 +388,7 @@ SharedSite LineService::SolvableWith(int explorePoint) const {
   auto has = [this](auto& card) { return card && CheckFigureIsGet(card->explore_id); };
   for (auto& site : GetChooseRouteStation()) {
     auto wanted = site->trigger_behavior ? site->trigger_behavior->props : std::nullopt;
-    bool open = site->is_complete && !std::ranges::count(Site_list, site->tourism_site_id);
-    if (open && wanted && std::ranges::all_of(*wanted, has) &&
+    if (IsOpen(*site) && wanted && std::ranges::all_of(*wanted, has) &&
         std::ranges::any_of(*wanted, [&](auto& card) { return card->explore_id == explorePoint; }))
       return site;
   }

@@ -36,6 +36,9 @@ struct TriggerBehavior {
   std::string right_audio, letter_url, duration;
   std::string un_name, un_image, un_collect;  // shown until it is done
   bool HasJudge() const { return trigger_type == Verdict || trigger_type == Vote; }
+  bool HasTask() const {
+    return trigger_type == TypedQuiz || trigger_type == Collection || trigger_type == ChoiceQuiz;
+  }
 };
 BOOST_DESCRIBE_STRUCT(TriggerBehavior, (),
                       (id, trigger_type, button_func, poi_type, poi_point, pack_type, props, question, answer,

@@ -1,0 +1,76 @@
+#include "app/town/lines/line_service.hpp"
+#include "framework/settings/persistence_service.hpp"
+#include "framework/settings/setting_service.hpp"
+
+namespace citywalk {
+namespace {
+
+struct PutOffPoint {
+  PointType kind{};
+  int id = 0;
+  bool operator==(const PutOffPoint&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PutOffPoint, (), (kind, id))
+
+// Of the line that was walked last
+struct WalkMemory {
+  std::string user;
+  int line = 0;
+  int station = 0;  // reached last
+  std::vector<PutOffPoint> put_off;
+};
+BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off))
+
+PersistenceService& Phone() { return Service<PersistenceService>(); }
+
+std::shared_ptr<WalkMemory> Memory() {
+  WalkMemory fresh{.user = SettingService::Instance->UserName(),
+                   .line = LineService::Instance->GetChooseUserLineId()};
+  auto kept = Phone().Load<WalkMemory>();
+  return kept && kept->user == fresh.user && kept->line == fresh.line
+             ? kept
+             : std::make_shared<WalkMemory>(std::move(fresh));
+}
+
+}  // namespace
+
+void LineService::PutOff(PointType kind, int id) {
+  if (IsPutOff(kind, id)) return;
+  auto memory = Memory();
+  memory->put_off.push_back({kind, id});
+  Phone().Save(memory);
+}
+
+bool LineService::IsPutOff(PointType kind, int id) const {
+  return std::ranges::count(Memory()->put_off, PutOffPoint{kind, id}) > 0;
+}
+
+void LineService::rememberStation(int id) {
+  auto memory = Memory();
+  memory->station = id;
+  Phone().Save(memory);
+}
+
+void LineService::forgetWalk(int userLineId) {
+  if (Memory()->line == userLineId) Phone().Clean<WalkMemory>();
+}
+
+// Whoever has walked with another phone came to the last one that is done.
+SharedSite LineService::LastReached() const {
+  auto last = GetLineSiteDetail(Memory()->station);
+  if (last && last->is_complete) return last;
+  SiteList sites = GetChooseRouteStation();
+  std::erase_if(sites, [](auto& site) { return !site->is_complete; });
+  return sites.empty() ? nullptr : sites.back();
+}
+
+bool LineService::IsOpen(const LineSite& site) const {
+  return site.is_complete && site.trigger_behavior && site.trigger_behavior->HasTask() &&
+         !std::ranges::count(Site_list, site.tourism_site_id);
+}
+
+bool LineService::Asks(const LineSite& site) const {
+  return IsOpen(site) && !IsPutOff(PointType::Site, site.tourism_site_id);
+}
+
+}  // namespace citywalk
