@@ -61,10 +61,6 @@ MISTAKES = [
     (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
 
-    (SIGHTS, '"hot": 3', '"hot": 4', ', 望溪塔 (1): "hot" must be one of 0, 1, 2, 3'),
-    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
-    (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
-    (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
     (SIGHTS, '"name": "望溪塔"', '"name": ""', ', an entry (1): "name" is empty'),
     (GOODS, '"price": 39', '"price": "39元"', ', 水巷慢行·语音导览 (101): "price" must be a number, without quotes'),
     (LINES, "熏豆茶里，哪一样是不放的？", "", ', 听雨茶楼 (14): a task of the type 5 needs "question", in quotes'),
@@ -74,6 +70,10 @@ MISTAKES = [
      b' "is_get": false, "is_read": false}]', ', an entry (1): "id" must be in quotes\n'
      + "\n".join(f"{MAILS}, an entry (1): {what}" for what in (
          '"title" is empty', '"content" is empty', '"awards" must be a list, [ ... ]', '"send_time" must be a date like "2026-05-01 14:20"'))),
+    (SIGHTS, '"hot": 3', '"hot": 4', ', 望溪塔 (1): "hot" must be one of 0, 1, 2, 3'),
+    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
+    (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
+    (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
 
     # What one entry says of others
     (SIGHTS, '"id": 202,', '"id": 201,', ', 船馆 (201), 桥梁厅 (201): "id" is 201 in each of them; give each its own'),
@@ -111,6 +111,8 @@ MISTAKES = [
     (SIGHTS, '"scenic_id": 35', '"scenic_id": 36', ', 望溪塔 (1): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
     (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
+    ("backend/data/line/travel-info.json", "120.423766,30.881170", "120.513924,30.931103",
+     ", an entry (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (STREETS, None, None, ": is missing: the lines follow its streets"),
     (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),

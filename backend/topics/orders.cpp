@@ -14,8 +14,7 @@ bool WaitsForReview(const json::object& order) {
   return Has(order, kPaid) && Number(order.at("comment_status")) == kCanBeReviewed;
 }
 
-// An order keeps what was bought as it was then. The sample's only name it: null once the town has taken it
-// out.
+// An order keeps what was bought as it was then. The sample's only name it: null if the town has it no more.
 const json::object* Bought(Call& call, const json::value& line) {
   auto& kept = line.as_object();
   return kept.contains("name") ? &kept : FindIfThere(call.Data("goods/all"), "id", Text(kept.at("id")));
