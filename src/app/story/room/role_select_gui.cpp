@@ -130,8 +130,10 @@ void RoleSelectGui::reconnected() {
 
 // Whoever has been to the end of the story would find nothing any more.
 Task<> RoleSelectGui::offerAnew(Scope&) {
-  auto line = co_await Lines().GetChooseLine();
-  bool walked = line && line->site_num > 0 && line->user_site_num == line->site_num;
+  auto lines = co_await Lines().GetMyLines();
+  bool walked = lines && std::ranges::any_of(*lines, [](auto& line) {
+                  return line->isChoose() && line->site_num > 0 && line->user_site_num == line->site_num;
+                });
   if (walked && roleAddView->ActiveSelf()) MapRootGui::Instance->AskToWalkAgain();
 }
 
