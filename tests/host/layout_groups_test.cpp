@@ -192,6 +192,19 @@ TEST_F(LayoutGroupsTest, ALongTextLeavesRoomForWhatFollows) {
   EXPECT_EQ(PlaceOf(button).y, 60);
 }
 
+TEST_F(LayoutGroupsTest, ARowThatScrollsFillsItsPlaceAtLeast) {
+  Node& place = Box(Stage.Root, 100, 20);
+  Node& row = Box(place, 10, 20);
+  auto& tabs = row.Add<HorizontalLayout>();
+  tabs.controlWidth = tabs.expandWidth = true;
+  row.Add<ContentFitter>().SetFit(ContentFitter::Fit::Filling, ContentFitter::Fit::Unconstrained);
+  for (auto [letters, width] : {std::pair(3, 100), {8, 110}, {20, 310}}) {
+    Text(row, letters);
+    Frames();
+    EXPECT_EQ(row.Width(), width);
+  }
+}
+
 TEST_F(LayoutGroupsTest, AspectRatios) {
   using Mode = AspectFitter::Mode;
   struct Case {

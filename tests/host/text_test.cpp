@@ -4,6 +4,7 @@
 #include "host/base/utf16.hpp"
 #include "host/text/font.hpp"
 #include "host/text/text_layout.hpp"
+#include "host/text/text_paint.hpp"
 
 namespace citywalk {
 namespace {
@@ -165,6 +166,15 @@ TEST(TextLayout, CaretGoesThereAndBack) {
   EXPECT_EQ(layout.IndexNear({999, 299}), 4);
   EXPECT_EQ(layout.IndexNear({999, -99}), layout.Length);
   EXPECT_EQ(layout.LineOf(5), 1);
+}
+
+TEST(TextPaint, MarkedWordsAreReadOnLightGroundToo) {
+  TextLayout layout = LayOutText("<color=#FFBA27>甲</color>", {}, {100, 100});
+  EXPECT_EQ(QuadsOf(layout, {255, 255, 255}, 1)[0].Colors[0], (Color{0xFF, 0xBA, 0x27}));
+  Color dark = QuadsOf(layout, {36, 48, 45}, 1)[0].Colors[0];
+  EXPECT_LT(dark.R, 170);
+  EXPECT_GT(dark.R, dark.G);
+  EXPECT_GT(dark.G, dark.B);
 }
 
 TEST(Font, DrawsWhatTheAppNeeds) {

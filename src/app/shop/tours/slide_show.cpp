@@ -21,7 +21,7 @@ void SliderShowImageItem::InitItem(const std::shared_ptr<SlideShowDto>& slide, S
     if (slide->type == SlideJumpType::GuideIntro)
       GuiManager::Instance->Open<PuzzleGui>({slide->title, slide->intro_image, true});
     if (slide->type == SlideJumpType::SetMeal && slide->type_id != 0)
-      GuiManager::Instance->Open("PackageDetailGui", {slide->type_id, slide->title, slide->image});
+      GuiManager::Instance->Open("PackageDetailGui", {slide->type_id, slide->title});
   });
 }
 
