@@ -19,7 +19,6 @@ class LineChoosingTest : public StartTest, public Object {
     Enter();
     RunFor(5);
   }
-  LineService& Lines() { return *LineService::Instance; }
   static void OpenStart(int package, int line) {
     GuiManager::Instance->Open<ChooseWharfGui>(
         {PackageTourRecordDto{.id = package,
@@ -40,8 +39,7 @@ TEST_F(LineChoosingTest, TheOldLineIsClosedBeforeTheNewOneIsChosen) {
   LineItemHelper helper([] { OpenStart(2, 3); },
                         [] { Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle); },
                         3);
-  Lines().userHasRoom = "77";  // of this very story, so that nothing has to be reset
-  Lines().roomUserLineId = 3;
+  Lines().roomUserLineId = 3;  // of this very story, so that nothing has to be reset
   Server->Faults.Order("/line/line-is-play slow 2");
   helper.CheckLineState(true);
   RunFor(4);

@@ -195,15 +195,6 @@ TEST_F(LoginTest, AVisitorLooksAroundWithoutALogin) {
   EXPECT_FALSE(Open("MainGui"));
 }
 
-TEST_F(LoginTest, ACameraScreenHidesTheOthers) {
-  for (int i = 0; i < 2; ++i) Core::Instance->PostNotification(NotificationName::EnterArScanMode);
-  Frames();
-  EXPECT_FALSE(sight::Find("LoginGui"));
-  Core::Instance->PostNotification(NotificationName::ExitArScanMode);
-  Frames();
-  EXPECT_TRUE(sight::Find("LoginGui"));
-}
-
 TEST(PhoneNumberTest, HasElevenDigits) {
   for (auto [text, valid] : {std::pair("13812345678", true),
                              {"12812345678", false},

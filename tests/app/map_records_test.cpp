@@ -115,15 +115,14 @@ TEST_F(MapRecordsTest, ConditionsLatchOneAfterTheOther) {
   LineService& lines = *LineService::Instance;
   auto point = FromJson<ExploreDto>(R"({"show_condition": [{"type": 4, "dlgs_id": 7},
       {"type": 2, "poi_type": 1, "poi_id": 3}, {"type": 5, "play_role_ids": [2, 3]}]})");
-  lines.dictSite[3] = std::make_shared<LineSite>();
-  lines.dictSite[3]->is_complete = true;
+  lines.SetMapLine(std::make_shared<LineInfo>(
+      *FromJson<LineInfo>(R"({"sites": [{"tourism_site_id": 3, "is_complete": true}]})")));
   lines.RoleId = 3;
   EXPECT_FALSE(point->IsShow());
   EXPECT_FALSE(point->show_condition->at(1).isComplete);  // not asked yet
-  lines.Dlg_list = {7};
+  lines.MapLine()->complete_dlg = {7};
   EXPECT_TRUE(point->IsShow());
-  lines.Dlg_list.reset();
-  lines.dictSite.clear();
+  lines.SetMapLine(nullptr);
   lines.RoleId = 0;
   EXPECT_TRUE(point->IsShow());  // what has been seen stays
 }

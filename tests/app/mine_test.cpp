@@ -5,6 +5,7 @@
 #include "app/mine/account_gui.hpp"
 #include "app/shop/service/order_service.hpp"
 #include "app/town/area/lbs_service.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -183,10 +184,14 @@ TEST_F(MineTest, NoFaultOfTheServerBlocksAPage) {
 TEST_F(MineTest, NothingOfTheLastUserStays) {
   auto& lbs = *LBSService::Instance;
   lbs.ScenicsList = {{std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 8})}};
+  Lines().GetMyLines();
+  RunFor(2);
+  ASSERT_FALSE(Lines().KnownLines.empty());
   Server->Faults.Order("/user/info slow 2");
   UserInfoService::Instance->GetUserData();
   UserService::Instance->LogoutClearData();
   RunFor(5);
+  EXPECT_TRUE(Lines().KnownLines.empty());
   EXPECT_FALSE(UserInfoService::Instance->mUserInfo) << "the answer came after the logout";
   EXPECT_FALSE(lbs.ScenicsList);
   EXPECT_FALSE(lbs.CurrCityScenic());

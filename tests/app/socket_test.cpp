@@ -427,6 +427,7 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   int me = std::atoi(Token.c_str());  // a token begins with its user
   lines.UserId = [me] { return me; };
   BJoinRoomDto room;
+  storyScreens().WaitsForFriends = [] { return true; };
   storyScreens().RefreshRoleTip = {&Socket(), [&](const BJoinRoomDto& joined) { room = joined; }};
   auto send = [&](const char* module, const char* mode, auto record) {
     SocketService::Instance->Send({.mode = mode, .module = module, .data = JsonValue::Of(record)});
@@ -460,10 +461,9 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   EXPECT_EQ(lines.dictRoleJudge.size(), 3u);
 
   // After a new start the server offers the story again.
-  lines.userHasRoom.clear();
+  lines.roomUserLineId = 0;
   Socket().SendRoomRoomCheck();
   RunFor(0.2);
-  EXPECT_EQ(lines.userHasRoom, room.room);
   EXPECT_EQ(lines.roomUserLineId, 3);
 
   Socket().SendTradeCipher(1234, 3);

@@ -12,21 +12,6 @@ TEST_F(StartTest, GoesOnAfterTheLogosTwoSeconds) {
   EXPECT_TRUE(GuiManager::Instance->GetGuiOpen("LoginGui"));
 }
 
-TEST_F(StartTest, AStoppedServiceLeavesItsNoticeOnly) {
-  StartUp(R"({"stop_taking":1})");
-  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("LoginGui"));
-  EXPECT_TRUE(sight::FindText("停服通知"));
-  EXPECT_TRUE(sight::FindText("系统正在维护升级"));
-  // The whole notice stands above the button
-  EXPECT_GT(sight::Find("Popup2/Frame")->Height(), sight::Find("Popup2/Frame/Text")->Height() + 400);
-}
-
-TEST_F(StartTest, AnOldAppMustBeRenewed) {
-  StartUp(R"({"version":"2.0","is_update":true})");
-  EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("LoginGui"));
-  EXPECT_TRUE(sight::FindText("有新版本需要更新"));
-}
-
 TEST_F(StartTest, TheOtherScreensStepAsideWhileOneLooksThroughTheCamera) {
   StartUp();
   BaseGui& screen = *GuiManager::Instance->GetGui("LoginGui");

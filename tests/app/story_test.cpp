@@ -42,7 +42,6 @@ class StoryTest : public StartTest, public Object {
         {"id": 8, "name": "还不能说", "show_condition": {"condition": 4, "dlg_id": 99},
          "trigger_event": {"condition": 1}}]})");
   }
-  static LineService& Lines() { return *LineService::Instance; }
   static void Tell(const char* line) {
     Lines().SetMapLine(std::make_shared<LineInfo>(*FromJson<LineInfo>(line)));
   }
@@ -77,7 +76,7 @@ TEST_F(StoryTest, ADialogueOffersOnlyWhatCanBeSaidNowAndIsReportedOnce) {
   for (int i = 0; i < 3; ++i) ReadOn();
   EXPECT_TRUE(Says("再聊聊"));
   EXPECT_FALSE(Says("还不能说"));
-  EXPECT_EQ(*Lines().Dlg_list, std::vector{1});
+  EXPECT_EQ(Lines().MapLine()->complete_dlg, std::vector{1});
   Choose("再聊聊");
   ReadOn();
   EXPECT_TRUE(Says("走吧"));
@@ -139,7 +138,7 @@ TEST_F(StoryTest, NewThingsToSayAreTippedWhereTheVisitorHasBeen) {
                        {"id": 2, "show_condition": {"condition": 4, "dlg_id": 20}}]})");
   post(NotificationName::OnUpdateLineDateComplete);
   EXPECT_FALSE(tips.NeedRedTip());
-  Lines().Dlg_list = {20};
+  Lines().MapLine()->complete_dlg = {20};
   post(NotificationName::Dialog_Complete);
   EXPECT_TRUE(tips.NeedRedTip(31));
   EXPECT_FALSE(tips.NeedRedTip(32));
@@ -157,11 +156,11 @@ TEST_F(StoryTest, ASubjectShowsTheBestThatIsKnown) {
       {"type": 3, "title": "truth", "show_condition": [{"type": 4, "dlgs_id": 9}]}]})");
   EXPECT_EQ(group.Shown(true)->title, "riddle");
   EXPECT_FALSE(group.IsNew()) << "known from the beginning";
-  Lines().Dlg_list = {9};
+  Lines().SetMapLine(std::make_shared<LineInfo>(LineInfo{.complete_dlg = {{9}}}));
   EXPECT_TRUE(group.IsNew());
   EXPECT_EQ(group.Shown()->title, "truth");
   group.SetClueIsNotNew();
-  Lines().Dlg_list.reset();
+  Lines().SetMapLine(nullptr);
   EXPECT_EQ(group.Shown()->title, "truth") << "what was found out stays";
   EXPECT_FALSE(group.IsNew());
 }
@@ -207,10 +206,13 @@ class StoryRoomTest : public StoryTest {
     Click("RoleAddBtn");
     RunFor(0.5);
   }
+  void Join(const BJoinRoomDto& room) {
+    SocketModuleHelper().DoProcessResult(
+        {.message = "SUCCESS", .mode = "re-cipher-room", .module = "room", .data = JsonValue::Of(room)});
+  }
   void MeetAll() {
     TypeCode();
-    storyScreens().RefreshRoleTip(
-        {.room = "815", .left_num = 0, .users = {{.uid = me}, {.uid = 901}, {.uid = 902}}});
+    Join({.room = "815", .left_num = 0, .users = {{.uid = me}, {.uid = 901}, {.uid = 902}}});
     RunFor(3);
   }
   void OpenVote() {
@@ -233,7 +235,7 @@ class StoryRoomTest : public StoryTest {
 
 TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
   TypeCode();
-  storyScreens().RefreshRoleTip({.room = "815", .left_num = 0, .left_time = 500});
+  Join({.room = "815", .left_num = 0, .left_time = 500});
   RunFor(0.5);
   Click("Back");
   RunFor(0.5);
@@ -241,7 +243,7 @@ TEST_F(StoryRoomTest, AFullRoomWaitsForNobody) {
   Click("取消");
   RunFor(3);
   EXPECT_TRUE(Says("更夫"));
-  EXPECT_EQ(Lines().userHasRoom, "815");
+  EXPECT_EQ(Lines().strRoom, "815");
 
   for (int uid : {me, 901, 902}) Choose(uid, uid == me ? 1 : uid - 899);
   RunFor(3);

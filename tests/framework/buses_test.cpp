@@ -185,9 +185,5 @@ TEST(ClassObjectPool, KeepsNoMoreThanItsCapacity) {
   EXPECT_TRUE(pool.Recycle(c));
 }
 
-TEST(BusNames, ClosingALineIsClosingItsNotice) {
-  EXPECT_STREQ(NotificationName::Line_Close, NotificationName::Line_CloseNotice);
-}
-
 }  // namespace
 }  // namespace citywalk

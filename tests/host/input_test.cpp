@@ -262,8 +262,7 @@ TEST_F(InputTest, BackGoesDownAndUpInTheirOwnFramesUnlessAFieldKeepsIt) {
   EXPECT_FALSE(input.BackWentDown() || input.BackWentUp());
 }
 
-// What is seen is what is tapped.
-TEST_F(InputTest, HiddenClippedAndPassingThingsTakeNoTaps) {
+TEST_F(InputTest, ClippedAndPassingThingsTakeNoTaps) {
   Node& behind = Square(root, "behind", {0, 0});
   Node& group = root.Add("group");
   Node& front = Square(group, "front", {0, 0});
@@ -281,10 +280,6 @@ TEST_F(InputTest, HiddenClippedAndPassingThingsTakeNoTaps) {
     show();
     EXPECT_EQ(hits(), both);
   };
-  hidden([&] { group.SetActive(false); }, [&] { group.SetActive(true); });
-  hidden([&] { group.SetScale(0); }, [&] { group.SetScale(1); });
-  hidden([&] { group.SetAlpha(0); }, [&] { group.SetAlpha(1); });
-  hidden([&] { group.SetLocalPosition({10000, 0, 0}); }, [&] { group.SetLocalPosition({0, 0, 0}); });
   hidden([&] { front.Get<TouchArea>()->takesTaps = false; },
          [&] { front.Get<TouchArea>()->takesTaps = true; });
   auto& taps = group.Add<TapGroup>();

@@ -177,7 +177,6 @@ void UserService::ClearLoginInfo() {
   LBSService::Instance->ScenicsList.reset();
   Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
   auto& lines = *LineService::Instance;
-  lines.userHasRoom.clear();
   lines.roomUserLineId = 0;
   lines.RoomIsKnown = false;
   lines.KnownLines.clear();

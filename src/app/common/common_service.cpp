@@ -39,11 +39,6 @@ const RestOptions kOldApi = {.New = false};
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
 
-void FavouritesChanged(const Args& status) {
-  Core::Instance->SendCommandIfThere(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
-  Core::Instance->SendCommandIfThere(CtrlName::CollectionCtrl, CmdName::RefreshCollectionList, status);
-}
-
 }  // namespace
 
 void CommonService::Setup() {
@@ -195,7 +190,7 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
       co_await Rest().HttpPost<bool>(fmt::format("/user-favorite/add?id={}&type={}", goodId, Number(type)));
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("收藏成功");
-  FavouritesChanged({type, true, goodId});
+  Core::Instance->PostNotification(NotificationName::Collection_RefreshList, {type, true, goodId});
   co_return reply->data.value_or(false);
 }
 
@@ -206,9 +201,7 @@ Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodTy
                                      {.New = false, .Repeats = true});
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
-  Core::Instance->SendCommandIfThere(CtrlName::SelfGuidePackageCtrl, CmdName::Package_CancelCollect,
-                                     {type, goodids});
-  FavouritesChanged({type, false, goodids});
+  Core::Instance->PostNotification(NotificationName::Collection_RefreshList, {type, false, goodids});
   co_return reply->data.value_or(false);
 }
 

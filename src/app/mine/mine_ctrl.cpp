@@ -9,6 +9,10 @@
 namespace citywalk {
 HOST_COMPONENT(MineCtrl);
 
+void MineCtrl::OnCreate() {
+  AddObserver(NotificationName::Collection_RefreshList, {this, [this](const Args&) { updateOrderSum(); }});
+}
+
 AnyValue MineCtrl::ExecuteCommand(const std::string& command, const Args& args) {
   if (command == CmdName::UpdateOrderSum) updateOrderSum();
   if (command == CmdName::UpdateSetting) updateSetting(args);

@@ -6,6 +6,7 @@ namespace citywalk {
 // Tells the screens of new counters and of changed settings.
 class MineCtrl : public ControllerBase {
  public:
+  void OnCreate() override;
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
 
  private:

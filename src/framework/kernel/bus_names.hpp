@@ -66,7 +66,6 @@ struct CmdName {
   static constexpr const char* UpdateOrderSum = "UpdateOrderSum";
   static constexpr const char* UpdateSetting = "UpdateSetting";
   static constexpr const char* SendTravelReport = "SendTravelReport";
-  static constexpr const char* RefreshCollectionList = "RefreshCollectionList";
   static constexpr const char* Voice_IsPlaying = "Voice_IsPlaying";
   static constexpr const char* PauseQueueAudio = "PauseQueueAudio";
   static constexpr const char* ContinuePlay = "ContinuePlay";
@@ -87,7 +86,6 @@ struct CmdName {
   static constexpr const char* Package_LoadTicketList = "Package_LoadTicketList";
   static constexpr const char* Package_LoadTripLine = "Package_LoadTripLine";
   static constexpr const char* Package_GeneralOrder = "Package_GeneralOrder";
-  static constexpr const char* Package_CancelCollect = "Package_CancelCollect";
   static constexpr const char* Line_NearByCenterType = "Line_NearByCenterType";
   static constexpr const char* Line_ResetTravelInfo = "Line_ResetTravelInfo";
   static constexpr const char* Line_StopAudio = "Line_StopAudio";
@@ -245,6 +243,7 @@ struct NotificationName {
   static constexpr const char* RefreshOrder = "RefreshOrder";
   static constexpr const char* RefreshOrderDetail = "RefreshOrderDetail";
   static constexpr const char* FineFood_HasNoStock = "FineFood_HasNoStock";
+  // [GoodType, true, an id that became a favourite] or [GoodType, false, ids that are none any more]
   static constexpr const char* Collection_RefreshList = "Collection_RefreshList";
   static constexpr const char* Collection_Manage = "Collection_Manage";
   static constexpr const char* Collection_ManageItem = "Collection_ManageItem";

@@ -20,6 +20,11 @@ class ItemList : public RowPool {
     for (auto& record : records) Refresh(index++, record, draw);
   }
 
+  template <class Record, class Draw>
+  void Fill(const std::optional<std::vector<Record>>& records, const Draw& draw) {
+    records ? Fill(*records, draw) : Reset();
+  }
+
   // One row; `draw` as DrawRow takes it. Positions are filled in ascending order from 0.
   template <class T, class Draw>
   void Refresh(int index, const T& data, const Draw& draw, bool isActive = true) {

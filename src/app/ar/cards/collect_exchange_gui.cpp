@@ -71,7 +71,7 @@ Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
   routeName->SetText(route ? route->name : "");
   boxBtn->SetActive(!ItemCtrl::Instance->Rewards.empty());
   auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);
-  exchanges->Fill(list.value_or(std::vector<CollectExchangeResultDto>()), &CollectItem::Show);
+  exchanges->Fill(list, &CollectItem::Show);
   empty->Show(list);
   co_await BaseGui::OnInitDataStart(opening);
 }

@@ -14,7 +14,7 @@ void FigureItem::Show(const SharedFigure& card, Scope& filling) {
 void FigureSetMealItemPanel::ShowFigures(const FigureSetmealDetailResultDto& set, int readyToActive) {
   filling_.End();
   cachedTextures_.Show(filling_, set.background, background);
-  figures->Fill(set.figures.value_or(std::vector<SharedFigure>()), &FigureItem::Show);
+  figures->Fill(set.figures, &FigureItem::Show);
   won_ = nullptr;
   for (auto* item : figures->node().GetBelow<FigureItem>(false))
     if (item->FigureId == readyToActive) won_ = item;

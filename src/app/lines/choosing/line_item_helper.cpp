@@ -27,8 +27,8 @@ Task<std::optional<LineState>> StateOf(int userLineId) {
   co_return co_await LineService::Instance->GetLineState(userLineId);
 }
 
-bool HasRoom() { return !LineService::Instance->userHasRoom.empty(); }
-bool HasRoomOf(int userLineId) { return HasRoom() && LineService::Instance->roomUserLineId == userLineId; }
+bool HasRoom() { return Lines().roomUserLineId != 0; }
+bool HasRoomOf(int userLineId) { return HasRoom() && Lines().roomUserLineId == userLineId; }
 
 }  // namespace
 
@@ -146,10 +146,7 @@ Task<bool> LineItemHelper::Reset(bool needCloseLine, int isMult) {
   }
   if (needCloseLine && lines.IsLineChoose(line)) co_await CheckCloseLineState(false);
   DialogOptionsRedService::Instance->ClearRedTips(line);
-  if (lines.roomUserLineId == line) {
-    lines.userHasRoom.clear();
-    lines.roomUserLineId = 0;
-  }
+  if (lines.roomUserLineId == line) lines.roomUserLineId = 0;
   if (line == userLineId_) WasReset();
   TipManager::Instance->Toast("剧本重置成功");
   co_return true;

@@ -249,8 +249,8 @@ Task<> MapRootGui::checkStory() {
   co_await Until([] { return LineService::Instance->RoomIsKnown; }, kRoomSeconds);
   if (iMutlScene != 1) co_return;  // the story has been closed meanwhile
   int line = lines.GetChooseUserLineId();
-  bool there = !lines.userHasRoom.empty() && lines.roomUserLineId == line;
-  if (lines.RoomIsKnown && !there) co_return co_await lineItemHelper_.CheckLineTip(line, false);
+  if (lines.RoomIsKnown && lines.roomUserLineId != line)
+    co_return co_await lineItemHelper_.CheckLineTip(line, false);
   co_await Until([] { return LineService::Instance->RoleId != 0; }, kRoomSeconds);
   if (lines.WaitsForRoles() && MainGui::Instance) MainGui::Instance->goMutlBtn->SetActive(true);
 }

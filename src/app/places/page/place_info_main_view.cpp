@@ -77,7 +77,7 @@ void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row)
 
 void PlaceInfoMainView::SetCard(const std::optional<std::vector<SharedFigure>>& figures) {
   cardArea->SetActive(figures && !figures->empty());
-  if (figures) cards->Fill(*figures, &PdExploreFigureItem::Show);
+  cards->Fill(figures, &PdExploreFigureItem::Show);
 }
 
 }  // namespace citywalk

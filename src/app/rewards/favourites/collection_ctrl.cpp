@@ -5,6 +5,10 @@
 namespace citywalk {
 HOST_COMPONENT(CollectionCtrl);
 
+void CollectionCtrl::OnCreate() {
+  AddObserver(NotificationName::Collection_RefreshList, {this, &CollectionCtrl::RefreshCollectionStatus});
+}
+
 void CollectionCtrl::RefreshCollectionStatus(const Args& args) {
   if (args.Count() < 3) return;
   auto kind = args.Get<GoodType>(0);
@@ -18,13 +22,6 @@ void CollectionCtrl::RefreshCollectionStatus(const Args& args) {
 bool CollectionCtrl::GetCollectionById(GoodType type, int id) const {
   auto kind = collectionStatusDic_.find(type);
   return kind != collectionStatusDic_.end() && kind->second.contains(id) && kind->second.at(id);
-}
-
-AnyValue CollectionCtrl::ExecuteCommand(const std::string& command, const Args& args) {
-  if (command != CmdName::RefreshCollectionList) return {};
-  RefreshCollectionStatus(args);
-  PostNotification(NotificationName::Collection_RefreshList);
-  return {};
 }
 
 }  // namespace citywalk

@@ -6,14 +6,14 @@
 
 namespace citywalk {
 
-// Knows what is a favourite, as far as it was told, and tells the pages that the favourites have changed.
+// Knows what is a favourite, as far as it was told.
 class CollectionCtrl : public ControllerBase {
  public:
   // [GoodType, true, an id] or [GoodType, false, ids as texts]
   void RefreshCollectionStatus(const Args& args);
   bool GetCollectionById(GoodType type, int id) const;
 
-  AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
+  void OnCreate() override;
 
  private:
   std::map<GoodType, std::map<int, bool>> collectionStatusDic_;

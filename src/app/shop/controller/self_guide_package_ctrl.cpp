@@ -31,13 +31,17 @@ AnyValue SelfGuidePackageCtrl::ExecuteCommand(const std::string& command, const 
        [](This& me, auto& args) { me.loadComments(args.template Need<int>(0), args.template Need<int>(1)); }},
       {CmdName::Package_LoadImageText,
        [](This& me, auto& args) { me.LoadImageText(args.template Need<int>(0)); }},
-      {CmdName::Package_CancelCollect, [](This& me, auto& args) { me.forgetFavourites(args); }},
       {CmdName::Package_LoadTripLine, [](This& me, auto&) { me.loadTripLine(); }},
       {CmdName::Package_LoadTicketList, [](This& me, auto&) { me.loadTickets(); }},
       {CmdName::Package_GeneralOrder, [](This& me, auto&) { me.order(); }},
   };
   if (auto handler = handlers.find(command); handler != handlers.end()) handler->second(*this, args);
   return {};
+}
+
+void SelfGuidePackageCtrl::OnCreate() {
+  Instance = this;
+  AddObserver(NotificationName::Collection_RefreshList, {this, &SelfGuidePackageCtrl::forgetFavourites});
 }
 
 Task<SharedList<PackageTourDto>> SelfGuidePackageCtrl::LoadData(PackageTourConditionDto condition) {
@@ -144,8 +148,8 @@ Task<> SelfGuidePackageCtrl::CancelCollect() {
 
 // However it was taken from the favourites
 void SelfGuidePackageCtrl::forgetFavourites(const Args& args) {
-  if (args.Get<GoodType>(0) != GoodType::SetMeal) return;
-  for (auto& id : args.Get<std::vector<std::string>>(1))
+  if (args.Get<GoodType>(0) != GoodType::SetMeal || args.Get<bool>(1)) return;
+  for (auto& id : args.Get<std::vector<std::string>>(2))
     if (auto number = ParseWhole(id)) favourites_[static_cast<int>(*number)] = false;
 }
 

@@ -35,7 +35,7 @@ class SelfGuidePackageCtrl : public ControllerBase {
  public:
   inline static Ref<SelfGuidePackageCtrl> Instance;
   AnyValue ExecuteCommand(const std::string& command, const Args& args) override;
-  void OnCreate() override { Instance = this; }
+  void OnCreate() override;
 
   // A page of packages
   Task<SharedList<PackageTourDto>> LoadData(PackageTourConditionDto condition);

@@ -57,11 +57,10 @@ Task<> PackagePresentGui::OnInitDataStart(Scope& opening) {
 
 void PackagePresentGui::showCodes() {
   auto& codes = SelfGuidePackageCtrl::Instance->Codes;
-  presents->Fill(codes.value_or(std::vector<PackageCodeDetails>()),
-                 [this](const PackageCodeDetails& code, Node& row) {
-                   row.Get<SelfGuidePresentItem>()->Show(
-                       title->Text(), code.is_use, {this, [this, code] { share(Opening(), code.code); }});
-                 });
+  presents->Fill(codes, [this](const PackageCodeDetails& code, Node& row) {
+    row.Get<SelfGuidePresentItem>()->Show(title->Text(), code.is_use,
+                                          {this, [this, code] { share(Opening(), code.code); }});
+  });
   empty->Show(codes);
 }
 

@@ -18,18 +18,18 @@ struct Place {
   std::string Name, Pos;
 };
 
-template <class Points, class Name>
-std::optional<Place> Find(const Points& points, int id, Name name) {
-  auto found = Lookup(points, id);
+template <class Point, class Name>
+std::optional<Place> Of(const std::shared_ptr<Point>& found, Name name) {
   return found ? std::optional(Place{(*found).*name, found->pos_in_unity_map}) : std::nullopt;
 }
 
 std::optional<Place> PlaceOf(const ClueBtnFuncDto& point) {
   LineService& line = *LineService::Instance;
-  if (point.poi_type == OptionPointType::AR) return Find(line.dictAr, point.poi_id, &ExploreDto::name);
+  if (point.poi_type == OptionPointType::AR) return Of(Lookup(line.dictAr, point.poi_id), &ExploreDto::name);
   if (point.poi_type == OptionPointType::Interactive)
-    return Find(line.dictTalents, point.poi_id, &ExpertDto::nick_name);
-  if (point.poi_type == OptionPointType::Site) return Find(line.dictSite, point.poi_id, &LineSite::name);
+    return Of(Lookup(line.dictTalents, point.poi_id), &ExpertDto::nick_name);
+  if (point.poi_type == OptionPointType::Site)
+    return Of(line.GetLineSiteDetail(point.poi_id), &LineSite::name);
   return std::nullopt;
 }
 

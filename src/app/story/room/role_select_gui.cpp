@@ -45,6 +45,7 @@ void RoleSelectGui::Init() {
 
   StoryScreens& screens = storyScreens();
   Ref<RoleSelectGui> self(this);
+  screens.WaitsForFriends = [self] { return self && self->panelWait->ActiveInTree(); };
   screens.ShowsRoles = [self] { return self && self->IsOpened && self->together(); };
   screens.ShownRole = [] { return Lines().dictRoleSelect[Lines().UserId()]; };
   screens.CloseReleSelectGui = {this, &RoleSelectGui::broken};
@@ -151,22 +152,13 @@ void RoleSelectGui::full() {
   txtTimer->SetText("暗号房间已经满员，请换个暗号吧");
 }
 
-// Comes again with everybody who joins, even when the story has begun.
 void RoleSelectGui::joined(const BJoinRoomDto& room) {
-  if (!panelWait->ActiveInTree()) return;
-  Lines().Players = room.users;
   waiting_.End();
-  Lines().strRoom = room.room;
   showPlayers();
-  if (room.left_num > 0) {
+  if (room.left_num > 0)
     waitForOthers(waiting_, room.left_time / 1000);
-    return;
-  }
-  Lines().userHasRoom = room.room;
-  Lines().roomUserLineId = Lines().GetChooseUserLineId();
-  Lines().dictRoleSelect.clear();
-  for (auto& point : room.trigger_times) Lines().dictArTimes[point.eid] = {.leftTimes = point.times};
-  begin(waiting_);
+  else
+    begin(waiting_);
 }
 
 void RoleSelectGui::left(int uid) {

@@ -46,7 +46,7 @@ void SocketModuleHelper::SendRoomRoomCheck() const {
 
 bool SocketModuleHelper::SendRoomResume() const {
   LineService& lines = Lines();
-  if (!CoreSettings::ReSocketConnect || lines.userHasRoom.empty() || lines.RoleId != 0 ||
+  if (!CoreSettings::ReSocketConnect || lines.roomUserLineId == 0 || lines.RoleId != 0 ||
       lines.roomUserLineId != lines.GetChooseUserLineId())
     return false;
   lines.reSocketState = 0;

@@ -48,7 +48,15 @@ void OnJoined(const SocketDataDto& frame) {
   auto room = frame.data.As<BJoinRoomDto>();
   if (!room) return;
   for (auto& player : room->users) player.nickname = PlainName(player.nickname);
-  if (room->room == Lines().strRoom) Lines().Players = room->users;
+  bool waits = storyScreens().WaitsForFriends();
+  if (waits || room->room == Lines().strRoom) Lines().Players = room->users;
+  if (!waits) return;  // it comes again with everybody who joins, even when the story has begun
+  Lines().strRoom = room->room;
+  if (room->left_num <= 0) {
+    Lines().roomUserLineId = Lines().GetChooseUserLineId();
+    Lines().dictRoleSelect.clear();
+    for (auto& point : room->trigger_times) Lines().dictArTimes[point.eid] = {.leftTimes = point.times};
+  }
   storyScreens().RefreshRoleTip(*room);
 }
 
@@ -65,7 +73,6 @@ void OnRoleGivenUp(const BProtoReRoleDto& choice) {
 void OnLeft(const BLeaveRoomDto& player) { storyScreens().RefreshRoleLeave(player.uid); }
 
 void OnDismissed(const BProtocolRoomDismissRoom& player) {
-  Lines().userHasRoom = "";
   Lines().roomUserLineId = 0;
   if (!Lines().IsMe(player.uid)) storyScreens().RefreshRoleExitRoom(player.uid);
 }
@@ -74,8 +81,7 @@ void OnRoomCheck(const SocketDataDto& frame) {
   Lines().RoomIsKnown = true;
   auto held = frame.data.As<BProtocolRoomCheck>();
   if (!held) return;
-  Lines().userHasRoom = held->room;
-  Lines().roomUserLineId = held->uline_id;
+  Lines().roomUserLineId = held->room.empty() ? 0 : held->uline_id;
   if (MapRootGui::Instance && MapRootGui::Instance->iMutlScene == 1) SocketModuleHelper().SendRoomResume();
 }
 

@@ -43,7 +43,6 @@ class LineService : public ServiceBase {
   const SharedLine& MapLine() const { return mapLine_; }  // none while no line is open
   void SetMapLine(SharedLine line);
   std::vector<int> Point_list, Site_list, Explore_list;  // done, of the line that came last
-  std::optional<std::vector<int>> Dlg_list;              // finished dialogues
   bool RefreshPoint = false;                             // the map draws its points anew
   bool iChangeMap = false;                               // the map is gathering them
   int floor_id = 0;                                      // order of the floor that the map shows; 0 outdoors
@@ -130,8 +129,7 @@ class LineService : public ServiceBase {
   std::vector<SharedFigure> GetContainObjectFigureDtos(int rightId, std::vector<int> needIds) const;
 
   // What is on the line, by id
-  void ProcessDict();  // fills them when the map has its points
-  std::map<int, SharedSite> dictSite;
+  void ProcessDict();                              // fills them when the map has its points
   std::map<int, SharedExplore> dictAr, dictAllAr;  // those that can be found now, and all
   std::map<int, SharedExpert> dictTalents;
   // Cards by the point that awards them
@@ -151,9 +149,8 @@ class LineService : public ServiceBase {
   std::function<int()> UserId = [] { return 0; };  // of whoever is logged in
 
   // The room
-  std::string strRoom;      // empty without one
-  std::string userHasRoom;  // held open for a line of the user
-  int roomUserLineId = 0;
+  std::string strRoom;       // empty without one
+  int roomUserLineId = 0;    // for which the server holds one open; 0: none
   bool RoomIsKnown = false;  // the server has told whether there is one
   int reSocketState = 0;     // 1: the server offers to resume, 2: resumed
   void DoResumeProcess(const JsonValue& data);

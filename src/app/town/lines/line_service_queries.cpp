@@ -32,13 +32,9 @@ void LineService::ProcessDict() {
   dictObjectFigure.clear();
   dictAr.clear();
   dictAllAr.clear();
-  dictSite.clear();
   dictTalents.clear();
-  Dlg_list.reset();
-  for (auto& site : GetSiteDtos()) {
-    dictSite[site->tourism_site_id] = site;
+  for (auto& site : GetSiteDtos())
     for (auto& point : site->explorations) dictAllAr[point->id] = point;
-  }
   for (auto& point : GetArDtos()) {
     dictAr[point->id] = point;
     if (!point->figure) continue;
@@ -46,7 +42,6 @@ void LineService::ProcessDict() {
     if (point->figure->figure_type == FigureType::Object) dictObjectFigure[point->id] = point->figure;
   }
   for (auto& point : GetExpertDtos()) dictTalents[point->id] = point;
-  if (mapLine_ && HaveRouteLine()) Dlg_list = mapLine_->complete_dlg;
   if (IsMutiPlay()) UpdateFigureData();
   prepare();
 }
@@ -60,7 +55,7 @@ bool LineService::CheckPointIsComplete(OptionPointType optionPointType, int poin
     auto point = Lookup(dictTalents, pointId);
     return point && point->is_talent_complete == 1;
   }
-  auto site = optionPointType == OptionPointType::Site ? Lookup(dictSite, pointId) : nullptr;
+  auto site = optionPointType == OptionPointType::Site ? GetLineSiteDetail(pointId) : nullptr;
   return site && site->is_complete;
 }
 
@@ -70,7 +65,7 @@ bool LineService::CheckFigureIsGet(int exploreId) const {
 }
 
 bool LineService::CheckDlgIsComplete(int dlgId) const {
-  return Dlg_list && std::ranges::count(*Dlg_list, dlgId) > 0;
+  return mapLine_ && mapLine_->complete_dlg && std::ranges::count(*mapLine_->complete_dlg, dlgId) > 0;
 }
 
 // The first dialogue of this id that has what is wanted.

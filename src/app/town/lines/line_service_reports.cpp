@@ -43,11 +43,13 @@ Task<> LineService::SetLinePoint(int type, int lineId, int pointId) {
 }
 
 Task<> LineService::NoticeServicesDlgId(int lineId, int dlgId) {
-  if (Dlg_list && std::ranges::count(*Dlg_list, dlgId)) co_return;
+  if (CheckDlgIsComplete(dlgId)) co_return;
   RefreshPoint = true;
-  if (!Dlg_list) Dlg_list.emplace();
-  Dlg_list->push_back(dlgId);
-  if (mapLine_ && IsLineChoose(lineId)) mapLine_->complete_dlg = Dlg_list;  // where it's gathered from
+  if (mapLine_ && IsLineChoose(lineId)) {
+    auto& done = mapLine_->complete_dlg;
+    if (!done) done.emplace();
+    done->push_back(dlgId);
+  }
   Core::Instance->PostNotification(NotificationName::Dialog_Complete);
   co_await report(fmt::format("/line/dialog-complete?user_line_id={}&dialog_id={}", lineId, dlgId));
 }

@@ -13,7 +13,7 @@ struct StoryScreens {
   Event<> Reconnected;  // what was under way on a page has ended meanwhile
 
   // The choice of roles, RoleSelectGui
-  std::function<bool()> ShowsRoles = [] { return false; };
+  std::function<bool()> WaitsForFriends = [] { return false; }, ShowsRoles = WaitsForFriends;
   std::function<int()> ShownRole = [] { return 0; };  // its id
   Callback<std::string> CloseReleSelectGui;           // the reason
   Callback<const BJoinRoomDto&> RefreshRoleTip;
