@@ -147,7 +147,7 @@ TEST_F(ArrivalTest, ALateAnswerOpensNothingOverTheNextStation) {
   Reach(kTypedQuiz);
   SettingService::Instance->PlaceId = kPages;  // another marker is tapped meanwhile
   RunFor(4);
-  sight::Find("AnswerInput")->Get<InputField>()->SetText("7");
+  sight::Find("AnswerInput")->Get<InputField>()->SetText(" ７");  // as Chinese keyboards write it
   Click("EnsureBtn");
   RunFor(1);
   auto line = LineService::Instance->GetLine(2);
@@ -222,6 +222,38 @@ TEST_F(ArrivalTest, WhatWaitsDisturbsNoPageThatIsOnItsWay) {
   Core::Instance->PostNotification(NotificationName::ExitArScanMode);
   RunFor(3);
   EXPECT_TRUE(sight::Find("QandAPopup"));
+}
+
+TEST_F(ArrivalTest, AFindWaitsBehindAPageAndGoesWithItsPlace) {
+  auto& stays = MapService::Instance->OnStayChanged;
+  int find = LineService::Instance->dictAr.begin()->first;
+  stays(PointType::Site, -1, kTypedQuiz);
+  RunFor(70);  // in the pocket
+  stays(PointType::Explore, -1, find);
+  RunFor(70);
+  EXPECT_TRUE(sight::Find("QandAPopup"));
+  Click("CloseBtn");
+  RunFor(3);
+  EXPECT_TRUE(Open() && !sight::Find("QandAPopup"));
+  stays(PointType::Explore, find, -1);
+  RunFor(2);
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(ArrivalTest, WhatIsPassedDuringASearchCountsAfterwards) {
+  LocationManager::Instance().StartPlay();
+  ExploreEvenSelect::SelectExplore(std::ranges::find_if(LineService::Instance->dictAr, [](auto& entry) {
+                                     return entry.second->recog_type == 0;
+                                   })->second);
+  RunFor(3);
+  for (double longitude = 120.4217; longitude > 120.4204; longitude -= 0.0001) {
+    Stage.Device.Location.Report(longitude, 30.883105);
+    RunFor(8);
+  }
+  EXPECT_FALSE(Station(kTypedQuiz).is_complete);
+  Core::Instance->PostNotification(NotificationName::ExitArScanMode);
+  RunFor(4);
+  EXPECT_TRUE(Station(kTypedQuiz).is_complete && sight::Find("QandAPopup"));
 }
 
 TEST_F(ArrivalTest, WithThePhoneInThePocketADialogueStopsNobody) {

@@ -198,6 +198,24 @@ TEST_F(LocationTest, WhoComesBackIsNotToldAgain) {
   EXPECT_THAT(Changes(), ElementsAre("3: -1 to 5"));
 }
 
+TEST_F(LocationTest, WhoSitsBetweenTwoFindsHearsOfEachOnce) {
+  ExploreList finds;
+  for (int id : {1, 2}) {
+    finds.push_back(std::make_shared<ExploreDto>());
+    finds.back()->id = id;
+    finds.back()->pos_in_unity_map = At(20 * (id - 1));
+  }
+  Map().SetExploreInfo(finds);
+  for (double metres : {8., 12., 8., 12., -10., -18., -10.}) Walk(metres);
+  EXPECT_THAT(Changes(), ElementsAre("1: -1 to 1", "1: 1 to 2"));
+  for (double metres : {-30., -10.}) Walk(metres);
+  EXPECT_THAT(Changes(), ElementsAre("1: 1 to -1", "1: -1 to 1")) << "they had left";
+
+  LineService::Instance->PutOff(PointType::Explore, 1);
+  for (double metres : {-30., -10.}) Walk(metres);
+  EXPECT_THAT(Changes(), ElementsAre("1: 1 to -1"));
+}
+
 TEST_F(LocationTest, EachKindOfPointIsReachedForItself) {
   auto explore = std::make_shared<ExploreDto>();
   auto expert = std::make_shared<ExpertDto>();

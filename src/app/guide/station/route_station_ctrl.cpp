@@ -33,7 +33,7 @@ bool Searches() { return IsThere("ExploreARGui") || LocationManager::Instance().
 constexpr const char* kTalks[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
                                   "GuideVideoGui"};
 
-bool Talks() { return TipManager::Instance->IsNewPopFront() || std::ranges::any_of(kTalks, IsThere); }
+bool Talks() { return std::ranges::any_of(kTalks, IsThere); }
 
 // An arrival's page may lie over a talk, but its judging also has talks of its own.
 bool TalksInFront() {

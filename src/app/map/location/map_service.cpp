@@ -2,7 +2,6 @@
 
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
-#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -22,14 +21,14 @@ void MapService::Loaded() {
   core.AddObserver(NotificationName::SetMapLine, {this, [this](const Args&) {
                                                     clearStays();
                                                     cacheArriveSiteId = cacheArriveExpertId = -1;
-                                                    if (!LineService::Instance->MapLine()) forgetLine();
                                                   }});
+  core.AddObserver(NotificationName::Line_Close, {this, &MapService::forgetLine});
   // Also without another fix
   core.AddObserver(NotificationName::MapUpdateItemsComplete, {this, [this](const Args&) { CheckPos(); }});
 }
 
 // The map goes on showing its points until it has those of the next one, but nobody reaches them.
-void MapService::forgetLine() {
+void MapService::forgetLine(const Args&) {
   ExpertDtos.clear();
   SetExploreInfo({});
   SetLineSiteInfo({});

@@ -113,7 +113,7 @@ class MapService : public ServiceBase {
   bool changeStay(PointType kind, int& stay, int now);
   void virtualGps(const Args& args);
   void clearStays();
-  void forgetLine();
+  void forgetLine(const Args&);
 
   Task<> fetchAreaVoices(bool ofExplorations);
   Task<> fetchSiteVoices();
