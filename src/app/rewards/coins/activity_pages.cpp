@@ -81,7 +81,7 @@ Task<> SpreadingPage::share() {
 }
 
 Task<> SpreadingPage::shared() {
-  if (co_await report()) TipManager::Instance->Toast("奖励已通过邮件发送，请及时查收");
+  if (co_await report()) TipManager::Instance->Toast(thanks());
 }
 
 Task<> ActivityShareGui::load() {

@@ -51,6 +51,7 @@ class SpreadingPage : public BaseComponent {
   virtual Task<> prepare(Ref<ThirdShareGui> sheet) = 0;
   virtual Task<bool> report() = 0;
   virtual const char* refusal() const { return nullptr; }  // what is said instead
+  virtual const char* thanks() const { return "奖励已通过邮件发送，请及时查收"; }
 
   Ref<citywalk::Node> shareBtn;
   FIELDS(SpreadingPage, BaseComponent, shareBtn)
@@ -81,6 +82,7 @@ class ActivityInviteGui : public SpreadingPage {
   Task<> load() override;
   Task<> prepare(Ref<ThirdShareGui> sheet) override;
   Task<bool> report() override;
+  const char* thanks() const override { return "好友来了以后，礼物会寄到您的邮件里"; }
 
   Ref<Label> inviteAward;
   Ref<RawImage> inviteImage;

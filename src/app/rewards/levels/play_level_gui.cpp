@@ -104,8 +104,8 @@ void PlayLevelGui::OnDisappearStart() {
   shareView->Hide();
 }
 
-// Those reached and the next one can be looked at; that one is also what is shared. Without the visitor's own
-// levels the ladder is dark; if they couldn't be had, they can be asked for again.
+// Those reached and the next one can be looked at; the last one reached is what is shared. Without the
+// visitor's own levels the ladder is dark; if they couldn't be had, they can be asked for again.
 Task<> PlayLevelGui::getUserLevel() {
   auto known = co_await UserService::Instance->GetUserLevelDatas();
   auto levels = known.value_or(std::vector<PlayLevelDto>());
@@ -115,12 +115,12 @@ Task<> PlayLevelGui::getUserLevel() {
       levels.push_back({.level_name = level.level_name, .level_icon = level.level_icon, .order = ++order});
   empty->Show(levels.empty() ? known : levels);
   retry->SetActive(!known && !levels.empty());
-  int next = 0;
+  int reached = -1;
   for (int i = 0; i < std::ssize(levels); ++i)
-    if (levels[i].is_get) next = std::min<int>(i + 1, static_cast<int>(levels.size()) - 1);
+    if (levels[i].is_get) reached = i;
   levelItems->Reset();
   for (int i = 0; i < std::ssize(levels); ++i) {
-    bool lit = own && (levels[i].is_get || i == next);
+    bool lit = own && (levels[i].is_get || i == reached + 1);
     levelItems->Refresh(i, levels[i],
                         [=, this](const PlayLevelDto& level, citywalk::Node& row, Scope& filling) {
                           row.Get<LevelItem>()->SetData(level, lit, filling);
@@ -132,7 +132,7 @@ Task<> PlayLevelGui::getUserLevel() {
                         });
   }
   curPlayLevelDto_.reset();
-  if (!levels.empty() && levels[next].order != 1) curPlayLevelDto_ = levels[next];
+  if (reached >= 0) curPlayLevelDto_ = levels[reached];
   share->SetActive(curPlayLevelDto_.has_value());
   if (curPlayLevelDto_) co_await shareView->InitView();
 }

@@ -29,7 +29,7 @@ class FineFoodOrderGui : public BaseGui {
   void submit();
   void askForAgreement();
   void tooLittle(int stock);
-  Task<> order();
+  Task<> order(int stock);
   void showTotal();
 
   Ref<RawImage> packageIcon;
