@@ -74,9 +74,8 @@ const Requests awards{
     {"/my/get-novice-award",
      [](Call& call) {
        auto& once = call.Mine("awards/once").as_object();
-       if (once.contains("novice")) throw Refused{"新人礼包已领取"};
+       if (!once.emplace("novice", true).second) throw Refused{"新人礼包已领取"};
        Give(call, call.Data("activity/tutorial").at("awards"));
-       once["novice"] = true;
        call.Message = "新人礼包已放入我的兑换券";
      }},
 
