@@ -30,7 +30,7 @@ SharedPicture Write(const std::string& text, glm::vec2 room) {
   return PaintText(QuadsOf(LayOutText(text, style, room), kInk, 1), {{0, 0}, room});
 }
 
-std::string Draw(std::string_view drawing, std::string_view lamp, const Picture& words, int stations) {
+std::string Draw(std::string_view drawing, std::string_view lamp, const Picture& words, int stations) try {
   auto town = DecodePicture(AsBytes(drawing)), lantern = DecodePicture(AsBytes(lamp));
   Lay(words, *town, {kSide, 8});
   float step = std::min(float(lantern->Width()), float(town->Width() - 2 * kSide) / float(stations));
@@ -39,6 +39,8 @@ std::string Draw(std::string_view drawing, std::string_view lamp, const Picture&
     Lay(*lantern, *town, {int(middle) - lantern->Width() / 2, kWords + 8});
   }
   return std::string(AsText(EncodePng(*town)));
+} catch (const PictureError&) {
+  return std::string(drawing);
 }
 
 }  // namespace

@@ -6,8 +6,9 @@ namespace citywalk::backend {
 namespace {
 
 json::object Draw(Call& call) {
-  PayFor(call, "3");
   auto& slots = call.Data("luckdraw/get-award-list").as_array();
+  if (slots.empty()) throw Refused{"奖品还在准备，过几天再来"};
+  PayFor(call, "3");
   int index = call.Random(int(slots.size()));
   json::object won = slots[index].as_object();
   won["index"] = index;
@@ -75,7 +76,7 @@ const Requests awards{
      [](Call& call) {
        auto& once = call.Mine("awards/once").as_object();
        if (!once.emplace("novice", true).second) throw Refused{"新人礼包已领取"};
-       GiveVoucher(call, "9");
+       Give(call, call.Data("activity/tutorial").at("awards"));
        call.Message = "新人礼包已放入我的兑换券";
      }},
 

@@ -196,7 +196,7 @@ TEST_F(LineChoosingTest, OnlyLinesOfTheShownAreaAreOffered) {
   };
   EXPECT_EQ(count(), 2u);
   LBSService::Instance->SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 37}));
-  EXPECT_EQ(count(), 0u);
+  EXPECT_EQ(count(), 1u);
 }
 
 TEST_F(LineChoosingTest, WhoeverWentBackIsntAskedForAStart) {

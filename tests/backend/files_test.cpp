@@ -43,6 +43,8 @@ TEST_F(ServedFilesTest, ATravelReportHasALanternForEachStation) {
     EXPECT_GT(letters, 100) << "the line's name is missing";
   }
   EXPECT_EQ(Ask("/activity/report.png?line=999&stations=2").Status, 200) << "a line that is gone";
+  AddFile("activity/report.png", "a photo of another kind");
+  EXPECT_EQ(Ask("/activity/report.png?line=2&stations=2").Body, "a photo of another kind");
 }
 
 TEST_F(ServedFilesTest, GivesParts) {

@@ -103,6 +103,16 @@ TEST_F(TownTest, AChosenStartIsRememberedAndHidesNoNewLine) {
   EXPECT_EQ(Ids(mine, "is_default"), "false true true");
 }
 
+TEST_F(TownTest, AWheelWithoutPrizesTakesNoCoins) {
+  auto town = OwnTown();
+  WriteFile(town / "luckdraw/get-award-list.json", "[]");
+  Start(town);
+  LogIn("first");
+  std::string before = Data("/user/info");
+  EXPECT_EQ(Data("/luckdraw/get-award"), "奖品还在准备，过几天再来");
+  EXPECT_EQ(Data("/user/info"), before);
+}
+
 TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
   LogIn("first");
   auto way = [](const json::value& station) {

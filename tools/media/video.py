@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes the films of the sample content. Needed only to change one: the results are committed.
+"""Makes the films, which name no town. Needed only to change one: the results are committed.
 
 Needs librsvg2-bin, ffmpeg and fonts-wqy-microhei. Without arguments it makes all, else those named.
 """
@@ -37,7 +37,7 @@ SCENES = [
 
 
 def guide(share):
-    """One scene after the other slides in; the first and the last moments belong to the name."""
+    """One scene after the other slides in; the first and the last moments belong to the title."""
     family = (CONTENT / "ui/guide.svg").read_text()
     drawn = family[family.index("<defs>"):family.rindex("</svg>")]
     at = share * len(SCENES) - 0.5  # the scene in the middle, counted from 0
@@ -62,7 +62,7 @@ def guide(share):
     dots = "".join(f'<circle cx="{320 + 40 * i}" cy="1120" r="{12 if round(at) == i else 8}" fill="{"#2C7D6C" if round(at) == i else "#D8D5CB"}"/>'
                    for i in range(len(SCENES)))
     title = max(0, 1 - abs(share) * 14) + max(0, 1 - abs(1 - share) * 14)
-    cover = f'<g opacity="{min(1, 2 * title):.2f}"><rect width="720" height="1280" fill="#2C7D6C"/>{text(600, 84, "三步逛枕溪", "#fff", "bold")}{text(690, 36, "青岚阅苑陪您走一走", "#E2EFEA")}</g>'
+    cover = f'<g opacity="{min(1, 2 * title):.2f}"><rect width="720" height="1280" fill="#2C7D6C"/>{text(600, 84, "三步逛老城", "#fff", "bold")}{text(690, 36, "走到哪里，讲到哪里", "#E2EFEA")}</g>'
     return (f'<svg xmlns="http://www.w3.org/2000/svg" width="720" height="1280" viewBox="0 0 720 1280" font-family="WenQuanYi Micro Hei">'
             f'<defs>{drawn}</defs><rect width="720" height="1280" fill="#F8F5EE"/>{"".join(parts)}{dots}{cover if title else ""}</svg>')
 
@@ -87,8 +87,8 @@ def morning(share):
     top = 290 * smooth(share * 1.2)
     words = smooth((share - 0.1) * 5) * smooth((0.95 - share) * 8)
     return (f'<svg xmlns="http://www.w3.org/2000/svg" width="720" height="1280" viewBox="0 {top:.1f} 750 1333">{town}'
-            f'<g {FONT} opacity="{words:.2f}" fill="#24302D"><text x="375" y="{top + 160:.1f}" font-size="96" font-weight="bold">枕溪</text>'
-            f'<text x="375" y="{top + 226:.1f}" font-size="36" fill="#5C6965">水边的老城，慢慢走</text></g></svg>')
+            f'<g {FONT} opacity="{words:.2f}" fill="#24302D"><text x="375" y="{top + 160:.1f}" font-size="96" font-weight="bold">早安，老城</text>'
+            f'<text x="375" y="{top + 226:.1f}" font-size="36" fill="#5C6965">不赶时间，慢慢走</text></g></svg>')
 
 
 def curve(share, *points):
@@ -100,7 +100,7 @@ def curve(share, *points):
 # A way along the town's canal, and what is told at three of its places
 WAY = ([curve(0.7 - i / 20, (320, 507), (400, 800), (240, 1013), (400, 1333)) for i in range(14)] +
        [curve(i / 30, (320, 507), (720, 373), (827, 160), (1323, 427)) for i in range(11)])
-STOPS = [(0.14, "渡口码头", "从水上进城，最是清净"), (0.46, "花桥", "船从桥下过，抬头看石雕"), (0.8, "听雨茶楼", "上岸坐坐，喝一碗茶")]
+STOPS = [(0.14, "码头", "从水上进城，最是清净"), (0.46, "石桥", "船从桥下过，抬头看石雕"), (0.8, "茶楼", "上岸坐坐，喝一碗茶")]
 
 
 def walk(share):

@@ -101,7 +101,10 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
 
 Task<> ExploreRoleItemGui::draw(Scope&, Ref<FlatBody> thing, Task<SharedPicture> coming) {
   auto picture = co_await coming;
-  if (picture && thing) thing->picture = picture;
+  if (!picture || !thing) co_return;
+  thing->picture = picture;
+  glm::vec2 shape(picture->Width(), picture->Height()), room = thing->node().Size();
+  thing->node().SetSize(shape * std::min(room.x / shape.x, room.y / shape.y));
 }
 
 void ExploreRoleItemGui::DestroyTemplate() {

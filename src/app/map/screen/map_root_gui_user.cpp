@@ -38,7 +38,8 @@ bool MapRootGui::reads() const { return MainGui::Instance && !MainGui::Instance-
 
 // Who has set out is followed in a while, and at once when a bar would hide them.
 bool MapRootGui::isFollowed() {
-  if (!MapCtrl::Instance || !IsFree()) return false;
+  bool guided = GuideCtrl::TravelGuideRuns();  // whose steps lie over the map
+  if (!MapCtrl::Instance || !(guided || IsFree())) return false;
   auto& here = MapService::Instance->UserMapPos;
   bool moved = std::exchange(stood_, here) != here;
   if (MapCtrl::Instance->FollowUserLocation) return followed_ != here;

@@ -29,19 +29,15 @@ HOST_COMPONENT(SimuTravelGuide);
 
 namespace {
 
-constexpr glm::dvec2 kStart{120.423739, 30.880225},
-    kBridge{120.4249, 30.8846};  // before the gate; on the way
-constexpr int kFirstExpert = 93, kSecondExpert = 94, kTreasure = 1, kService = 574;
+constexpr glm::dvec2 kApproach{0, 0.0009};  // the walk begins so far from the first station, 100 m
 constexpr const char* kCode = "208516730942";
 constexpr float kSteps = 50;
 
-void Say(const char* audio) {
-  AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, {});
-}
-
-template <class Point>
-glm::dvec2 PlaceOf(const std::shared_ptr<Point>& point, glm::dvec2 otherwise) {
-  return point ? TwoNumbers(point->pos_in_unity_map).value_or(otherwise) : otherwise;
+// What the guide tells at a station, if it has a voice
+void Say(const LineSite& station) {
+  if (!station.trigger_info || station.trigger_info->empty()) return;
+  auto& audio = station.trigger_info->front().audio;
+  if (!audio.empty()) AudioManager::Instance().MobileAudioInterface->PlayMobileAudio(true, audio, {});
 }
 
 }  // namespace
@@ -84,34 +80,43 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
   core.PostNotification(NotificationName::ScaleMapToAMin);
   co_await show(startPointView);
 
-  SharedSite first = map.LineSiteDtos().front();
+  SiteList stations = map.LineSiteDtos();
+  SharedSite first = stations.front();
   core.PostNotification(
       NotificationName::ClickPoi,
       {ClickPoiDto{.itemType = PointType::Site, .itemId = first->tourism_site_id, .siteOpenPop = false}});
   co_await showLine();
 
-  here_ = kStart;
-  co_await walkTo(PlaceOf(first, kStart));
+  here_ = TwoNumbers(first->pos_in_unity_map).value_or(here_) - kApproach;
+  co_await walkTo(first->pos_in_unity_map);
   co_await arrive(PopupType::SitePoint, first->tourism_site_id, sitePosGuideView);
-  co_await walkTo(PlaceOf(WithId(map.ExpertDtos, kFirstExpert), here_));
-  co_await arrive(PopupType::ExpertPoint, kFirstExpert, placePointView);
-  co_await walkTo(PlaceOf(WithId(map.ExploreDtos(), kTreasure), here_));
-  co_await show(treasureView);
-  co_await search();
+  // A town may have nobody on its line and nothing hidden.
+  if (!map.ExpertDtos.empty()) {
+    SharedExpert expert = map.ExpertDtos.front();
+    co_await walkTo(expert->pos_in_unity_map);
+    co_await arrive(PopupType::ExpertPoint, expert->id, placePointView);
+  }
+  if (!map.ExploreDtos().empty()) {
+    SharedExplore treasure = map.ExploreDtos().front();
+    co_await walkTo(treasure->pos_in_unity_map);
+    co_await show(treasureView);
+    co_await search(treasure->id);
+  }
 
-  auto service = co_await PublicPlaceService::Instance->GetPublicPlacesById(kService);
-  co_await walkTo(PlaceOf(service, here_));
+  auto services = co_await PublicPlaceService::Instance->GetPublicPlacesByType(PublicPlaceType::Service);
+  if (!services.empty()) co_await walkTo(services.front()->pos_in_unity_map);
   codeImage->overridePicture = QrCodeHelper::GenerateQRCode(kCode, 349, 349);
   codeText->SetText(kCode);
   bgMask->SetActive(true);
   co_await show(couponCodeView);
   bgMask->SetActive(false);
 
-  co_await walkTo(kBridge);
-  co_await walkTo(PlaceOf(WithId(map.ExpertDtos, kSecondExpert), here_));
-  Say("audio/near_lanterns.mp3");
+  SharedSite next = stations[stations.size() / 2], last = stations.back();
+  co_await walkTo(next->pos_in_unity_map);
+  Say(*next);
   co_await show(collectionPopupView);
-  Say("audio/near_bridge.mp3");
+  co_await walkTo(last->pos_in_unity_map);
+  Say(*last);
   co_await show(collectionHintView);
   SettingService::Instance->SetGuideComplete(GuideType::SimulationTravel);
   co_await show(completeView);
@@ -153,8 +158,8 @@ Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<citywalk::Node> step)
 }
 
 // The visitor looks for a figure themselves. However that ends, the walk goes on when the map is back.
-Task<> SimuTravelGuide::search() {
-  GuideCtrl::Show(GuideType::Experience, {kTreasure});
+Task<> SimuTravelGuide::search(int exploration) {
+  GuideCtrl::Show(GuideType::Experience, {exploration});
   co_await Seconds(3);
   for (int quiet = 0; quiet < 60; ++quiet) {
     co_await NextFrame();
@@ -169,8 +174,8 @@ float SimuTravelGuide::Angle(glm::dvec2 from, glm::dvec2 to) {
   return static_cast<float>(glm::degrees(std::acos(std::clamp(way.y / glm::length(way), -1.0, 1.0))));
 }
 
-Task<> SimuTravelGuide::walkTo(glm::dvec2 place) {
-  glm::dvec2 from = here_;
+Task<> SimuTravelGuide::walkTo(std::string position) {
+  glm::dvec2 from = here_, place = TwoNumbers(position).value_or(from);
   if (glm::length(place - from) < 1e-9) co_return;
   winPointView->SetActive(true);
   Core::Instance->PostNotification(NotificationName::SetUserPosPrientation, {Angle(from, place)});

@@ -8,7 +8,7 @@
 
 namespace citywalk {
 
-// A walk along the sample's line without leaving home: the visitor's marker moves by itself from place to
+// A walk along the town's first line without leaving home: the visitor's marker moves by itself from place to
 // place, and at each a step tells what happens there. A tap goes on.
 class SimuTravelGuide : public GuideViewBase {
  public:
@@ -24,9 +24,9 @@ class SimuTravelGuide : public GuideViewBase {
   void goOn(Ref<citywalk::Node> step);
   Task<> showLine();
   Task<> slideListTo(float height);
-  Task<> walkTo(glm::dvec2 place);
+  Task<> walkTo(std::string position);
   Task<> arrive(PopupType kind, int id, Ref<citywalk::Node> step);
-  Task<> search();
+  Task<> search(int exploration);
   static void leaveStation();
 
   Ref<citywalk::Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
