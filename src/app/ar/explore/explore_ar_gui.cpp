@@ -46,9 +46,11 @@ void ExploreARGui::Init() {
                  if (run_.Explore && CoreMgr().MapCtrlExploreId == run_.Explore->id) server_ = Stored;
                }});
   AddObserver(NotificationName::RefreshPoiExplore, {this, [this](const Args& found) {
-                                                      bool looks = IsOpened && !found_ && !run_.Experience &&
-                                                                   found.Get<int>(0) == run_.Explore->id;
-                                                      if (looks && TellIfTaken(run_.Explore->id)) leave();
+                                                      bool looks = IsOpened && run_.Explore &&
+                                                                   !run_.Experience && !found_;
+                                                      int id = found.Get<int>(0);
+                                                      if (looks && id == run_.Explore->id && TellIfTaken(id))
+                                                        leave();
                                                     }});
 }
 
