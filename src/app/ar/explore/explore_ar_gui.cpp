@@ -4,6 +4,7 @@
 #include "app/start/ui_starter.hpp"
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/camera_helper.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
@@ -44,6 +45,13 @@ void ExploreARGui::Init() {
               {this, [this](const Args&) {
                  if (run_.Explore && CoreMgr().MapCtrlExploreId == run_.Explore->id) server_ = Stored;
                }});
+  AddObserver(NotificationName::RefreshPoiExplore, {this, [this](const Args& found) {
+                                                      bool looks = IsOpened && run_.Explore &&
+                                                                   !run_.Experience && !found_;
+                                                      int id = found.Get<int>(0);
+                                                      if (looks && id == run_.Explore->id && TellIfTaken(id))
+                                                        leave();
+                                                    }});
 }
 
 Task<> ExploreARGui::OnInitDataStart(Scope& opening) {
@@ -216,15 +224,16 @@ void ExploreARGui::askToLeave() {
   TipManager::Instance->ShowNewPop1({.message = "好不容易探索到能量波动，就这么快走了?",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "确定",
-                                     .okAction = {this,
-                                                  [this] {
-                                                    CoreMgr().AlertState = 0;
-                                                    PostNotification(NotificationName::ExitArScanMode);
-                                                  }},
+                                     .okAction = {this, &ExploreARGui::leave},
                                      .cancleAction = {this, [this] {
                                                         CoreMgr().AlertState = 0;
                                                         exploreRoleItemGui->SetDragValue(true);
                                                       }}});
+}
+
+void ExploreARGui::leave() {
+  if (std::exchange(CoreMgr().AlertState, 0)) TipManager::Instance->CloseNewPop(1);
+  PostNotification(NotificationName::ExitArScanMode);
 }
 
 void ExploreARGui::OnClose() {

@@ -27,6 +27,7 @@ class ExploreARGui : public BaseArScanGui {
   void found(double shownAfter = 0);
   Task<> finish(Scope& opening, double shownAfter, int seconds);
   void askToLeave();
+  void leave();
   void showGuide(bool shown);  // for whoever searches for the first time
 
   Ref<ExploreRoleItemGui> exploreRoleItemGui;

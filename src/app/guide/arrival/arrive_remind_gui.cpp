@@ -10,6 +10,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/route_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -40,6 +41,12 @@ void ArriveRemindGui::Init() {
   OnClick("CloseRemind", {this, &ArriveRemindGui::closeRemind_OnClick});
   identifyView->Leave = {this, &ArriveRemindGui::PutOff};
   identifyView->Start = {this, [this] { enterAr(); }};
+  AddObserver(NotificationName::RefreshPoiExplore,
+              {this, [this](const Args& found) {
+                 bool asks = IsOpened && popupType_ == PopupType::ExplorePoint;
+                 if (asks && found.Get<int>(0) == placeId_ && TellIfTaken(placeId_))
+                   GuiManager::Instance->Close(this);
+               }});
 }
 
 void ArriveRemindGui::SetArgs() {

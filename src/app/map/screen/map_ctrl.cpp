@@ -152,9 +152,10 @@ void MapCtrl::postClick() {
 
 Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   int exploreId = found.ExploreId;
-  if (!co_await ExploreEventService::Instance->CompleteExplore(exploreId)) {
+  auto counts = co_await ExploreEventService::Instance->CompleteExplore(exploreId);
+  if (!counts.value_or(false)) {
     found.Refused();
-    if (!LineService::Instance->IsMutiPlay()) co_return;
+    if (counts) co_return;
     co_await MapIsFree();
     co_return OpenArrival(PointType::Explore, exploreId, true);  // it is there as long as no friend has it
   }

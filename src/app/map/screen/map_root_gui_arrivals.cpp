@@ -3,9 +3,9 @@
 #include "app/map/screen/map_root_gui.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/story_screens.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/device/shake_help.hpp"
-#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -31,7 +31,7 @@ void MapRootGui::onStayChanged(PointType type, int /*leave*/, int stay) {
 }
 
 void MapRootGui::goToExplore(int id) {
-  if (LineService::Instance->IsTaken(id)) return TipManager::Tell("该线索已被其他玩家先获得了噢");
+  if (TellIfTaken(id)) return;
   auto point = WithId(MapService::Instance->ExploreDtos(), id);
   if (auto pixel = TwoNumbers(point ? point->PosInMapUI() : "")) glide(*pixel, mapPointScale->curScale);
 }

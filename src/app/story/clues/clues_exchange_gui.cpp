@@ -179,7 +179,7 @@ Task<> CluesExchangeGui::askToAgree(Scope&) {
 
 void CluesExchangeGui::showOffer(Scope& showing, const FigureResultDto& card, int number) {
   offeredCard->Show(showing, card.figure_picture, card.name,
-                    fmt::format("{}\n给予数量：{}", card.intro, number));
+                    card.id ? fmt::format("{}\n给予数量：{}", card.intro, number) : "这次不给卡片");
 }
 
 // What was offered is what changes hands, wherever the visitor has leafed since.

@@ -32,7 +32,7 @@ class ExploreEventService : public ServiceBase {
  public:
   inline static Ref<ExploreEventService> Instance;
 
-  Task<bool> CompleteExplore(int exploreId);  // whether the server has stored it
+  Task<std::optional<bool>> CompleteExplore(int exploreId);  // whether it's stored; none without an answer
   Task<std::shared_ptr<ExploreEventDto>> GetExploreEventByExploreId(int exploreId);
   Task<std::shared_ptr<ExploreRoleDto>> GetExploreRoleByExploreId(int exploreId, bool refresh);
   Task<SharedList<ExploreRoleDialogDto>> GetExploreRoleDialogByExploreId(int exploreId);

@@ -1,5 +1,8 @@
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/story_screens.hpp"
+#include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
 
 namespace citywalk {
 
@@ -26,6 +29,12 @@ bool LineService::IsTaken(int explorePoint) const {
   return IsMutiPlay() && times != dictArTimes.end() && times->second.leftTimes <= 0;
 }
 
+bool TellIfTaken(int explorePoint) {
+  bool taken = Lines().IsTaken(explorePoint);
+  if (taken) TipManager::Tell("该线索已被其他玩家先获得了噢");
+  return taken;
+}
+
 // Another line's room is only remembered.
 void LineService::DoResumeProcess(const JsonValue& data) {
   auto room = data.As<BResumeRoomDto>();
@@ -41,6 +50,8 @@ void LineService::DoResumeProcess(const JsonValue& data) {
     dictArTimes[point.eid] = {.leftTimes = point.times};
     UnheardFinds.erase(point.eid);
   }
+  for (auto& point : room->trigger_times)
+    Core::Instance->PostNotification(NotificationName::RefreshPoiExplore, {point.eid});
 }
 
 // One refusal sends everybody back to the open page.

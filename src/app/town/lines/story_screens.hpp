@@ -32,4 +32,7 @@ inline StoryScreens& storyScreens() {
   return screens;
 }
 
+// The visitor, too, when another player was quicker
+bool TellIfTaken(int explorePoint);
+
 }  // namespace citywalk
