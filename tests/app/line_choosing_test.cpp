@@ -195,7 +195,7 @@ TEST_F(LineChoosingTest, OnlyLinesOfTheShownAreaAreOffered) {
     return lines.Value()->size();
   };
   EXPECT_EQ(count(), 2u);
-  LBSService::Instance->SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 37}));
+  LBSService::Instance->SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 36}));
   EXPECT_EQ(count(), 0u);
 }
 
