@@ -353,6 +353,7 @@ TEST_F(ArrivalTest, PagesAreReadOutOneAfterTheOther) {
   RunFor(1);
   std::vector<int> pages = {shown()};
   for (int i = 0; i < 3; ++i) {
+    player.StopMobileAudio();
     player.CompleteAudio();
     RunFor(1);
     pages.push_back(shown());

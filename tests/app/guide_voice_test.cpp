@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "app/guide/arrival/arrival_panel.hpp"
 #include "app/guide/audio/captions.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/guide/audio/page_audio.hpp"
@@ -99,6 +100,12 @@ TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
   EXPECT_TRUE(Plays("audio/page_gate.mp3")) << "what only waited gives way to a station";
   RunFor(24);
   EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also for who stands still";
+  auto gate = LineService::Instance->GetChooseRouteStation().front();
+  GuiManager::Instance->Open("ArriveRemindGui", {PopupType::SitePoint, gate->tourism_site_id});
+  RunFor(2);
+  EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also by a page that opens";
+  RunFor(10);
+  EXPECT_TRUE(Plays("audio/page_gate.mp3"));
 }
 
 TEST_F(GuideVoiceTest, ReadingAboutASightOrAFilmInThePocketStopsNoStory) {

@@ -45,8 +45,8 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
                                  kWidth);
 }
 
-void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end) {
-  if (SettingService::Instance->Speaks()) PlayPageAudio(opening, page, std::move(end));
+void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end, bool waits) {
+  if (SettingService::Instance->Speaks()) PlayPageAudio(opening, page, std::move(end), waits);
 }
 
 void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {

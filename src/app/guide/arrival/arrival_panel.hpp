@@ -42,7 +42,8 @@ class ArrivalPanel : public BaseComponent {
   // A page with at most so many letters. An empty text takes no room.
   void showPage(Scope& opening, const TriggerInfo& page, int most);
   void showFirstPage(Scope& opening, int most);
-  static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {});  // as the mode wants it
+  // As the mode wants it. One that nobody has tapped waits for who speaks.
+  static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {}, bool waits = true);
 
   static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
 

@@ -42,10 +42,10 @@ void ArriveSiteView::show(Scope&) {
 
 void ArriveSiteView::changeImage(const Args& args) {
   int page = args.Get<int>(0);
-  if (page >= 1 && page <= count()) choose(page);
+  if (page >= 1 && page <= count()) choose(page, false);
 }
 
-void ArriveSiteView::choose(int page) {
+void ArriveSiteView::choose(int page, bool waits) {
   page_.End();
   if (current_ > 0) thumbnail(current_ - 1).ChangeStatus(false);
   current_ = page;
@@ -55,7 +55,7 @@ void ArriveSiteView::choose(int page) {
 
   const TriggerInfo& content = arrival().Pages->at(page - 1);
   drawPage(content);
-  PlayPage(page_, content, {this, [this, visit = visit_, page] { audioEnded(visit, page); }});
+  PlayPage(page_, content, {this, [this, visit = visit_, page] { audioEnded(visit, page); }}, waits);
   if (!SettingService::Instance->Speaks()) turnLater(page_);
 }
 

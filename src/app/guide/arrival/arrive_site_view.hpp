@@ -38,7 +38,7 @@ class ArriveSiteView : public ArrivalPanel {
 
   // Pages, numbered from 1
   int count() const { return static_cast<int>(heard_.size()); }
-  void choose(int page);
+  void choose(int page, bool waits = true);
   void changeImage(const Args& args);
   void drawPage(const TriggerInfo& page);
   void audioEnded(int visit, int page);

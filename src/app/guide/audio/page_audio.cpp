@@ -31,8 +31,9 @@ Task<> ProcessAst(std::string ast, std::string stime) {
   bar->SetStrAstStatic(text);
 }
 
-Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended) {
+Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended, bool waits) {
   if (page.audio.empty()) co_return;
+  if (waits) co_await RouteStationCtrl::Instance->HearOut();
   RouteStationCtrl::Instance->ClearAudio();
   co_await ProcessAst(page.letter_url, page.duration);
   Player()->PlayMobileAudio(true, page.audio, ended);

@@ -10,7 +10,8 @@ namespace citywalk {
 Task<> ProcessAst(std::string ast, std::string stime);
 
 // Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
-// something else is played before. Whatever the line's guide still wanted to say gives way.
-Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {});
+// something else is played before. Whatever the line's guide still wanted to say gives way. One that `waits`
+// hears out who speaks.
+Task<> PlayPageAudio(Scope& showing, TriggerInfo page, Callback<> ended = {}, bool waits = false);
 
 }  // namespace citywalk

@@ -283,8 +283,18 @@ void RouteStationCtrl::dropWaiting() {
   if (!speaks) speaking_.Stop();
 }
 
-Task<> RouteStationCtrl::speak() {
+Task<> RouteStationCtrl::HearOut() {
+  speech_.End();
+  dropWaiting();
+  co_await silence();
+}
+
+Task<> RouteStationCtrl::silence() {
   co_await Until([] { return Player()->GetPlayStatus() != MobileAudioInterface::Status::Play; });
+}
+
+Task<> RouteStationCtrl::speak() {
+  co_await silence();
   Player()->PlayMobileAudio(true, audioQueue_.front(), {this, &RouteStationCtrl::audioEndCallBack});
   if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
 }
