@@ -7,8 +7,10 @@
 #include "framework/kernel/core.hpp"
 #include "host/base/log.hpp"
 #include "host/tasks/workers.hpp"
+#include "net/drop_oldest.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(AssetCacheService);
@@ -25,6 +27,7 @@ Task<T> Ready(T value) {
 }
 
 constexpr std::int64_t kLargestPicture = 16 << 20;  // a byte for each of the most pixels that one may have
+constexpr size_t kMostSeen = 8 << 20;
 
 }  // namespace
 
@@ -60,15 +63,21 @@ Task<SharedPicture> AssetCacheService::LoadTexture2DFromServer(std::string short
 }
 
 Task<> AssetCacheService::loadTexture(std::string shortUrl) {
-  HttpReply reply = co_await get(
-      shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); }, kLargestPicture);
+  std::string body = Lookup(seen_, shortUrl);
+  if (body.empty()) {
+    HttpReply reply = co_await get(
+        shortUrl, [this, shortUrl] { return textures_.at(shortUrl).Answer.Wanted(); }, kLargestPicture);
+    if (reply.Ok()) body = std::move(reply.Body);
+  }
   SharedPicture texture;
   try {
-    if (reply.Ok())
-      texture = co_await host().Workers.Run([body = std::move(reply.Body)]() mutable {
+    if (!body.empty())
+      texture = co_await host().Workers.Run([body]() mutable {
         DecodePicture(AsBytes(body));  // its header may be all that arrived whole
         return Picture::Packed(std::move(body));
       });
+    if (texture) seen_[shortUrl] = std::move(body);
+    DropOldest(seen_, kMostSeen, [](const std::string& each) { return each.size(); });
   } catch (const std::exception& error) {
     LogWarning("DownLoadFile---{}: {}", shortUrl, error.what());
   }

@@ -4,6 +4,7 @@
 
 #include "framework/kernel/service_manager.hpp"
 #include "host/base/files.hpp"
+#include "host/base/ordered_map.hpp"
 #include "host/data/bundle.hpp"
 #include "host/drawing/picture.hpp"
 #include "host/media/media.hpp"
@@ -67,6 +68,7 @@ class AssetCacheService : public ServiceBase {
                       std::int64_t largest = HttpRequest().Largest);
 
   std::map<std::string, TextureLoad> textures_;  // under way
+  OrderedMap<std::string, std::string> seen_;    // pictures as they came, for whoever sees them again
   std::map<std::string, std::any> caches_;
   float process_ = 0;
 };

@@ -1,6 +1,7 @@
 #include "net/rest_service.hpp"
 
 #include "framework/developer/debugger.hpp"
+#include "framework/feedback/check_network.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/area.hpp"
 #include "framework/kernel/core.hpp"
@@ -8,6 +9,7 @@
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
 #include "host/host.hpp"
+#include "net/drop_oldest.hpp"
 #include "net/send_patiently.hpp"
 #include "net/url_helper.hpp"
 
@@ -134,9 +136,7 @@ void RestService::remember(const std::string& key, Known known) {
   known_.erase(key);
   if (known.Text.empty()) return;
   known_[key] = std::move(known);
-  size_t held = 0;
-  for (auto& each : known_) held += each.second.Text.size();
-  for (; held > kMostKnown; known_.erase(known_.begin())) held -= known_.begin()->second.Text.size();
+  DropOldest(known_, kMostKnown, [](const Known& each) { return each.Text.size(); });
 }
 
 void RestService::forget(std::function<bool(const std::string&, const Known&)> outdated) {
@@ -195,6 +195,8 @@ Task<std::optional<RestService::Answer>> RestService::send(Question question, st
   if (question.Changes() && !away_) changed(TopicOf(url));  // it may be stored though its answer got lost
   if (Core::DebugUrl) Debugger::Log("{} {} {}", method, PathOf(address), reply.Status);
   bool answered = reply.Ok() && reply.Status == static_cast<int>(rightCode);
+  if (question.Changes() && !away_ && !answered && CheckNetwork::Instance)
+    CheckNetwork::Instance->AnswerLost = host().Clock.Now();
   tell(method, answered);
   if (!answered) {
     Debugger::LogWarning("接收数据为空 {} {}: {} {}", method, PathOf(address), reply.Status, reply.Error);

@@ -6,6 +6,7 @@
 #include "app/rewards/pushed/travel_report_image_url.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/developer/debugger.hpp"
+#include "framework/feedback/check_network.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -53,7 +54,9 @@ void SocketHelper::onPush(const SocketDataDto& frame) {
     onLoginEnded();
 }
 
+// After a short break the channel goes on as if nothing had been, while the pages still do without a network.
 void SocketHelper::onHeart(const SocketDataDto&) {
+  if (CheckNetwork::Instance && CheckNetwork::Instance->Offline()) serverAnswers(true);
   if (bHeart_ != Heart::Waiting) return;
   fHeartTime_ = 0;
   bHeart_ = Heart::Answered;

@@ -3,6 +3,7 @@
 #include "app/account/user_ctrl.hpp"
 #include "app/account/user_service.hpp"
 #include "app/mine/set_header_gui.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -41,7 +42,7 @@ Task<> SetUserInfoGui::OnInitDataStart(Scope& opening) {
 
 Task<> SetUserInfoGui::showPrice() {
   spendGrade_ = co_await UserService::Instance->SpendGoldFunction(kChangeNickname);
-  grade->SetText(std::to_string(spendGrade_));
+  if (spendGrade_ > 0) grade->SetText(std::to_string(spendGrade_));
 }
 
 void SetUserInfoGui::refreshUserInfo(const Args& args) {
@@ -66,8 +67,8 @@ void SetUserInfoGui::checkLength(const std::string& name) {
   if (!FilterHelp::TextCount12(name)) TipManager::Instance->Toast(kTooLong);
 }
 
-// Refused, the name can be corrected. The answer alone may have got lost, so the profile is asked for anyway:
-// nobody pays twice, and it may have cost coins.
+// Refused, the name can be corrected. The answer alone may have got lost, so the profile is asked for before
+// and after: nobody pays twice, and it may have cost coins.
 Task<> SetUserInfoGui::setNickname() {
   std::string name(FilterHelp::Trimmed(nicknameInputField->Text()));
   if (name.empty()) co_return TipManager::Instance->Toast("昵称不能为空");
@@ -75,7 +76,10 @@ Task<> SetUserInfoGui::setNickname() {
   if (!FilterHelp::TextCount12(name)) co_return TipManager::Instance->Toast(kTooLong);
   if (FilterHelp::Instance->OnValueChanged(name))
     co_return TipManager::Instance->Toast("昵称不能包含敏感词汇");
-  bool changed = co_await UserInfoService::Instance->SetUserInfoNickname(name);
+  BusyHold busy({1});
+  SharedUser user = co_await UserInfoService::Instance->GetUserData();
+  bool changed =
+      (user && user->nickname == name) || co_await UserInfoService::Instance->SetUserInfoNickname(name);
   if (changed)
     SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo,
                 {RefreshUserInfo{RefreshUserInfoType::NickName, name}});

@@ -5,6 +5,7 @@
 #include "host/device/device.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
+#include "host/tasks/waits.hpp"
 #include "host/tasks/workers.hpp"
 #include "net/send_patiently.hpp"
 
@@ -93,12 +94,23 @@ void WebPanel::show() {
   loading_ = load(web.Address());
 }
 
+// Without an answer as it was read last, and anew once there is one.
 Task<> WebPanel::load(std::string address) {
-  HttpReply reply = co_await host().Http.Send({.Address = address, .Largest = kLargestRecord});
-  text->SetText(reply.Ok() ? ReadableText(reply.Body) : "");
-  empty->SetActive(!reply.Ok());
-  scroll->SetVerticalNormalizedPosition(1);
-  if (reply.Ok()) co_await loadPicture(FirstPicture(reply.Body, address));
+  constexpr double kPause = 5;
+  std::string& html = read_[address];
+  for (bool first = true;; first = false) {
+    HttpReply reply = co_await host().Http.Send({.Address = address, .Largest = kLargestRecord});
+    bool news = reply.Ok() && html != reply.Body;
+    if (news) html = std::move(reply.Body);
+    if (news || first) {
+      text->SetText(ReadableText(html));
+      empty->SetActive(html.empty());
+      scroll->SetVerticalNormalizedPosition(1);
+    }
+    co_await loadPicture(FirstPicture(html, address));
+    if (reply.Ok()) co_return;
+    co_await Seconds(kPause);
+  }
 }
 
 Task<> WebPanel::loadPicture(std::string address) {

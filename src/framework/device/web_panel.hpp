@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "framework/screens/base_component.hpp"
 #include "host/controls/scroll_area.hpp"
 #include "host/data/fields.hpp"
@@ -27,7 +29,8 @@ class WebPanel : public BaseComponent {
   Ref<Label> text;
   FIELDS(WebPanel, BaseComponent, page, empty, retry, scroll, picture, text)
   Task<> loading_;
-  std::string pictured_;  // the address of the picture that came last
+  std::map<std::string, std::string> read_;  // pages by address
+  std::string pictured_;                     // the address of the picture that came last
 };
 
 }  // namespace citywalk

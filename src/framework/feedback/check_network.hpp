@@ -13,6 +13,7 @@ class CheckNetwork : public BaseComponent {
   Task<> Check();
   Task<> ReCheck();  // lets waiting requests go on
   bool Offline() const { return NetErrorGui && NetErrorGui->Offline; }
+  double AnswerLost = -1;  // when a change last got none: what was shown by then may not be so any more
 
   void Loaded() override;
 

@@ -1,5 +1,6 @@
 #include "framework/screens/base_gui.hpp"
 
+#include "framework/feedback/check_network.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_header.hpp"
@@ -73,7 +74,8 @@ void BaseGui::Open() {
 
 void BaseGui::GoWithout(double asked) {
   constexpr double kMoment = 0.5;  // in which an opening asks for its data
-  if (FillsAgain && asked >= opened_ && (arriving_ || asked < opened_ + kMoment)) lacks_ = true;
+  bool outdated = CheckNetwork::Instance && CheckNetwork::Instance->AnswerLost >= opened_;
+  if (FillsAgain && asked >= opened_ && (arriving_ || outdated || asked < opened_ + kMoment)) lacks_ = true;
 }
 
 void BaseGui::FillAgain() {

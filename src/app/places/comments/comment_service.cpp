@@ -46,18 +46,26 @@ Task<SharedComment> CommentService::SetComment(CommentType type, int typeId, std
   bool place = type == CommentType::Place;
   std::string body = place ? ToJson(PlaceComment{typeId, content})
                            : ToJson(OtherComment{static_cast<int>(type), typeId, content});
+  SharedComment stored;
+  if (std::exchange(unanswered_, "") == body) stored = co_await newest(type, typeId, content);
+  if (stored) co_return stored;
   auto answer = co_await RestService::Instance->HttpPost<SharedComment>(
-      place ? "/place/set-comment" : "/communal/set-comment", std::move(body), {.New = false, .Failed = ""});
+      place ? "/place/set-comment" : "/communal/set-comment", body, {.New = false, .Failed = ""});
   if (answer) co_return answer->status && answer->data ? *answer->data : nullptr;
-
-  // Only the answer may have got lost. Then the comment is there, and nobody needs to write it again.
-  std::string newest = Path(type, typeId, "get-comments-page", "get-comments-page") + "&page=1&limit=1";
-  auto page = co_await AskList<CommentDto>(newest, {.Message = false});
-  if (page && !page->empty() && page->front()->content == content &&
-      page->front()->user_id == co_await UserInfoService::Instance->GetUserId())
-    co_return page->front();
+  stored = co_await newest(type, typeId, content);
+  if (stored) co_return stored;
+  unanswered_ = std::move(body);
   TipManager::Tell(GeneralText::NetFailTip);
   co_return nullptr;
+}
+
+// Only the answer may have got lost. Then the comment is there, and nobody needs to write it again.
+Task<SharedComment> CommentService::newest(CommentType type, int typeId, std::string content) {
+  std::string path = Path(type, typeId, "get-comments-page", "get-comments-page") + "&page=1&limit=1";
+  auto page = co_await AskList<CommentDto>(path, {.Message = false});
+  bool own = page && !page->empty() && page->front()->content == content &&
+             page->front()->user_id == co_await UserInfoService::Instance->GetUserId();
+  co_return own ? page->front() : nullptr;
 }
 
 }  // namespace citywalk

@@ -14,6 +14,10 @@ class CommentService : public ServiceBase {
   Task<SharedList<CommentDto>> GetComments(CommentType type, int typeId);  // all of them
   Task<SharedList<CommentDto>> GetCommentsPage(CommentType type, int typeId, int page, int nums);
   Task<SharedComment> SetComment(CommentType type, int typeId, std::string content);  // null: not stored
+
+ private:
+  Task<SharedComment> newest(CommentType type, int typeId, std::string content);  // null: another one
+  std::string unanswered_;  // sent, and nobody knows whether it arrived
 };
 
 }  // namespace citywalk

@@ -46,6 +46,7 @@ Task<> LotteryGui::OnInitDataStart(Scope& opening) {
   closeFrame();
   co_await getAwards();
   co_await refreshGrade(false);
+  SendCommand(CtrlName::UserCtrl, CmdName::RefreshUserInfo, {RefreshUserInfo{}});
   co_await BaseGui::OnInitDataStart(opening);
 }
 
@@ -60,19 +61,19 @@ Task<> LotteryGui::getAwards() {
   disc->SetRotation(0);
   awardList_ = co_await CommonService::Instance->GetLotteryAllAwardHph();
   retry->SetActive(awardList_.empty());
-  ruleText->node().SetActive(!awardList_.empty());
+  ruleText->node().SetActive(false);
   if (awardList_.empty()) co_return;
   int price = co_await UserService::Instance->SpendGoldFunction(kPriceOfADraw);
+  ruleText->node().SetActive(price > 0);
   ruleText->SetText(fmt::format("2.每次转转需消耗{}青枫币", price));
   awardList_.resize(AwardItemList.size());
   for (size_t i = 0; i < awardList_.size(); ++i) AwardItemList[i]->SetData(awardList_[i]);
 }
 
 Task<> LotteryGui::refreshGrade(bool anew) {
-  auto& users = *UserInfoService::Instance;
-  SharedUser user = anew ? co_await users.GetUserData() : users.mUserInfo;
+  if (anew) co_await UserInfoService::Instance->GetUserData();
   int coins = 0;
-  if (user)
+  if (SharedUser user = UserInfoService::Instance->mUserInfo)
     if (auto gold = std::ranges::find(user->golds, 1, &UserGold::gold_id); gold != user->golds.end())
       coins = gold->amount;
   gradeSum->SetText(std::to_string(coins));

@@ -77,6 +77,7 @@ void CheckBookGui::Init() {
 Task<> CheckBookGui::OnInitDataStart(Scope& opening) {
   constexpr const char* kDay = "yyyy -MM-dd";
   auto ticket = co_await SelfGuideTourService::Instance->GetMyTicketInfo(args.Need<int>(0));
+  if (ticket.id == 0) throw std::runtime_error("the ticket can't be had");
   ticketName->SetText(ticket.name);
   useTime->SetText(ticket.created_at ? "使用日期：" + DateUtils::Text(*ticket.created_at, kDay) : "");
   effectiveTime->SetText(Span(ticket.start_time, ticket.end_time, kDay));
