@@ -122,22 +122,22 @@ bool RouteStationCtrl::staysAt(const Arrival& arrival) const {
   return !arrival.IsFind() && MapService::Instance->StaysAt(arrival.Kind, arrival.Point);
 }
 
-// By who has touched the page, and by who stays where it opened.
-bool RouteStationCtrl::isRead() const { return ShowsArrival() && (isTouched() || staysAt(last_)); }
-
-// One after the other, behind what somebody is busy with: a talk, a vote, a page that they read. With the
-// phone in the pocket the walk goes on, but only a station or a person takes the place of a page, and nobody
-// whom they have left that of the place where they stay. A search with the camera is never disturbed.
+// One after the other, behind what somebody is busy with: a talk, a vote, a page that they have touched, or
+// that of the place where they stay. With the phone in the pocket the walk goes on, but only a station or a
+// person takes the place of a page, and nobody whom they have left that of the place where they stay. A
+// search with the camera is never disturbed.
 Task<> RouteStationCtrl::showArrivals() {
   constexpr double kLeftAloneSeconds = 60;
   auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
-  auto is_left = [this] { return ShowsArrival() && staysAt(last_) && !staysAt(arrivals_.front()); };
+  auto stays = [this, in_use] {
+    return ShowsArrival() && staysAt(last_) && (in_use() || !staysAt(arrivals_.front()));
+  };
   while (!arrivals_.empty()) {
-    bool waits = TalksInFront() || isRead();
-    while (!arrivals_.empty() && (Searches() || (waits && in_use()) || is_left() ||
-                                  (ShowsArrival() && arrivals_.front().IsFind()))) {
+    bool waits = TalksInFront() || (ShowsArrival() && isTouched());
+    while (!arrivals_.empty() &&
+           (Searches() || (waits && in_use()) || stays() || (ShowsArrival() && arrivals_.front().IsFind()))) {
       co_await Seconds(1);
-      waits = Talks() || isRead();
+      waits = Talks() || (ShowsArrival() && (waits || isTouched()));
     }
     if (arrivals_.empty()) break;
     Arrival next = arrivals_.front();

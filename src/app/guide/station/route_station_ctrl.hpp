@@ -47,7 +47,6 @@ class RouteStationCtrl : public ControllerBase {
   Task<> showArrivals();
   bool isTouched() const { return touched_ > shown_; }  // what came last
   bool staysAt(const Arrival& arrival) const;
-  bool isRead() const;
   Task<> refreshTravelInfo();
   void refreshNoticeWhenChangeType(NearbyCenterType type);
   Task<> arrive();
