@@ -118,22 +118,31 @@ void RouteStationCtrl::leaveFind(int point) {
     GuiManager::Instance->Close<ArriveRemindGui>();
 }
 
-// One after the other, behind what somebody is busy with: a talk, a vote, a page that they have touched. With
-// the phone in the pocket the walk goes on, but only a station or a person takes the place of a page. A
+bool RouteStationCtrl::staysAt(const Arrival& arrival) const {
+  return !arrival.IsFind() && MapService::Instance->StaysAt(arrival.Kind, arrival.Point);
+}
+
+// One after the other, behind what somebody is busy with: a talk, a vote, a page that they have touched, or
+// that of the place where they stay. With the phone in the pocket the walk goes on, but only a station or a
+// person takes the place of a page, and nobody whom they have left that of the place where they stay. A
 // search with the camera is never disturbed.
 Task<> RouteStationCtrl::showArrivals() {
   constexpr double kLeftAloneSeconds = 60;
   auto in_use = [this] { return host().Clock.Now() < touched_ + kLeftAloneSeconds; };
+  auto stays = [this, in_use] {
+    return ShowsArrival() && staysAt(last_) && (in_use() || !staysAt(arrivals_.front()));
+  };
   while (!arrivals_.empty()) {
     bool waits = TalksInFront() || (ShowsArrival() && isTouched());
     while (!arrivals_.empty() &&
-           (Searches() || (waits && in_use()) || (ShowsArrival() && arrivals_.front().IsFind()))) {
+           (Searches() || (waits && in_use()) || stays() || (ShowsArrival() && arrivals_.front().IsFind()))) {
       co_await Seconds(1);
-      waits = Talks() || ShowsArrival();
+      waits = Talks() || (ShowsArrival() && (waits || isTouched()));
     }
     if (arrivals_.empty()) break;
     Arrival next = arrivals_.front();
     arrivals_.pop_front();
+    last_ = next;
     OpenArrival(next.Kind, next.Point, next.Asked);
     touched_ = shown_ = host().Clock.Now();  // it is to be read
     do co_await Seconds(1);

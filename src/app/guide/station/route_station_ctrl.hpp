@@ -47,6 +47,7 @@ class RouteStationCtrl : public ControllerBase {
   void leaveFind(int point);
   Task<> showArrivals();
   bool isTouched() const { return touched_ > shown_; }  // what came last
+  bool staysAt(const Arrival& arrival) const;
   Task<> refreshTravelInfo();
   void refreshNoticeWhenChangeType(NearbyCenterType type);
   Task<> arrive();
@@ -64,6 +65,7 @@ class RouteStationCtrl : public ControllerBase {
   void audioEndCallBack();
 
   std::deque<Arrival> arrivals_;    // that wait to be shown
+  Arrival last_{};                  // that was
   long reachedIn_ = -1;             // the frame of the last one
   double touched_ = 0, shown_ = 0;  // when somebody used the phone, and when an arrival was shown
   Task<> showing_, refresh_, notice_, opening_, lineAudio_, speaking_;

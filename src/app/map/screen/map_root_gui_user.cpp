@@ -47,10 +47,12 @@ bool MapRootGui::isFollowed() {
          !isSeen({*here, kVisitor}, mapContent->AnchoredPosition(), contentScale(), MainGui::OverMap());
 }
 
-// Whoever takes the phone out of the pocket and closes a station's page finds themselves on the map at once.
+// Whoever takes the phone out of the pocket and closes a station's page finds themselves on the map at once,
+// and who comes back to a line its stations, too.
 void MapRootGui::goWithUser() {
   Marked here{*MapService::Instance->UserMapPos, kVisitor};
   float zoom = mapPointScale->curScale;
+  if (!followed_ && Lines().HaveRouteLine()) zoom = std::max(zoom, walkScale());
   auto seen = pixelToSee({here}, zoom);
   constexpr float kStep = 1.1f;  // a far view can't be moved out from under the bars
   while (!seen && zoom < mapPointScale->MaxScale) seen = pixelToSee({here}, zoom *= kStep);
