@@ -62,10 +62,10 @@ TEST_F(MainBarsTest, AnotherAreaIsChosenInTheList) {
   EXPECT_EQ(Text("ScenicName"), "枕溪古镇");
   auto& rows = *Part("ScenicList").Get<ItemList>();
   ASSERT_EQ(rows.Count(), 2);
-  EXPECT_EQ(rows.node().Height(), 120);
-  EXPECT_EQ(rows[1].LocalPosition().y, -60);
-  EXPECT_TRUE(rows[0].Child(1)->ActiveSelf());
-  EXPECT_FALSE(rows[1].Child(1)->ActiveSelf()) << "a line under the last one";
+  EXPECT_EQ(rows.node().Height(), 176);
+  EXPECT_EQ(rows[1].LocalPosition().y, -88);
+  EXPECT_TRUE(rows[0].Find("Line")->ActiveSelf());
+  EXPECT_FALSE(rows[1].Find("Line")->ActiveSelf()) << "a line under the last one";
 
   Tap(*Part("ScenicName").Parent());
   EXPECT_EQ(Part("ScenicPanel").LocalScale().x, 1);

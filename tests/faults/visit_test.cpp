@@ -75,7 +75,7 @@ class Visit final : public StartTest {
       Stage.Device.Location.Report(120.4229, 30.8848);
       RunFor(3);
       Stage.Device.Location.Report(120.423397, 30.885418);
-      RunFor(1);
+      RunFor(3);
     }
     if (Node* ball = sight::Find("SphereUI")) pull(sight::CenterOf(*ball), 420);
     return On("RoleDialogGui");

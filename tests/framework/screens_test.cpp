@@ -246,6 +246,7 @@ TEST_F(ScreensTest, APageThatCannotDoWithoutItsDataIsNeverSeen) {
 TEST_F(ScreensTest, AListThatCannotBeHadSaysSoAndIsAskedForAgain) {
   for (const char* fault : {"refuse", "error", "junk"}) {
     SCOPED_TRACE(fault);
+    RestService::Instance->SetTokens(fault, fault);  // somebody who has read nothing yet
     Server->Faults.Order(std::string("/api/travel ") + fault);
     Screens().Open("ExampleGui");
     RunFor(2);

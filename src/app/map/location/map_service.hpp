@@ -60,7 +60,7 @@ class MapService : public ServiceBase {
   Event<PointType, int, int> OnStayChanged;  // the kind, whom they left, whom they reached
   bool ByButton = false;                     // that is told right now
   void CheckPos();
-  void TellFindAgain();  // the one at which they stand
+  void TellFindAgain();                                                         // the one at which they stand
   bool StaysAt(PointType kind, int id) const { return told_.Has({kind, id}); }  // since they were told
   // The button's way to arrive
   void CheckArriveSiteAsync(int arriveId);

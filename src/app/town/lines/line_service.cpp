@@ -266,8 +266,8 @@ void LineService::prepare() {
   preparing_ = learnAhead();
 }
 
-// Old streets have little reception. Whoever is met there talks all the same, the guide speaks, and what is
-// to be found can be seen.
+// Old streets have little reception. Whoever is met there talks all the same, the guide speaks, and what
+// stations show and hide can be seen.
 Task<> LineService::learnAhead() {
   std::vector<int> judges;
   for (auto& [id, point] : dictTalents)
@@ -279,6 +279,15 @@ Task<> LineService::learnAhead() {
     if (!point->figure) continue;
     pictures.emplace_back(point->figure->un_image_ar, 686);
     pictures.emplace_back(point->figure->image_name, 0);
+  }
+  for (auto& site : GetChooseRouteStation()) {
+    if (site->is_complete) continue;
+    if (site->trigger_info)
+      for (auto& page : *site->trigger_info) pictures.emplace_back(page.image, 686);
+    if (auto& task = site->trigger_behavior; task && task->props)
+      for (auto& card : *task->props)
+        if (card)
+          for (auto& side : {card->figure_picture, card->image_uninfo}) pictures.emplace_back(side, 226);
   }
   for (int id : judges) co_await GetLineJudge(id);
   co_await fetchVoices();
