@@ -105,6 +105,8 @@ MISTAKES = [
      ", 渡口 (1): what is reached on the line with the user_line_id 1, the one to try at home, isn't kept; take another"),
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
      f': "AreaName" is 枕溪, but no entry of {AREAS} has "name": 枕溪'),
+    (SETTINGS, '"Position"', '"Place"', ', Home: needs "Position", a street where somebody at a desktop begins to walk'),
+    (SETTINGS, "120.423754,30.880540", "120.4237,30.8705", ", Position: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
 
     (SETS, '"condition_value": 8', '"condition_value": 9', ", 丢失的桥灯 (1): a prize is for 9 cards, which is more than there are"),
 

@@ -505,6 +505,11 @@ def check_positions():
                     check_position(name, position, corners, entry)
                 else:
                     tell(name, 'in a house a position is written like "591,1175", in pixels of its picture', entry)
+    for home in lists["content/settings.Home"]:
+        if "Position" in home:
+            check_position("content/settings.Home", home["Position"], maps.get(home["Area"]), "Position")
+        else:
+            tell("content/settings.Home", 'needs "Position", a street where somebody at a desktop begins to walk', "Home")
     for city in lists["china-area/get-city-list"]:
         there = sum((maps[area["id"]] for area in lists["index/scenics"] if area["city"] == city["code"]), [])
         check_position("china-area/get-city-list", city["center"], there, city)
