@@ -213,13 +213,22 @@ TEST_F(RequestsTest, WhatIsTheUsersOwnIsShownAsItStands) {
   EXPECT_EQ(Data("/api/ticket/refund-order", R"({"id":1})"), "null");
   EXPECT_THAT(Data("/ticket/get-user-ticket-info?id=1"), testing::HasSubstr(R"("is_can_cancel":false)"));
 
-  auto dish = [this] { return boost::json::parse(Data("/food/food-detail?goods_id=301")).at("stock"); };
-  auto stock = dish();
-  auto order =
-      boost::json::parse(Data("/order/place-order", R"({"shopping_cart":"[{\"id\":301,\"num\":2}]"})"));
-  EXPECT_NE(dish(), stock);
-  Data("/api/order/order-cancel", serialize(order));
-  EXPECT_EQ(dish(), stock) << "nobody has bought it";
+  // Also while they look at another area
+  EXPECT_THAT(Data("/food/get-user-food-list?status=1&limit=10&page=1&scenic_id=36"),
+              testing::HasSubstr("听雨茶楼双人茶点"));
+  EXPECT_EQ(Data("/food/get-user-food-list?status=3&limit=10&page=1"), "[]");
+}
+
+TEST_F(RequestsTest, WhoNeverPaysSellsNothingOut) {
+  auto order = [this](int number) {
+    return Data("/order/place-order",
+                fmt::format(R"({{"shopping_cart":"[{{\"id\":305,\"num\":{}}}]"}})", number));
+  };
+  for (std::string visitor : {"greedy", "hungry"}) {
+    LogIn(visitor);
+    EXPECT_EQ(order(3), "库存不足");
+    EXPECT_THAT(order(2), testing::HasSubstr("order_no")) << visitor;
+  }
 }
 
 TEST_F(RequestsTest, OnlyTheSamplesVisitorHasSomethingFromTheStart) {
