@@ -156,7 +156,7 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "null");
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "奖励已领取");
   EXPECT_THAT(Data("/my/exchange-award-list?page=1&limit=5"), testing::HasSubstr(R"("is_use":false)"));
-  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼，溪边街 26 号"));
+  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼柜台，长虹桥南 26 号"));
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
@@ -338,7 +338,7 @@ TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
 TEST_F(RequestsTest, ADishTellsWhereItIsToBeHadAndWhatIsPaid) {
   auto dish = boost::json::parse(Data("/food/food-detail?goods_id=301"));
   EXPECT_EQ(dish.at("price"), dish.at("sale_price"));
-  EXPECT_EQ(dish.at("store_address"), "溪边街 26 号");
+  EXPECT_EQ(dish.at("store_address"), "长虹桥南 26 号");
   EXPECT_EQ(dish.at("category_name"), "茶点");
 }
 
