@@ -50,7 +50,7 @@ TEST_F(RequestsTest, WhatTheTownLacksIsToldToThoseWhoWroteIt) {
   std::string told;
   Object listener;
   LogWritten().Add({&listener, [&](const LogLine& line) { told = line.Message; }});
-  Write("goods/dishes.json", dishes.replace(dishes.find(R"("stock")"), 7, R"("stok")"));
+  Write("goods/dishes.json", dishes.replace(dishes.find(R"("place")"), 7, R"("plase")"));
   EXPECT_EQ(Ask("/food/food-list?city=310100&cate_id=-1").Status, 500);
   EXPECT_THAT(told, testing::HasSubstr("goods/dishes.json"));
 }
