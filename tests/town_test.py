@@ -49,10 +49,10 @@ MISTAKES = [
     (SIGHTS, '"labels": "登高', '"lables": "登高', ', 望溪塔 (1): nobody reads "lables"; is "labels" meant?'),
     (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),
     (SIGHTS, "place/pagoda.png", "place/pagoda", ', 望溪塔 (1): "image_name" must be a file like "place/tea.png"'),
-    (MAILS, "2026-04-20 09:00:00", "20.4.2026 9:00", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
+    (MAILS, "2030-12-31 23:59:59", "31.12.2030 9:00", ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
     (PUSHED, '"id": 8', '"id": 11', ', 枕溪明信片\n到灯笼街服务点领取 (11): "id" is 11, but no entry of backend/data/awards/kinds.json has "id": 11'),
     (PUSHED, "2026-04-01 00:00:00", "2026/4/1", ', 枕溪文创礼盒: "start_time" must be a date like "2026-05-01 14:20"'),
-    (MAILS, "2026-04-20", "2026-04-31", ', 欢迎来到枕溪 (1): "send_time" must be a date like "2026-05-01 14:20"'),
+    (MAILS, "2030-12-31", "2030-11-31", ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
     (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
@@ -63,7 +63,7 @@ MISTAKES = [
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
 
     (SIGHTS, '"name": "望溪塔"', '"name": ""', ', an entry (1): "name" is empty'),
-    (GOODS, '"price": 39', '"price": "39元"', ', 水巷慢行·语音导览 (101): "price" must be a number, without quotes'),
+    (GOODS, '"price": 39', '"price": "39元"', ', 水巷慢行·摇橹汤圆 (101): "price" must be a number, without quotes'),
     (LINES, "熏豆茶里，哪一样是不放的？", "", ', 听雨茶楼 (14): a task of the type 5 needs "question", in quotes'),
     (LINES, '"0:0:22:0"', '"0:0:42:0"', ', 南门牌坊: "duration" must be "0:0:22:0", as page_gate.mp3 is'),
     # There is nothing beside it to compare it with
@@ -72,7 +72,7 @@ MISTAKES = [
      + "\n".join(f"{MAILS}, an entry (1): {what}" for what in (
          '"title" is empty', '"content" is empty', '"awards" must be a list, [ ... ]', '"send_time" must be a date like "2026-05-01 14:20"'))),
     (SIGHTS, '"hot": 3', '"hot": 4', ', 望溪塔 (1): "hot" must be one of 0, 1, 2, 3'),
-    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·语音导览 (101): "price" must be 0 or more'),
+    (GOODS, '"price": 39', '"price": -39', ', 水巷慢行·摇橹汤圆 (101): "price" must be 0 or more'),
     (SIGHTS, '"place_time": ', '"phone": ', ', 望溪塔 (1): "phone" stands here twice; delete one'),
     (SIGHTS, "place/pagoda.png", "", ', 望溪塔 (1): "image_name" is empty'),
     (PRIZES, '["place/tea.png"]', '["仅限堂饮"]', ', 听雨茶楼茶券 (7): "desc" must be a file like "place/tea.png"'),
@@ -83,7 +83,7 @@ MISTAKES = [
     (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ', 南门牌坊 (11), 竹里书院 (11): "tourism_site_id" is 11 in each of them; give each its own'),
     (SERVICES, '"id": 557,', '"id": 12,', ", 南门公厕 (12): a sight has this id, too; give it another"),
     (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
-    (COUPONS, '"place": 3', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
+    (COUPONS, '"place": 579', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
      f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),
     (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8, 9]",
      f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),

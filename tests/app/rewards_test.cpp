@@ -75,22 +75,22 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   RunFor(1);
   Click("Manage");
   RunFor(0.2);
-  Tap("灯笼街夜游故事");
-  Tap("水巷慢行·语音导览");
-  Tap("水巷慢行·语音导览");  // not this one after all
+  Tap("灯笼街夜游·灯笼夜宵");
+  Tap("水巷慢行·摇橹汤圆");
+  Tap("水巷慢行·摇橹汤圆");  // not this one after all
   Click("CancelBtn");
   RunFor(3);
-  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
-  EXPECT_FALSE(sight::FindText("灯笼街夜游故事"));
+  EXPECT_TRUE(sight::FindText("水巷慢行·摇橹汤圆"));
+  EXPECT_FALSE(sight::FindText("灯笼街夜游·灯笼夜宵"));
   EXPECT_TRUE(sight::FindText("我的收藏")) << "managing has ended";
 
   Click("Manage");
   RunFor(0.2);
-  Tap("水巷慢行·语音导览");
+  Tap("水巷慢行·摇橹汤圆");
   Server->Faults.Order("/user-favorite/del refuse");
   Click("CancelBtn");
   RunFor(3);
-  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
+  EXPECT_TRUE(sight::FindText("水巷慢行·摇橹汤圆"));
   EXPECT_TRUE(sight::FindText("管理收藏")) << "it can be tried again";
 
   Server->Faults.Order("clear");

@@ -3,20 +3,13 @@
 #include "app/main/main_footer.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/event_records.hpp"
-#include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(JourneyFigureGui);
 
 void JourneyFigureGui::Init() {
   BaseGui::Init();
-  OnClick("BookBtn", {this, [this] {
-                        GuiManager::Instance->Close(this);
-                        SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
-                                    {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
-                      }});
+  OnClick("BookBtn", [] { MainFooter::LeadToLines(); });
   OnClick("SelfTravelBtn", [] { MainFooter::LeadTo(FooterPanelType::ScenicSpot); });
 }
 
