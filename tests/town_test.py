@@ -114,7 +114,7 @@ MISTAKES = [
     (SIGHTS, "120.424319,30.887290", "１20.424319,30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, '"floor_id": 1', '"floor_id": 4', ', 船馆 (201): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
-    (SIGHTS, '"591,1175"', '"120.424319,30.887290"', ', 船馆 (201): in a house a position is written like "591,1175", in pixels of its picture'),
+    (SIGHTS, '"795,1331"', '"120.424319,30.887290"', ', 船馆 (201): in a house a position is written like "591,1175", in pixels of its picture'),
     (CITIES, '"radius": 6000', '"radius": 6', ', 枕溪市: "radius" must be 100 or more'),
     (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
