@@ -57,7 +57,8 @@ MISTAKES = [
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": 0',
-     ', 南门牌坊 (11): "trigger_radius" must be 1 or more'),
+     ', 南门牌坊 (11): "trigger_radius" must be 10 or more'),
+    (LINES, '"trigger_radius": 25', '"trigger_radius": 2500', ', 南门牌坊 (11): "trigger_radius" must be 200 or less'),
     (LINES, '{"trigger_type": 1}', "{}", ', 南门牌坊 (11): needs "trigger_type"'),
     (SIGHTS, '"hot": ', '"famous": ', ', 望溪塔 (1): nobody reads "famous"'),
     (SERVICES, '"type": 1,', '"type": 33,', ', 南门公厕 (557): "type" must be one of 1, 2, 7, 8, 9, 14, 15, 16, 17'),
@@ -120,12 +121,14 @@ MISTAKES = [
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
     ("backend/data/line/travel-info.json", "120.423766,30.881170", "120.513924,30.931103",
      ", an entry (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
-    (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
+    (STREETS, '"南门牌坊": "120', '"南门牌坊": "210', ", 南门牌坊: lies outside the map, 120.42,30.88 to 120.4279,30.889\n"
+     f'{LINES}, 南门牌坊 (11): "way" ends 8589202 m from the sight'),
     (STREETS, None, None, ": is missing: the lines follow its streets"),
     (LEVELS, None, None, f"{AREAS}, 云汀湖 (37): needs {LEVELS} and the map beside it"),
     (LEVELS, "120.5100,30.9300", "120.5000,30.9300", ": reference_loc1 and reference_loc2 must be the same for both sizes"),
-    (LEVELS, "120.5179,30.9390", "120.5079,30.9390", ": reference_loc1 and reference_loc2 must be the same for both sizes\n"
-     f"{LEVELS}: reference_loc1 is the lower left corner, reference_loc2 the upper right one"),
+    (LEVELS, "120.5179,30.9390", "120.5079,30.9390", ": reference_loc1 is the lower left corner, reference_loc2 the upper right one"),
+    (LEVELS, None, (ROOT / LEVELS).read_bytes().replace(b"120.5179", b"120.5279"), ": a corner is wrong: from reference_loc1 to "
+     "reference_loc2 the land is 1.71 times as wide as high, the map 0.75 times"),
     (LEVELS, '"pixel_width": 3000', '"pixel_width": 2000', ": pixel_width and pixel_height need the shape of the map, 3000 × 4000"),
     (LEVELS, "-1500,-2000", "0,0", ': reference_pixel1 of the map with 3000 × 4000 pixels must be '
      '"-1500,-2000", reference_pixel2 "1500,2000"'),
@@ -135,6 +138,15 @@ MISTAKES = [
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "南门"]', f", 南门牌坊 (11): {STREETS} has no point 南门"),
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": ["镇口", "渡口"]',
      f", 南门牌坊 (11): no street of {STREETS} leads straight from 镇口 to 渡口"),
+    (LINES, '"湖堤中", "湖心岛西", "湖心岛南"]', '"湖堤中"]', ', 望月塔 (33): "way" ends 126 m from the sight'),
+    (LINES, '["环湖路 10", "环湖路 11"', '["环湖路 11"',
+     ', 揽胜亭 (35): "way" must begin at 环湖路 10, where the one before ends'),
+    (LINES, '"places": [8]', '"places": [3]', ', 枕河客栈 (15): "way" ends 166 m from the sight\n'
+     f'{LINES}, 枕河客栈 (15): an earlier station is at this sight, too, and both are reached at once: this one needs '
+     '"show_condition": [{"type": 2, "poi_type": 1, "poi_id": 14}]'),
+    (LINES, '"name": "云汀美术馆",', '"name": "云汀美术馆", "is_extra": true,', ', 云汀美术馆 (34): is left out of the line: delete "is_extra"'),
+    (LINES, '"explorations": [15]', '"explorations": []', ', 望月塔 (33): a card in "props" must stand in "explorations", too, '
+     'or nobody finds it'),
     (LINES, '"places": [5]', '"places": [201]', """, 南门牌坊 (11): "places" has a sight of another area than the line's"""),
     (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" is empty'),
     (LINES, '"places": [5]', '"places": [0]', f', 南门牌坊 (11): "places" is 0, but no entry of {SIGHTS} has "id": 0'),
