@@ -11,6 +11,7 @@ ROOT = Path(__file__).resolve().parent.parent
 SIGHTS, SERVICES = "backend/data/place/get-place-list.json", "backend/data/place/get-public-places.json"
 FINDS, CARDS = "backend/data/explore/points.json", "backend/data/figure/cards.json"
 GOODS, COUPONS = "backend/data/goods/all.json", "backend/data/awards/coupons.json"
+VOICES = "backend/data/audio/line-sets.json"
 PRIZES = "backend/data/awards/kinds.json"
 LINES, MY_LINES = "backend/data/line/lines.json", "backend/data/line/my-lines.json"
 AREAS, SITUATIONS = "backend/data/index/scenics.json", "backend/data/scenic-area/situations.json"
@@ -38,7 +39,7 @@ MISTAKES = [
     (SIGHTS, "七层砖木塔", "七层\n砖木塔", ", line 10: a text must end on the line where it begins"),
     (SIGHTS, '"place/pagoda.png"', r'"place\pagoda.png"', ', line 11: in the name of a file write "/" in place of "\\"'),
     (LINES, '"is_need": true', '"is_need": True',
-     ", line 58: a text stands in quotes, and true and false have small letters"),
+     ", line 60: a text stands in quotes, and true and false have small letters"),
     (SIGHTS, '"ticket_price": 20', '"ticket_price": 20元', ', line 16: a number stands alone: delete "元"'),
     (SIGHTS, None, b" ", ", line 1: here or just before, a comma, a quote or a bracket is missing or too many"),
     (SIGHTS, None, "[\n塔".encode("gb18030"), ", line 2: isn't UTF-8; save the file again with this encoding"),
@@ -98,10 +99,12 @@ MISTAKES = [
      ", 听雨茶楼双人茶点 (301): a dish has the type 3 and an entry with the same id in goods/dishes.json"),
     (GOODS, '"price": 98,\n    "tag": ["双人"', '"price": 98,\n    "sale_price": 89,\n    "tag": ["双人"',
      ', 听雨茶楼双人茶点 (301): a dish has one price: delete "sale_price"'),
+    (MY_LINES, '"start": "渡口",\n    "is_backwards": true,', '"start": "渡口",', ', 渡口 (1): "start" must be 南门牌坊, where this line '
+     'begins; with "is_backwards": true it begins at its end'),
     (MY_LINES, '"start": "南门牌坊"', '"start": "南门牌楼"',
-     f', 南门牌楼 (1): "start" is 南门牌楼, but no entry of {LINES} has "name": 南门牌楼'),
+     ', 南门牌楼 (1): "start" must be 南门牌坊, where this line begins; with "is_backwards": true it begins at its end'),
     (MY_LINES, '"travel_package_id": 102', '"travel_package_id": 101',
-     ', 古戏台 (2): another line has this "travel_package_id"; a line without a tour needs none'),
+     ', 戏台前 (2): another line has this "travel_package_id"; a line without a tour needs none'),
     (MY_LINES, '"user_line_id": 4', '"user_line_id": 1',
      ", 渡口 (1): what is reached on the line with the user_line_id 1, the one to try at home, isn't kept; take another"),
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
@@ -116,8 +119,10 @@ MISTAKES = [
     (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
     (SIGHTS, '"floor_id": 1', '"floor_id": 4', ', 船馆 (201): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
     (SIGHTS, '"591,1175"', '"120.424319,30.887290"', ', 船馆 (201): in a house a position is written like "591,1175", in pixels of its picture'),
-    (CITIES, '"radius": 6000', '"radius": 6', ', 枕溪市: "radius" must be 100 or more'),
-    (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
+    (CITIES, '"radius": 6000', '"radius": 600', ', 枕溪市: "radius" must be 629 or more, or parts of the map are outside the city'),
+    (AREAS, '"default_floor_id": 1', '"default_floor_id": 7', ', 博物馆 (36): "default_floor_id" must be one of [3, 1, 2]'),
+    (CITIES, "120.424000,30.884500", "120.513000,30.935000", ", 枕溪市: lies outside the map, 120.42,30.88 to 120.4279,30.889\n"
+     f'{CITIES}, 枕溪市: "radius" must be 10779 or more, or parts of the map are outside the city'),
     (LINES, "120.423950,30.881631", "30.881631,120.423950", ", 船娘阿沅 (93): longitude comes first, then latitude"),
     ("backend/data/line/travel-info.json", "120.423766,30.881170", "120.513924,30.931103",
      ", an entry (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
@@ -152,6 +157,15 @@ MISTAKES = [
     (LINES, '"places": [5]', '"places": [0]', f', 南门牌坊 (11): "places" is 0, but no entry of {SIGHTS} has "id": 0'),
     (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): "answer" must be in quotes'),
     (LINES, '"trigger_type": 3', '"trigger_type": 5', ', 竹里书院 (12): a task of the type 5 needs "options"'),
+    (LINES, '"D": "牛奶"', '"D": ""', ", 听雨茶楼 (14): the answer must be the letter of an option"),
+    (LINES, '"poi_id": 24', '"poi_id": 20', f', 桥头对质 (95): "poi_id" is 20, but no entry of {LINES} has "tourism_site_id": 20'),
+    (LINES, '"id": 95,', '"id": 94,', 'backend/data/line/judges.json, an entry: "talents_point_id" is 95, but no entry of '
+     f'{LINES} has "id": 95\n{LINES}, 巡夜人老秦 (94), 桥头对质 (94): "id" is 94 in each of them; give each its own'),
+    (LINES, '"way": ["镇口", "南门牌坊"]', '"way": []', ', 南门牌坊 (11): "way" is empty: nobody is led there'),
+    (LINES, '"explorations": [6]', '"explorations": [15]', ', 枕河客栈 (15): "explorations" has a card of another area than the line\'s'),
+    (VOICES, "120.423766,30.882059", "120.426766,30.882059", ", 水巷慢行 (1): the voice at 120.426766,30.882059 is 235 m beside the way, "
+     "and heard from 15 m only"),
+    (VOICES, "120.423766,30.882059", "120.423766,30.881660", ", 水巷慢行 (1): only one of the voices at 120.423766,30.881660 is heard"),
     (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
 
     # Pictures, captions and colours
