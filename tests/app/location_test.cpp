@@ -321,6 +321,9 @@ TEST_F(LocationTest, TheNearestVoiceIsHeardOnce) {
   Walk(10);
   Walk(90);
   EXPECT_STREQ(playing(), "");  // too soon
+  RunFor(31);
+  Walk(89);
+  EXPECT_STREQ(playing(), "") << "a single position may err by far";
 
   // The next line has numbers of its own.
   SettingService::Instance->SetChooseUserLineId(7);
