@@ -89,10 +89,10 @@ class SelfGuidePackageCtrl : public ControllerBase {
   Task<> LoadData(int curPage, int maxDataNum);
 
  private:
-  Task<> loadInfo(Scope& looking, int id);
-  Task<> loadInfoDelay(Scope& looking, int id);
-  Task<> refreshPrice(Scope& looking);
-  Task<> chooseVariant(Scope& looking);
+  Task<> loadInfo(int id);
+  Task<> loadInfoDelay(int id);
+  Task<> refreshPrice();
+  Task<> chooseVariant();
   void loadLine();
   Task<> loadComments(int page, int limit);
   void forgetFavourites(const Args& args);
@@ -103,7 +103,6 @@ class SelfGuidePackageCtrl : public ControllerBase {
   Task<> placeOrder();
   Task<> fetchLines(std::vector<SharedRecord> records);
 
-  Scope looking_{*this};            // at a package
   std::map<int, bool> favourites_;  // by package
   bool foundTheTop_ = false;
   int recordList_ = 0;  // counts the first pages
