@@ -371,6 +371,9 @@ SiteList LineService::GetChooseRouteStation() const {
 void LineService::ForgetKnown() {
   KnownLines.clear();
   records_.clear();
+  for (auto* cards : {&dictFigure, &dictFigureSetmeal}) cards->clear();
+  dictObjectFigure.clear();
+  dictSetmeal.clear();
 }
 
 void LineService::forgetDone(int userLineId) {
