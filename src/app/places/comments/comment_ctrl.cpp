@@ -34,8 +34,10 @@ Task<std::optional<bool>> CommentCtrl::SetLike() {
   LoveType type = PointStateType;
   LoveService& service = *LoveService::Instance;
   auto likes = co_await service.SetLove(type, id, likes_);
-  service.GetLove(type, id);  // both are shown without a network, too
-  service.GetLoveNums(type, id);
+  if (likes) {  // both are shown without a network, too
+    service.GetLove(type, id);
+    service.GetLoveNums(type, id);
+  }
   if (target != target_) co_return std::nullopt;
   int more = likes ? *likes - std::exchange(likes_, *likes) : 0;
   if (CurLikeNum) CurLikeNum = std::max(*CurLikeNum + more, 0);
