@@ -310,6 +310,9 @@ TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
   Data("/api/system/upload-user-report", R"({"content":"first"})");
   EXPECT_EQ(Data("/line/track-route", R"({"scenic_id":35,"track_data":"120.1,30.2"})"), R"({"result":true})");
   Data("/api/system/upload-user-report", R"({"content":"second"})");
+  EXPECT_EQ(
+      Data("/api/system/upload-user-report", fmt::format(R"({{"content":"{}"}})", std::string(70000, 'a'))),
+      "报告太长");
   EXPECT_THAT(ReadFile(Folder / "state/all/system/reports.json"),
               testing::ContainsRegex("second(.|\n)*first"));
   EXPECT_THAT(ReadFile(Folder / "state/all/line/tracks.json"), testing::HasSubstr("120.1,30.2"));

@@ -113,6 +113,7 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
+      {0, "/disconnected", all("")},  // only the server itself knows
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {0, R"(map/etrigger {"eid":5})", {"betrigger 1001", "", "betrigger 1001"}},
       {1,

@@ -1,6 +1,7 @@
 #include "app/account/login_helper.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/start/core_loader.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "framework/developer/crash_report_mgr.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -40,12 +41,13 @@ Task<> LoginHelper::AskAhead() {
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadScene);
 }
 
-// A fresh login screen takes the place of all others.
+// A fresh login screen takes the place of all others, and fresh controllers that of what they knew.
 Task<> LoginHelper::LoginReopen() {
   if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
   gloginGui = nullptr;
   co_await Login();
   GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
+  CoreLoader::InitController();
   TipManager::Instance->CloseNewPop(4);  // the question that led here
   Show();
 }

@@ -60,10 +60,6 @@ void MapCtrl::OnCreate() {
   // Whoever gave up the way there doesn't want to see the point any more.
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
               {this, [this](const Args&) { clickPoi_.reset(); }});
-  AddObserver(NotificationName::Logout, {this, [this](const Args&) {
-                                           currMapLoadCityScenic = -1;
-                                           clickPoi_.reset();
-                                         }});
 }
 
 bool MapCtrl::ShowsArea() { return !MapRootGui::Instance || MapRootGui::Instance->ShowsArea(); }

@@ -53,10 +53,9 @@ class LineService : public ServiceBase {
   int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
-  Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
-  std::map<int, SharedList<MyLineInfo>> KnownLines;      // as they came last, by area
-  void ForgetKnown();                                    // and what was on them
-  OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
+  Task<SharedList<MyLineInfo>> GetMyLines();         // one of each package
+  std::map<int, SharedList<MyLineInfo>> KnownLines;  // as they came last, by area
+  void ForgetKnown();                                // and what was on them
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
   Task<SharedLine> GetLine(int id);
