@@ -136,6 +136,10 @@ TEST_F(StationNoticeTest, AStationKeepsItsSecretsUntilItIsDone) {
     EXPECT_EQ(Says("巡夜人老秦"), done);
     EXPECT_TRUE(Says("灯笼街服务点"));
   }
+  station->talents_point.front()->show_condition = {{ClueShowCondition{.type = OptionCondType::None}}};
+  GuiManager::Instance->Open("SiteInfoGui", {station});
+  RunFor(2);
+  EXPECT_FALSE(Says("巡夜人老秦")) << "he comes at the story's end";
   Click("灯笼街服务点");
   RunFor(2);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("SiteInfoGui")) << "the map shows it";
