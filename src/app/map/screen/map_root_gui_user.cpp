@@ -34,7 +34,7 @@ void MapRootGui::updateUserPos() {
   if (isFollowed()) goWithUser();
 }
 
-bool MapRootGui::reads() const { return MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf(); }
+bool MapRootGui::Reads() const { return MainGui::Instance && !MainGui::Instance->mapBtns->ActiveSelf(); }
 
 // Who has set out is followed in a while, and at once when a bar would hide them.
 bool MapRootGui::isFollowed() {
@@ -43,7 +43,7 @@ bool MapRootGui::isFollowed() {
   auto& here = MapService::Instance->UserMapPos;
   bool moved = std::exchange(stood_, here) != here;
   if (MapCtrl::Instance->FollowUserLocation) return followed_ != here;
-  return moved && following_.Running() && !reads() &&
+  return moved && following_.Running() && !Reads() &&
          !isSeen({*here, kVisitor}, mapContent->AnchoredPosition(), contentScale(), MainGui::OverMap());
 }
 
