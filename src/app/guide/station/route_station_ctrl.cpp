@@ -205,6 +205,7 @@ void RouteStationCtrl::GoOn() {
   MapService& map = *MapService::Instance;
   auto last = lines.LastReached();
   if (!last || map.GetNearbyCenter() != NearbyCenterType::NoGps) return refreshNoticeWhenChangeLine();
+  if (lines.floor_id != 0 && last->IsShow()) map.StandAt(last->pos_in_unity_map);  // nobody else tells it
   lines.Asks(*last) ? map.CheckArriveSiteAsync(last->tourism_site_id)
                     : refreshNoticeWhenEnterSite(last->tourism_site_id);
 }

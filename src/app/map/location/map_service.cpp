@@ -72,8 +72,12 @@ void MapService::virtualGps(const Args& args) {
     find(ExpertDtos, &ExpertDto::id);
   }
   ByButton = false;
+  StandAt(place);
+}
+
+void MapService::StandAt(std::string_view place) {
   if (auto there = TwoNumbers(place)) UserMapPos = MapPosService::Instance().GetMapPos(0, there->x, there->y);
-  preUserMapPos_ = UserMapPos;  // until the phone tells another one
+  preUserMapPos_ = UserMapPos;
 }
 
 void MapService::StandWherePhoneIs() {
