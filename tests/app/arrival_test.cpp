@@ -187,8 +187,9 @@ TEST_F(ArrivalTest, ATalkLeadsBackToThePageOverWhichItBegan) {
 
 TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   auto& stays = MapService::Instance->OnStayChanged;
+  int find = LineService::Instance->dictAr.begin()->first;
   stays(PointType::Site, -1, kTypedQuiz);
-  stays(PointType::Explore, -1, LineService::Instance->dictAr.begin()->first);
+  stays(PointType::Explore, -1, find);
   RunFor(5);
   EXPECT_TRUE(sight::Find("QandAPopup"));
   Click("CloseBtn");
@@ -199,6 +200,7 @@ TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   RunFor(2);
   EXPECT_TRUE(sight::Find("CollectionPopup")) << "the next position doesn't wait";
   stays(PointType::Site, kPages, kMission);
+  stays(PointType::Explore, find, -1);
   RunFor(2);
   EXPECT_TRUE(sight::Find("MassionPopup"));
   Click("CloseBtn");
@@ -235,6 +237,12 @@ TEST_F(ArrivalTest, AFindWaitsBehindAPageAndGoesWithItsPlace) {
   Click("CloseBtn");
   RunFor(3);
   EXPECT_TRUE(Open() && !sight::Find("QandAPopup"));
+  stays(PointType::Site, kTypedQuiz, kCards);
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("CollectionPopup"));
+  Click("CloseBtn");
+  RunFor(3);
+  EXPECT_TRUE(Open()) << "they still stand there";
   stays(PointType::Explore, find, -1);
   RunFor(2);
   EXPECT_FALSE(Open());

@@ -43,6 +43,15 @@ int FloorOf(const ClickPoiDto& click) {
   }
 }
 
+// A find of another line isn't on the map, but the sight at its spot is.
+ClickPoiDto Known(ClickPoiDto click) {
+  MapService& map = *MapService::Instance;
+  if (click.itemType != PointType::Explore || WithId(map.ExploreDtos(), click.itemId)) return click;
+  auto sight = std::ranges::find(map.PlaceDtos(), click.itemId, &PlaceDto::explore_id);
+  return sight == map.PlaceDtos().end() ? click
+                                        : ClickPoiDto{.itemType = PointType::Place, .itemId = (*sight)->id};
+}
+
 FrameWait MapIsFree() {
   return Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
 }
@@ -139,8 +148,9 @@ Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
 
 // A point on another floor is shown when that floor's map has come, and none while the points are gathered.
 void MapCtrl::postClick() {
-  if (!clickPoi_ || !ShowsArea() || LineService::Instance->iChangeMap || goToFloor(FloorOf(*clickPoi_)))
-    return;
+  if (!clickPoi_ || !ShowsArea() || LineService::Instance->iChangeMap) return;
+  clickPoi_ = Known(*clickPoi_);
+  if (goToFloor(FloorOf(*clickPoi_))) return;
   PostNotification(NotificationName::ClickPoi, {*std::exchange(clickPoi_, std::nullopt)});
 }
 
@@ -169,8 +179,10 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   // Whoever has all that a station asked for can finish its task.
   if (!lines.SolvableWith(exploreId)) co_return;
   co_await MapIsFree();
-  if (auto station = lines.SolvableWith(exploreId))
-    OpenArrival(PointType::Site, station->tourism_site_id, true);
+  auto station = lines.SolvableWith(exploreId);
+  if (!station) co_return;
+  lines.TakeUp(PointType::Site, station->tourism_site_id);
+  OpenArrival(PointType::Site, station->tourism_site_id, true);
 }
 
 }  // namespace citywalk

@@ -30,6 +30,7 @@ class MapRootGui : public BaseComponent {
 
   bool ShowsArea() const;  // the current one, on its floor; another one's map stays until this is loaded
   bool IsFree() const;     // the visitor sees it, and no page over it is on the way
+  bool Reads() const;      // a point's window is open
 
   // Moving it. Whatever is asked for, the map covers the view.
   void OnMapScaleChange(float scale);                               // around the middle of the view
@@ -125,7 +126,6 @@ class MapRootGui : public BaseComponent {
   MPlayer& addPlayer(int uid);
   void movePlayers();
   void updateUserPos();
-  bool reads() const;  // a point's window is open
   bool isFollowed();
   void goWithUser();
   void updateUserPosOrientation();

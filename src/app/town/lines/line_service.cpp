@@ -181,7 +181,8 @@ Task<SharedLine> LineService::askLine(std::string path, int id) {
   if (custom) lineSiteNameIndexDic.clear();
   if (line->sites) {
     std::erase(*line->sites, nullptr);
-    if (custom) *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
+    if (custom && answer)  // what is remembered is in order
+      *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
     for (int number = 0; auto& site : *line->sites) {
       if (custom) lineSiteNameIndexDic[site->tourism_site_id] = number;
       site->orderTitle = ++number;

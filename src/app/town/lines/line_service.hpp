@@ -112,6 +112,7 @@ class LineService : public ServiceBase {
 
   // What the visitor wants to see to later: nobody asks them again, but its marker offers it
   void PutOff(PointType kind, int id);
+  void TakeUp(PointType kind, int id);  // it can be seen to now
   bool IsPutOff(PointType kind, int id) const;
 
   // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
