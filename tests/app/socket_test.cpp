@@ -55,7 +55,7 @@ class SocketTest : public BackendTest {
     kernel.Add<SocketHelper>();
     Token = TokenFrom("/api/sms/login", "13800000001");
     account().Token = [this] { return Token; };
-    account().LogoutClearData = [this] {
+    account().LogoutClearData = [this](auto&) {
       Token.clear();
       ++LoggedOut;
     };

@@ -52,6 +52,18 @@ TEST_F(FeedbackTest, ButtonsCloseThePopupAndRunTheLatestActions) {
   EXPECT_EQ(refused, 1);
 }
 
+TEST_F(FeedbackTest, WhatNobodyAskedForWaitsForAQuestionsAnswer) {
+  int answered = 0;
+  Tips().ShowNewPop1({.message = "stay?", .okAction = [&] { ++answered; }});
+  for (const char* news : {"first news", "second news"}) Tips().ShowInTurn({.message = news});
+  for (const char* shown : {"stay?", "first news", "second news"}) {
+    Frames(2);
+    EXPECT_TRUE(Sees(shown));
+    Click("OkBtn");
+  }
+  EXPECT_EQ(answered, 1);
+}
+
 TEST_F(FeedbackTest, OnlyTheLatestLinkActionRunsAndOnce) {
   std::string tapped;
   for (const char* show : {"a", "b", "c"})

@@ -9,6 +9,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -41,15 +42,17 @@ Task<> LoginHelper::AskAhead() {
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadScene);
 }
 
-// A fresh login screen takes the place of all others, and fresh controllers that of what they knew.
-Task<> LoginHelper::LoginReopen() {
+// A fresh login screen takes the place of all others and their questions, fresh controllers that of what they
+// knew.
+Task<> LoginHelper::LoginReopen(std::string why) {
   if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
   gloginGui = nullptr;
   co_await Login();
   GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
   CoreLoader::InitController();
-  TipManager::Instance->CloseNewPop(4);  // the question that led here
+  TipManager::Instance->CloseNewPop();
   Show();
+  if (!why.empty()) TipManager::Instance->ShowNewPop1({.message = why, .title = GeneralText::PopTitle1});
 }
 
 }  // namespace citywalk

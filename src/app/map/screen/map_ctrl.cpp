@@ -168,14 +168,12 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;
-  auto point = Lookup(lines.dictAr, exploreId);
-  if (point) point->is_complete = true;
+  if (auto point = Lookup(lines.dictAr, exploreId)) point->is_complete = true;
   if (auto card = Lookup(lines.dictFigure, exploreId)) card->Obtain();
   CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;
-  if (lines.IsMutiPlay() && point && point->trigger_times != 0)
-    SocketHelper::Instance->SendETrigger(exploreId);
+  if (lines.IsFoundOnce(exploreId)) SocketHelper::Instance->SendETrigger(exploreId);
   // Whoever has all that a station asked for can finish its task.
   if (!lines.SolvableWith(exploreId)) co_return;
   co_await MapIsFree();

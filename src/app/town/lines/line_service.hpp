@@ -163,9 +163,10 @@ class LineService : public ServiceBase {
   OrderedMap<int, int> dictRoleSelect;  // user to role
   std::map<int, int> dictRoleArray;     // role to place
   std::vector<BUsers> Players;
-  std::map<int, TimesData> dictArTimes;  // how often each point may still be found
-  bool IsTaken(int explorePoint) const;  // the other players were there first
-  std::set<int> UnheardFinds;            // of which the server hasn't told the room yet
+  std::map<int, TimesData> dictArTimes;      // how often each point may still be found
+  bool IsFoundOnce(int explorePoint) const;  // and not by each player
+  bool IsTaken(int explorePoint) const;      // the other players were there first
+  std::set<int> UnheardFinds;                // of which the server hasn't told the room yet
 
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;
