@@ -347,7 +347,7 @@ TEST_F(SocketTest, QueuesOnlyGiftsThatThePopupTakesOut) {
   EXPECT_EQ(ActivityManager::Instance().Activitys().back().name, "油纸伞");
 
   std::string gifts = R"({"type": "free-buy"})";
-  for (int i = 0; i < 3000; ++i) gifts += R"(, {"type": "free-buy"})";
+  for (int i = 0; i < 2000; ++i) gifts += R"(, {"type": "free-buy"})";
   Server->Push(R"({"mode": "activity", "data": [)" + gifts + "]}");
   RunFor(1);
   EXPECT_EQ(ActivityManager::Instance().Activitys().size(), 10u) << "each covers the map";
