@@ -324,6 +324,20 @@ TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {
   EXPECT_TRUE(sight::FindText("三个影子"));
 }
 
+TEST_F(ArrivalTest, APersonDoesntAskAgainWhatWasSolvedThoughTheServerIsAway) {
+  auto& lines = *LineService::Instance;
+  auto person = lines.dictTalents.at(kBoatwoman);
+  person->trigger_behavior = Station(kChoice).trigger_behavior;
+  Server->Faults.Order("/talents_point/detail away");
+  for (bool solved : {false, true}) {
+    person->is_talent_complete = solved;
+    if (solved) lines.Point_list.push_back(kBoatwoman);
+    OpenArrival(PointType::Expert, kBoatwoman, true);
+    RunFor(15);
+    EXPECT_EQ(sight::FindText("三个影子") != nullptr, solved);
+  }
+}
+
 TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {
   auto& cards = *Station(kCards).trigger_behavior->props;
   for (auto& card : cards) {

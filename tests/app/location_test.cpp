@@ -329,6 +329,10 @@ TEST_F(LocationTest, TheNearestVoiceIsHeardOnce) {
   EXPECT_STREQ(playing(), "") << "the visitor is still there, though the phone errs";
   Walk(10);
   EXPECT_STREQ(playing(), "");  // heard before
+  Core::Instance->PostNotification(NotificationName::Line_Audio_Open, {true});
+  for (double metres : {60., 10.}) Walk(metres);
+  EXPECT_STREQ(playing(), "a.mp3") << "whoever sets out hears all";
+  stop();
   Walk(90);
   EXPECT_STREQ(playing(), "b.mp3");
   stop();
