@@ -148,6 +148,21 @@ TEST_F(RewardsTest, AnExchangeWhoseAnswerGotLostIsDone) {
   EXPECT_TRUE(sight::FindText("已兑完"));
 }
 
+TEST_F(RewardsTest, OfAFriendsStoryOnlyWhatOneCanHaveNeedsTheNetwork) {
+  LineService& lines = *LineService::Instance;
+  SettingService::Instance->SetChooseUserLineId(3);
+  lines.travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
+  for (int find : {3, 4})
+    lines.dictAllAr[find] = std::make_shared<ExploreDto>(ExploreDto{.id = find, .trigger_times = find == 3});
+  Server->Faults.Order("/event/explore-event away");
+  auto for_one = ExploreEventService::Instance->CompleteExplore(3);
+  auto for_each = ExploreEventService::Instance->CompleteExplore(4);
+  RunFor(20);
+  ASSERT_TRUE(for_each.Done());
+  EXPECT_TRUE(for_each.Value().value_or(false));
+  EXPECT_FALSE(for_one.Done() && for_one.Value().value_or(false));
+}
+
 TEST_F(RewardsTest, APackThatIsTappedTwiceStaysClaimed) {
   Open("NoviceGui");
   Click("Frame3/OkBtn");

@@ -398,6 +398,34 @@ TEST_F(RoomsTest, NobodyWaitsForTheAnswerOfWhoeverHasGone) {
   EXPECT_EQ(Hear()[0], "heart, banswer_poll 1003 1");
 }
 
+TEST_F(RoomsTest, NobodyWaitsForGoodForWhoeverIsMissing) {
+  struct Case {
+    const char* does;  // every minute
+    const char* instead;
+    int minutes;
+  };
+  const Case cases[] = {{"/heart", "bopenticket 1003", 5},  // the app still runs at home
+                        {R"(/place {{"location":[120.{:03},30,0]}})", "bopenticket 1003", 15},
+                        {"poll/openticket", "banswer_poll 1003 1", 5}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.does);
+    Play();
+    Do(2, fmt::format(fmt::runtime(each.does), 0));
+    for (int who : {0, 1}) Do(who, "poll/openticket");
+    Do(0, "poll/startpoll");
+    Do(1, kAgree);
+    Hear();
+    int minutes = -1;
+    for (std::string heard; minutes < 20 && heard.find(each.instead) == heard.npos; heard = Hear()[0]) {
+      Do(2, fmt::format(fmt::runtime(each.does), ++minutes));
+      Do(0, "/heart");
+      RunFor(60);
+    }
+    EXPECT_EQ(minutes, each.minutes);
+    Do(0, "room/dismiss-room");
+  }
+}
+
 TEST_F(RoomsTest, WhoeverBeginsAnewLeavesTheOthersTheirStory) {
   Play();
   Token = TokenFrom("/sms/login", "phone 2");
