@@ -88,7 +88,8 @@ MISTAKES = [
     (COUPONS, '"place": 579', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
      f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),
     (SETS, "[1, 2, 3, 4, 5, 6, 7, 8]", "[1, 2, 3, 4, 5, 6, 8, 9]",
-     f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7'),
+     f'{LINES}, 听雨茶楼 (14): "explorations" is 7, but no entry of {SETS} has "explorations": 7\n'
+     f'{SETS}, 丢失的桥灯 (1): the card 9 must stand in a station\'s "explorations", too, or nobody finds it'),
     (CARDS, '"explore_id": 14', '"explore_id": 13',
      f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14\n'
      f'{CARDS}, 老周 (23), 旧醒木 (24): "explore_id" is 13 in each of them; give each its own'),
@@ -153,20 +154,22 @@ MISTAKES = [
      '"show_condition": [{"type": 2, "poi_type": 1, "poi_id": 14}]'),
     (LINES, '"name": "云汀美术馆",', '"name": "云汀美术馆", "is_extra": true,', ', 云汀美术馆 (34): is left out of the line: delete "is_extra"'),
     (LINES, '"explorations": [15]', '"explorations": []', ', 望月塔 (33): a card in "props" must stand in "explorations", too, '
-     'or nobody finds it'),
+     f'or nobody finds it\n{SETS}, 没上锁的船 (3): the card 15 must stand in a station\'s "explorations", too, or nobody finds it'),
     (LINES, '"places": [5]', '"places": [201]', """, 南门牌坊 (11): "places" has a sight of another area than the line's"""),
     (LINES, '"places": [5]', '"places": []', ', 南门牌坊 (11): "places" is empty'),
     (LINES, '"places": [5]', '"places": [0]', f', 南门牌坊 (11): "places" is 0, but no entry of {SIGHTS} has "id": 0'),
     (LINES, '"answer": "7"', '"answer": 7', ', 竹里书院 (12): "answer" must be in quotes'),
     (LINES, '"trigger_type": 3', '"trigger_type": 5', ', 竹里书院 (12): a task of the type 5 needs "options"'),
+    (LINES, '"trigger_type": 3', '"trigger_type": 1', ', 竹里书院 (12): a task with "question" has the "trigger_type" 3 or 5'),
     (LINES, '"D": "牛奶"', '"D": ""', ", 听雨茶楼 (14): the answer must be the letter of an option"),
     (LINES, '"poi_id": 24', '"poi_id": 20', f', 桥头对质 (95): "poi_id" is 20, but no entry of {LINES} has "tourism_site_id": 20'),
     (LINES, '"id": 95,', '"id": 94,', 'backend/data/line/judges.json, an entry: "talents_point_id" is 95, but no entry of '
      f'{LINES} has "id": 95\n{LINES}, 巡夜人老秦 (94), 桥头对质 (94): "id" is 94 in each of them; give each its own'),
     (LINES, '"way": ["镇口", "南门牌坊"]', '"way": []', ', 南门牌坊 (11): "way" is empty: nobody is led there'),
-    (LINES, '"explorations": [6]', '"explorations": [15]', ', 枕河客栈 (15): "explorations" has a card of another area than the line\'s'),
+    (LINES, '"explorations": [6]', '"explorations": [15]', ', 枕河客栈 (15): "explorations" has a card of another area than the line\'s\n'
+     f'{SETS}, 丢失的桥灯 (1): the card 6 must stand in a station\'s "explorations", too, or nobody finds it'),
     (VOICES, "120.423766,30.882059", "120.426766,30.882059", ", 水巷慢行 (1): the voice at 120.426766,30.882059 is 235 m beside the way, "
-     "and heard from 15 m only"),
+     "and heard from 30 m only"),
     (VOICES, "120.423766,30.882059", "120.423766,30.881660", ", 水巷慢行 (1): only one of the voices at 120.423766,30.881660 is heard"),
     (LINES, '"answer": "B"', '"answer": "E"', ", 半亩园 (23): the answer must be the letter of an option"),
 

@@ -118,7 +118,7 @@ LINKS = {
 }
 # What these fields name depends on the entry's `poi_type`
 POINTS = {"poi_id": {1: STATION, 2: PERSON, 3: FIND}, "poi_point": {1: SIGHT, 2: FIND, 3: STATION, 4: PERSON}}
-EARSHOT = 15  # metres from which a voice on the way is heard
+EARSHOT = 30  # metres from which a voice on the way is heard
 GIFTS = ("award", "awards", "awards_list", "luckdraw/get-award-list")  # lists of vouchers, and of coins, which have the type 0
 
 # What a field's number can be; the file's first lines say what each means.
@@ -623,6 +623,10 @@ def check_task(station, hidden):
             tell("line/lines", f'a task of the type {task["trigger_type"]} needs "{field}"{quotes}', station)
     if "options" in task and (task.get("answer") not in list("ABCD") or not task["options"].get(task["answer"])):
         tell("line/lines", "the answer must be the letter of an option", station)
+    for field in ("question", "options", "props"):
+        kinds = [kind for kind, fields in TASKS.items() if field in fields.split()]
+        if task.get(field) and task["trigger_type"] not in kinds:
+            tell("line/lines", f'a task with "{field}" has the "trigger_type" {" or ".join(map(str, kinds))}', station)
     if not hidden.issuperset(task.get("props", [])):
         tell("line/lines", 'a card in "props" must stand in "explorations", too, or nobody finds it', station)
 
@@ -654,6 +658,9 @@ def check_lines():
             check_task(station, hidden)
         check_voices(line)
     for cards in lists["figure/sets"]:
+        stations = [station for line in lists["line/lines"] if line["id"] == cards["tourism_line_id"] for station in line["sites"]]
+        for find in set(cards["explorations"]).difference(*(station["explorations"] for station in stations)):
+            tell("figure/sets", f'the card {find} must stand in a station\'s "explorations", too, or nobody finds it', cards)
         for award in cards["ar_figure_awards"]:
             if award["condition_value"] > len(cards["explorations"]):
                 tell("figure/sets", f'a prize is for {award["condition_value"]} cards, which is more than there are', cards)
