@@ -226,7 +226,7 @@ GUIDE = {
     "near_garden_night": [("ban4mu3yuan2 xi1qiang2. wang3 xi1, shi4 yao4pu4 hou4jie1; wang3 nan2, shi4 ban4mu3yuan2; yan2 shi2pi2 nong4 wang3 bei3, shi4 deng1long5 jie1 he2 chang2hong2 qiao2.",
                            "半亩园西墙。往西，是药铺后街；往南，是半亩园；沿石皮弄往北，是灯笼街和长虹桥。")],
     "near_watch_night": [("na4 yi2 ye4, geng1fu1 zou3 dao4 zhe4li5, di4 san1 geng1 mei2you3 qiao1 xiang3.", "那一夜，更夫走到这里，第三更没有敲响。"),
-                         ("wang3 bei3, jiu4 shi4 chang2hong2 qiao2.", "往北，就是长虹桥。")],
+                         ("wang3 bei3 dao4 he2 bian1, zai4 wang3 xi1, jiu4 shi4 chang2hong2 qiao2tou2.", "往北到河边，再往西，就是长虹桥头。")],
     "page_meet_night": [("gu3 xi4tai2 dao4 le5. deng1hui4 qian2ye4, tou2 deng1 liang4 le5 liang3 ci4.", "古戏台到了。灯会前夜，头灯亮了两次。"),
                         ("di4 er4 ci4, mei2you3 ren2 qu4 dian3.", "第二次，没有人去点。"),
                         ("wang3 xi1 jin4 shi2pi2 nong4 wang3 nan2, dao4 ban4mu3yuan2 de5 xi1qiang2, zai4 wang3 xi1, shi4 yao4pu4 hou4jie1. cong2 na4li5 wen4 qi3.",
