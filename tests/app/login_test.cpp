@@ -91,6 +91,20 @@ TEST_F(LoginTest, ADeletedAccountLeavesNothingOnThePhone) {
   EXPECT_EQ(user.UserName, "");
 }
 
+TEST_F(LoginTest, WhoIsLoggedOutMeanwhileIsToldWhyAndNotThatTheAccountIsGone) {
+  Click("Login");
+  RunFor(5);
+  auto& user = *UserService::Instance;
+  std::string name = user.UserName, why = "您的账号已在其他设备登录";
+  Server->Faults.Order("/user/cancellation slow 3");
+  user.DeleteAccount();
+  RunFor(1);
+  user.LogoutClearData(why);
+  RunFor(8);
+  EXPECT_TRUE(sight::FindText(why));
+  EXPECT_EQ(user.UserName, name);
+}
+
 // Its lines may be sent to the server with an error report.
 TEST_F(LoginTest, TheLogTellsNothingThatLogsAnybodyIn) {
   Debugger::EnableLog = Core::DebugMsg = Core::DebugState = true;

@@ -491,6 +491,21 @@ TEST_F(PoiWindowsTest, WithoutSecretsEverythingHasItsName) {
   CoreSettings::ReNewApiPrepara = true;
 }
 
+TEST_F(PoiWindowsTest, UnderARoofVisitorsSayThatTheyAreAtAFind) {
+  int reached = 0;
+  Core::Instance->AddObserver(NotificationName::MapService_VirtualGps,
+                              {&Stage.Root, [&](const Args& args) { reached = args.Get<int>(1); }});
+  LineService::Instance->floor_id = 1;
+  auto find = std::make_shared<ExploreDto>();
+  find->id = 7;
+  Windows->SetExploreItemData(find, nullptr, false);
+  RunFor(0.5);
+  for (auto* view : Windows->node().GetBelow<PoiBaseView>())
+    if (Node* button = view->node().Find("Buttons/VirtualGpsBtn"); button && button->ActiveInTree())
+      EventTriggerListener::Get(*button).OnClick(nullptr);
+  EXPECT_EQ(reached, 7);
+}
+
 TEST_F(PoiWindowsTest, ServicePointsSayTheirKind) {
   struct Case {
     PublicPlaceType Type;

@@ -194,12 +194,13 @@ void UserService::LogoutClearData(const std::string& why) {
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 
-// Whether the server let the user go; none when it didn't answer. A user that it knows no more is gone: the
-// answer may have been lost.
+// Whether the server let the user go; none when it didn't answer, or the login has ended otherwise. A user
+// that it knows no more is gone: the answer may have been lost.
 Task<std::optional<bool>> UserService::leave(std::string path) {
   BusyHold busy({0});
+  std::string login = Token;
   auto reply = co_await RestService::Instance->HttpGet<JsonValue>(path, {.Changes = true, .Repeats = true});
-  if (!reply) co_return std::nullopt;
+  if (!reply || login != Token) co_return std::nullopt;
   co_return reply->status || reply->code == static_cast<int>(HttpCode::OffOnline);
 }
 

@@ -105,10 +105,10 @@ void CoreLoader::InitService() {
   core.AddService<AudioService>();
   core.AddService<NoviceService>();
   core.AddService<DialogOptionsRedService>();
+  MapLineDataService::Inst = std::make_unique<MapLineDataService>();
 }
 
 void CoreLoader::InitController() {
-  MapLineDataService::Inst = std::make_unique<MapLineDataService>();
   Core::Instance->AddController<LoginCtrl>(CtrlName::LoginCtrl);  // keeps the consent for the run
   Add<UserCtrl>(CtrlName::UserCtrl);
   Add<CommonCtrl>(CtrlName::CommonCtrl);

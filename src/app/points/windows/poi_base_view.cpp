@@ -41,14 +41,15 @@ void PoiBaseView::aim(const Target& target) {
   name_ = target.Name;
   id_ = target.Id;
   if (buttons) buttons->SetActive(false);
-  bool leads = LineService::Instance->floor_id == 0;  // nobody knows the ways under a roof
+  // Nobody knows the ways under a roof, nor who stands where: visitors say it themselves.
+  bool by_tap = target.Virtual || LineService::Instance->floor_id != 0;
   if (backBtn) backBtn->GetBelow<Label>().front()->SetText(target.Again);
   showButton(backBtn, !target.Again.empty());
-  showButton(dirBtn, leads && !target.Virtual);
-  showButton(virtualGpsBtn, target.Virtual && !target.Done);
+  showButton(dirBtn, !by_tap);
+  showButton(virtualGpsBtn, by_tap && !target.Done);
   if (virtualArriveBtn) {
     virtualArriveBtn->SetIsComplete(target.Done, this);
-    showButton(virtualArriveBtn->node(), !target.Done && !target.Virtual);
+    showButton(virtualArriveBtn->node(), !target.Done && !by_tap);
   }
 }
 
