@@ -329,8 +329,8 @@ TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
   tell("茶很香");
   Start(Folder / "data");
   LogIn("first");
-  EXPECT_THAT(Data("/place/set-comment?place_id=3&content=%E4%B8%8B%E9%9B%A8", "{}"),
-              testing::HasSubstr("下雨"));
+  EXPECT_THAT(Data("/place/set-comment?place_id=3&content=%E4%B8%8B%E9%9B%A8%FF", "{}"),
+              testing::HasSubstr("下雨\uFFFD"));
   tell("茶更香");
   std::filesystem::last_write_time(Folder / "data/comments/all.json",
                                    std::filesystem::file_time_type::clock::now() + std::chrono::seconds(2));
