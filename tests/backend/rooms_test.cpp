@@ -113,7 +113,10 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
-      {0, "/disconnected", all("")},  // only the server itself knows
+      {0, "/disconnected", all("")},                // only the server itself knows
+      {0, R"(map/etrigger {"eid":"4"})", all("")},  // nobody hears more than numbers
+      {0, R"(room/role_select {"rid":["4"]})", all("")},
+      {0, R"(/place {"location":["121",31,0]})", all("")},
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {0, R"(map/etrigger {"eid":5})", {"betrigger 1001", "", "betrigger 1001"}},
       {1,
@@ -453,14 +456,16 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   struct Swap {
     int card, other;
     const char* end;
+    int to_point = 10;  // from its card's number
   };
-  for (auto [card, other, end] : {Swap{13, 14, "re-confirm-item"},
-                                  {15, 14, "re-cancel-trade 1002"},  // which was given away
-                                  {15, 0, "re-confirm-item"}}) {
+  for (auto [card, other, end, to_point] : {Swap{13, 14, "re-confirm-item"},
+                                            {15, 14, "re-cancel-trade 1002"},      // which was given away
+                                            {15, 13, "re-cancel-trade 1002", 11},  // tell of other points
+                                            {15, 0, "re-confirm-item"}}) {
     for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
     for (auto [who, mid] : {std::pair(0, card), {1, other}})
       Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})",
-                          std::max(0, mid - 10), mid));
+                          std::max(0, mid - to_point), mid));
     for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
     EXPECT_THAT(Hear()[0], testing::EndsWith(end));
   }
