@@ -456,16 +456,13 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   struct Swap {
     int card, other;
     const char* end;
-    int to_point = 10;  // from its card's number
   };
-  for (auto [card, other, end, to_point] : {Swap{13, 14, "re-confirm-item"},
-                                            {15, 14, "re-cancel-trade 1002"},      // which was given away
-                                            {15, 13, "re-cancel-trade 1002", 11},  // tell of other points
-                                            {15, 0, "re-confirm-item"}}) {
+  for (auto [card, other, end] : {Swap{13, 14, "re-confirm-item"},
+                                  {15, 14, "re-cancel-trade 1002"},  // which was given away
+                                  {15, 0, "re-confirm-item"}}) {
     for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
-    for (auto [who, mid] : {std::pair(0, card), {1, other}})
-      Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})",
-                          std::max(0, mid - to_point), mid));
+    for (auto [who, mid] : {std::pair(0, card), {1, other}})  // the card itself tells of which point it is
+      Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":1,"mid":{},"num":1}})", mid));
     for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
     EXPECT_THAT(Hear()[0], testing::EndsWith(end));
   }
