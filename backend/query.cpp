@@ -1,5 +1,7 @@
 #include "backend/query.hpp"
 
+#include <utf8.h>
+
 #include <charconv>
 
 namespace citywalk::backend {
@@ -17,7 +19,9 @@ std::string Decode(std::string_view text, bool plus_is_blank) {
       decoded += plus_is_blank && text[i] == '+' ? ' ' : text[i];
     }
   }
-  return decoded;
+  std::string letters;  // other bytes would make whatever they are kept with unreadable for everybody
+  utf8::replace_invalid(decoded.begin(), decoded.end(), std::back_inserter(letters));
+  return letters;
 }
 
 }  // namespace

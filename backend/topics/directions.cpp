@@ -48,9 +48,11 @@ json::object One(Call& call) {
 }
 
 json::array Several(Call& call) {
+  constexpr size_t kMost = 200;  // no line is as long, and all others wait for the answer
   json::error_code error;
   json::value legs = json::parse(call["line_list"], error);
-  if (error || !legs.is_array()) throw Refused{"参数错误: line_list", kWrongParameter};
+  if (error || !legs.is_array() || legs.as_array().size() > kMost)
+    throw Refused{"参数错误: line_list", kWrongParameter};
   json::array directions;
   for (auto& leg : legs.as_array())
     directions.push_back(Direction(call, Place::Read(leg.at("from")), Place::Read(leg.at("to"))));

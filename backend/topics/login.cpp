@@ -10,6 +10,8 @@ constexpr int kFirstUser = 1001;
 constexpr const char* kSocial = "social ";  // type and id follow
 
 int UserOf(Call& call, const std::string& account) {
+  constexpr size_t kLongest = 200;
+  if (account.size() > kLongest) throw Refused{"参数错误: mobile", kWrongParameter};
   auto& accounts = call.Ours("accounts").as_object();
   if (auto* user = accounts.if_contains(account)) return Number(*user);
   int last = kFirstUser - 1;

@@ -53,9 +53,10 @@ void InRoom(Frame& frame) {
   FellowsHear(frame);
 }
 
+// The others are told nothing but numbers.
 json::object By(const Frame& frame, std::initializer_list<std::string_view> fields = {}) {
   json::object data{{"uid", frame.User}};
-  for (auto name : fields) data[name] = frame[name];
+  for (auto name : fields) data[name] = Number(frame[name]);
   return data;
 }
 
@@ -166,7 +167,7 @@ void Join(Frame& frame) {
     room["members"].as_array().push_back({{"uid", frame.User},
                                           {"nickname", info["nickname"]},
                                           {"avatar", info["headimg"]},
-                                          {"uline_id", frame["uline_id"]},
+                                          {"uline_id", Number(frame["uline_id"])},
                                           {"rid", 0},
                                           {"open", false}});
     if (room.contains("begun")) room["members"].as_array().back().as_object()["late"] = true;
@@ -328,7 +329,7 @@ void Place(Frame& frame) {
   auto* place = frame["location"].if_array();
   json::object* room = frame.User ? RoomOf(frame) : nullptr;
   json::object* me = room ? Member(*room, frame.User) : nullptr;
-  if (!me || !place || place->size() != 3) return;
+  if (!me || !place || place->size() != 3 || !std::ranges::all_of(*place, &json::value::is_number)) return;
   (*me)["place"] = *place;
   NoteWay(frame, *me);
   TellPlaces(frame, *room, *me);
@@ -336,7 +337,8 @@ void Place(Frame& frame) {
 }
 
 void LightUp(Frame& frame, json::object& room, json::object&) {
-  room["lit"].as_array().push_back(frame["eid"]);
+  auto& found = Find(frame.File("explore/points"), "id", Text(frame["eid"])).at("id");
+  if (!Has(room["lit"], found)) room["lit"].as_array().push_back(found);
   TellAll(frame, room, "betrigger", By(frame, {"eid"}));
 }
 
@@ -411,9 +413,10 @@ bool Holds(Frame& frame, int user, const json::value& offer) {
 void Hand(Frame& frame, json::object& room, const json::value& offer, int from, int to) {
   if (IsNothing(offer)) return;
   std::string card = Text(offer.at("mid"));
+  auto& point = Find(frame.File("figure/cards"), "id", card).at("explore_id");
   auto count = offer.at("num").to_number<std::int64_t>();
   json::value& given = frame.Of(from, "figure/owned")[card];
-  bool keeps = HasFoundOnAnotherLine(frame, from, Member(room, from)->at("uline_id"), offer.at("eid"));
+  bool keeps = HasFoundOnAnotherLine(frame, from, Member(room, from)->at("uline_id"), point);
   given.at("number") =
       std::max<std::int64_t>(given.at("number").to_number<std::int64_t>() - count, int(keeps));
   given.as_object()["given"] = true;
@@ -424,7 +427,7 @@ void Hand(Frame& frame, json::object& room, const json::value& offer, int from, 
   if (!line.is_object()) line.emplace_object();
   json::value& found = line.as_object()["found"];
   if (!found.is_array()) found.emplace_array();
-  if (!Has(found, offer.at("eid"))) found.as_array().push_back(offer.at("eid"));
+  if (!Has(found, point)) found.as_array().push_back(point);
 }
 
 // Done once both agree, who must have what they offer.

@@ -59,6 +59,7 @@ TEST_F(RequestsTest, LogsInByEveryRoad) {
   struct Case {
     const char *path, *body, *answer;
   };
+  std::string long_name = fmt::format(R"({{"mobile":"{}","source":2}})", std::string(1000, 'a'));
   const Case cases[] = {
       {"/sms/verify-code/", R"({"mobile":"13800000000"})", "null"},
       {"/sms/login", R"({"mobile":"13800000000","verify_code":"1"})", "验证码不正确"},
@@ -77,6 +78,7 @@ TEST_F(RequestsTest, LogsInByEveryRoad) {
       {"/third/login", R"({"type":"0","openid":"x","access_token":"token-of-x"})",
        R"("mobile":"13800000000")"},
       {"/qlyy/login", R"({"mobile":"social 0 x","source":2})", "参数错误"},
+      {"/qlyy/login", long_name.c_str(), "参数错误"},  // all accounts stand in one file
   };
   for (auto& each : cases)
     EXPECT_THAT(Data(each.path, each.body), testing::HasSubstr(each.answer)) << each.body;
@@ -329,8 +331,8 @@ TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
   tell("茶很香");
   Start(Folder / "data");
   LogIn("first");
-  EXPECT_THAT(Data("/place/set-comment?place_id=3&content=%E4%B8%8B%E9%9B%A8", "{}"),
-              testing::HasSubstr("下雨"));
+  EXPECT_THAT(Data("/place/set-comment?place_id=3&content=%E4%B8%8B%E9%9B%A8%FF", "{}"),
+              testing::HasSubstr("下雨\uFFFD"));
   tell("茶更香");
   std::filesystem::last_write_time(Folder / "data/comments/all.json",
                                    std::filesystem::file_time_type::clock::now() + std::chrono::seconds(2));

@@ -113,7 +113,10 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
-      {0, "/disconnected", all("")},  // only the server itself knows
+      {0, "/disconnected", all("")},                // only the server itself knows
+      {0, R"(map/etrigger {"eid":"4"})", all("")},  // nobody hears more than numbers
+      {0, R"(room/role_select {"rid":["4"]})", all("")},
+      {0, R"(/place {"location":["121",31,0]})", all("")},
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {0, R"(map/etrigger {"eid":5})", {"betrigger 1001", "", "betrigger 1001"}},
       {1,
@@ -458,9 +461,8 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
                                   {15, 14, "re-cancel-trade 1002"},  // which was given away
                                   {15, 0, "re-confirm-item"}}) {
     for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
-    for (auto [who, mid] : {std::pair(0, card), {1, other}})
-      Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})",
-                          std::max(0, mid - 10), mid));
+    for (auto [who, mid] : {std::pair(0, card), {1, other}})  // the card itself tells of which point it is
+      Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":1,"mid":{},"num":1}})", mid));
     for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
     EXPECT_THAT(Hear()[0], testing::EndsWith(end));
   }

@@ -177,6 +177,10 @@ TEST_F(TownTest, DirectionsFollowTheStreets) {
   EXPECT_EQ(Data("/tencent_map/map_batch_direction",
                  R"({"scenic_id":35,"line_list":"[{\"from\":\"x\",\"to\":\"\"}]"})"),
             "位置格式不正确");
+  std::string legs;
+  for (int i = 0; i < 1000; ++i) legs += "{},";
+  EXPECT_THAT(Data("/tencent_map/map_batch_direction", fmt::format(R"({{"line_list":"[{}{{}}]"}})", legs)),
+              testing::HasSubstr("参数错误"));
   EXPECT_EQ(Data("/tencent_map/map_direction", R"({"scenic_id":36,"origin_lng":"1","origin_lat":"1",
                                                    "destination_lng":"1","destination_lat":"1"})"),
             "这里没有步行路线");
