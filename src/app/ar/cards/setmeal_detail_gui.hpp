@@ -20,6 +20,7 @@ class SetmealDetailGui : public BaseGui {
   void OnAppearEnd() override;
   void OnDisappearStart() override;
   Task<> RefreshData(Scope& opening);
+  bool Reveals() const { return exploreId_ != 0; }  // the page of a new card is about to come
 
   int packageId = 0, apitag = 0;  // 0: a line of the visitor, 1: one that anybody can take
   int user_travel_package_id = 0, travel_package_id = 0;

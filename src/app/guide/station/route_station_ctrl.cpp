@@ -1,5 +1,6 @@
 #include "app/guide/station/route_station_ctrl.hpp"
 
+#include "app/ar/cards/setmeal_detail_gui.hpp"
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
@@ -31,11 +32,15 @@ bool ShowsCardOf(int find) {
   return ShowsArrival() && ArriveRemindGui::Instance->IsAbout(PopupType::ExplorePoint, find);
 }
 
-bool Searches() { return IsThere("ExploreARGui") || LocationManager::Instance().CatchesUp(); }
+// Until the card of what was found is there.
+bool Searches() {
+  return IsThere("ExploreARGui") || LocationManager::Instance().CatchesUp() ||
+         (IsThere("SetmealDetailGui") && SetmealDetailGui::Instance->Reveals());
+}
 
-// Somebody is heard out, or the friends decide together.
-constexpr const char* kTalks[] = {"RoleDialogGui", "RoleSelectGui", "RoleJudgeGui", "CluesExchangeGui",
-                                  "GuideVideoGui"};
+// Somebody is heard out, a card is read, or the friends decide together.
+constexpr const char* kTalks[] = {"RoleDialogGui", "FigureDetailGui",  "RoleSelectGui",
+                                  "RoleJudgeGui",  "CluesExchangeGui", "GuideVideoGui"};
 
 bool Talks() { return std::ranges::any_of(kTalks, IsThere); }
 

@@ -1,5 +1,6 @@
 #include "app/town/lines/line_service.hpp"
 
+#include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/audio_service.hpp"
@@ -270,7 +271,7 @@ void LineService::prepare() {
 // Old streets have little reception. Whoever is met there talks all the same, the guide speaks, and what
 // stations show and hide can be seen.
 Task<> LineService::learnAhead() {
-  std::vector<int> judges;
+  std::vector<int> judges, people;
   for (auto& [id, point] : dictTalents)
     if (point->trigger_behavior && point->trigger_behavior->HasJudge()) judges.push_back(id);
   std::vector<std::pair<std::string, int>> pictures;  // in the widths in which they are shown
@@ -280,7 +281,11 @@ Task<> LineService::learnAhead() {
     if (!point->figure) continue;
     pictures.emplace_back(point->figure->un_image_ar, 686);
     pictures.emplace_back(point->figure->image_name, 0);
+    if (point->figure->figure_type == FigureType::Person && point->dlgs_id == 0) people.push_back(id);
   }
+  for (auto& dialog : mapLine_ ? mapLine_->dlgs : std::vector<std::shared_ptr<DialogDto>>())
+    if (dialog->content)
+      for (auto& said : *dialog->content) pictures.emplace_back(said->role_dialog_image, 0);
   for (auto& site : GetChooseRouteStation()) {
     if (site->is_complete) continue;
     if (site->trigger_info)
@@ -291,6 +296,11 @@ Task<> LineService::learnAhead() {
           for (auto& side : {card->figure_picture, card->image_uninfo}) pictures.emplace_back(side, 226);
   }
   for (int id : judges) co_await GetLineJudge(id);
+  for (int id : people) {
+    co_await ExploreEventService::Instance->GetExploreRoleByExploreId(id, false);
+    if (auto talk = co_await ExploreEventService::Instance->GetExploreRoleDialogByExploreId(id))
+      for (auto& said : *talk) pictures.emplace_back(said->role_image_name, 0);
+  }
   co_await fetchVoices();
   for (auto& [name, width] : pictures)
     if (!name.empty()) co_await Texture2DCacheTools::Load(name, pictures_, width);
