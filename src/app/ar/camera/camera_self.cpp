@@ -47,12 +47,14 @@ void CameraSelf::OnLateUpdate() {
   street->SetActive(host().Device.Camera.Running());
   if (!street->ActiveSelf()) return;
   glm::vec2 looks = host().Device.Attitude.Direction() * kUnitsPerDegree;
-  float width = strips.front()->node().Width(), height = strips.front()->node().Height();
-  float room = std::max(height - node().Height(), 0.0f) / 2;
+  float width = strips.front()->node().Width();
+  float height = std::max(strips.front()->node().Height(), node().Height());  // fills the longest phones, too
+  float room = (height - node().Height()) / 2;
   int first = static_cast<int>(std::floor((looks.x - node().Width() / 2) / width));
   for (int i = 0; i < std::ssize(strips); ++i) {
     int strip = first + i, count = static_cast<int>(pictures.size());
     strips[i]->picture = pictures[((strip % count) + count) % count];
+    strips[i]->node().SetSizeDelta({width, height});
     strips[i]->node().SetAnchoredPosition(
         {(static_cast<float>(strip) + 0.5f) * width - looks.x, std::clamp(-looks.y, -room, room)});
   }

@@ -47,7 +47,7 @@ void RoleSelectGui::Init() {
   StoryScreens& screens = storyScreens();
   Ref<RoleSelectGui> self(this);
   screens.WaitsForFriends = [self] { return self && self->panelWait->ActiveInTree(); };
-  screens.ShowsRoles = [self] { return self && self->IsOpened && self->together(); };
+  screens.ShowsRoles = [self] { return self && self->IsOpened && !self->Leaving() && self->together(); };
   screens.ShownRole = [] { return Lines().dictRoleSelect[Lines().UserId()]; };
   screens.CloseReleSelectGui = {this, &RoleSelectGui::broken};
   screens.Reconnected.Add(this, &RoleSelectGui::reconnected);
