@@ -32,7 +32,7 @@ void TakePhotosUI::Begin(std::uint64_t reference) {
 }
 
 void TakePhotosUI::review(bool reviewing) {
-  shutter->SetActive(!reviewing);
+  for (auto& part : {shutter, aim}) part->SetActive(!reviewing);
   saveGroup->SetActive(reviewing);
   if (!reviewing) photo->picture = nullptr;
   backBtn->GetBelow<Label>().front()->SetText(isSuccess_ ? "好了" : "再拍一张");

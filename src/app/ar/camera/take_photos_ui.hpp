@@ -20,9 +20,9 @@ class TakePhotosUI : public BaseComponent {
   void done();
   void review(bool reviewing);
 
-  Ref<citywalk::Node> shutter, saveGroup, frame, saveBtn, backBtn;
+  Ref<citywalk::Node> shutter, aim, saveGroup, frame, saveBtn, backBtn;
   Ref<RawImage> photo;
-  FIELDS(TakePhotosUI, BaseComponent, shutter, saveGroup, frame, saveBtn, backBtn, photo)
+  FIELDS(TakePhotosUI, BaseComponent, shutter, aim, saveGroup, frame, saveBtn, backBtn, photo)
   std::uint64_t reference_ = 0;
   bool isSuccess_ = false;  // of the photo in hand
 };

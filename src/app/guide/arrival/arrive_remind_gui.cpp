@@ -6,6 +6,7 @@
 #include "app/guide/station/route_stations_gui.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/points/windows/poi_line_views.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -77,6 +78,7 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   if (!point) co_return false;
   AudioManager::Instance().PlayAudio("bullet_ar");
   Core::Instance->PostNotification(NotificationName::HidePublicPlacePanel);  // the card lies over the map
+  if (auto& window = PoiExploreView::Instance) window->Close();              // and over this
   SharedFigure card = point->figure;
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");

@@ -82,8 +82,8 @@ void MeetAgain(int expert) { GuiManager::Instance->Open<ArriveRemindGui>({PopupT
 void PointClicks::Loaded() {
   BaseComponent::Loaded();
   Core::Instance->AddObserver(NotificationName::ClickPoi, {this, &PointClicks::onClickPoi});
-  Core::Instance->AddObserver(NotificationName::ClearItems,
-                              {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
+  for (const char* past : {NotificationName::ClearItems, NotificationName::ExploreAr_Complete})
+    Core::Instance->AddObserver(past, {this, [this](const Args&) { instructionPop->ClosePoiView(); }});
   // Who arrives somewhere is told of that place. A sight or a service point that one passes opens no page.
   MapService::Instance->OnStayChanged.Add(this, [this](PointType kind, int /*left*/, int reached) {
     bool passed = kind == PointType::Place || kind == PointType::PublicPlace;
