@@ -59,6 +59,7 @@ Socket::Socket(Server& server, asio::ip::tcp::socket socket, HttpRequest request
   auto parameters = Target(std::string_view(request_.target())).Parameters;
   if (auto token = parameters.find("token"); token != parameters.end()) token_ = token->second;
   user_ = server_.Desk.UserOf(token_, true);
+  stream_.read_message_max(16 << 10);  // no app says as much at once
 }
 
 // The greeting is the answer to the opening, so a fault may meet either.
@@ -121,6 +122,7 @@ void Socket::take(const std::string& text) {
   if (fault && fault->What == Fault::Kind::Away) return drop();
   try {
     Frame frame(text, user_, server_.Desk);
+    if (frame.Mode.ends_with("connected")) return;  // the server sees that itself
     if (auto* mode = Modes::Find(frame.Module, frame.Mode)) play(std::move(frame), mode->Answer, fault);
   } catch (const std::exception& error) {
     LogWarning("the back end can't use a frame: {}", error.what());

@@ -58,7 +58,7 @@ void SeePlace(StartedApp& app) {
 const Way kWays[] = {
     {"login to map", 4, SeeLogin, {{"Login", nullptr}}},
     {"second start to map", 4, SeeMap, {{nullptr, nullptr}}},
-    {"tours' tab to its rows", 1, SeeMap, {{"Btns/Tour", "水巷慢行·语音导览"}}},
+    {"tours' tab to its rows", 1, SeeMap, {{"Btns/Tour", "水巷慢行·摇橹汤圆"}}},
     {"a place's page, with its numbers", 2, SeePlace, {{"PoiPlaceView/More", "326"}}},
     {"lines, one opened, its route",
      5,

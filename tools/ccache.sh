@@ -13,7 +13,7 @@ command -v ccache >/dev/null || exec "$@"
 if [[ " $* " == *" -emit-pch "* ]]; then
   "$@" -Xclang -fno-pch-timestamp || exit
   while [ "$1" != -o ]; do shift; done
-  grep -o '\.\./\.\./src/[^ ]*' "$2.d" | sort -u | xargs sha256sum >"$2.sum"
+  grep -oE '\.\./\.\./(src|\./backend)/[^ ]*' "$2.d" | sort -u | xargs sha256sum >"$2.sum"
   exit
 fi
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime

@@ -29,12 +29,23 @@ void GiveSample(Call& call) {
   }
 }
 
+// The first day of an account: what it begins with is of today.
+void Begin(Call& call, int user, bool by_one_key) {
+  std::string now = call.Date();
+  if (auto* mails = call.Mine("mails").if_array())
+    for (auto& mail : *mails) mail.as_object()["send_time"] = now;
+  if (auto* levels = call.Mine("level/get-user-level-data").if_array())
+    for (auto& level : *levels)
+      if (level.at("is_get") == true) level.as_object()["get_time"] = now.substr(0, 10);
+  if (by_one_key) GiveSample(call);
+  if (user == kFirstUser) return;
+  auto& name = call.Mine("user/info").as_object()["nickname"];  // so that friends can tell who is who
+  name = fmt::format("{}{}号", Text(name), user - kFirstUser + 1);
+}
+
 json::object Welcome(Call& call, int user, const std::string& mobile, bool by_one_key = false) {
   std::string token = call.LogIn(user);
-  auto& info = call.Mine("user/info").as_object();
-  if (by_one_key && info["id"] == 0) GiveSample(call);
-  if (std::exchange(info["id"], user) == 0 && user > kFirstUser)  // so that friends can tell who is who
-    info["nickname"] = fmt::format("{}{}号", Text(info["nickname"]), user - kFirstUser + 1);
+  if (std::exchange(call.Mine("user/info").as_object()["id"], user) == 0) Begin(call, user, by_one_key);
   auto& login = call.Mine("logins").as_object();
   if (!mobile.empty()) login["mobile"] = mobile;
   json::value& times = login[call.OldApi() ? "old" : "new"];

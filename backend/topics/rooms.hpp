@@ -8,11 +8,12 @@ namespace citywalk::backend {
 //   {"id", "cipher", "tline_id", "size", "until": end of the matching, "begun": was full once, "members",
 //   "lit": [eid], "finders": {eid: uid} of what there is only once, "trades"}
 //   {"uid", "nickname", "avatar", "uline_id", "rid": 0 before a role is chosen, "open": sees the page of the
-//   vote, "votes": hasn't closed it since the last one began, "closed": the line, "anew": began it again
-//   since, "lost": when the connection was}
-// While somebody wants a vote there is "poll": {"by": uid, "agreed": [uid]}, from its beginning "votes":
-// {uid: rid} and "votes_end". A trade, by the name of its own room, is {"uids", "offers": {uid: offer},
-// "agreed": [uid]}.
+//   vote, "waits": there since, unless somebody stands in, "votes": hasn't closed it since the last one
+//   began, "closed": the line, "anew": began it again since, "lost": when the connection was, "place",
+//   "went": when they were last on their way, "from" there}
+// While somebody wants a vote there is "poll": {"by": uid, "at": when, "agreed": [uid]}, from its beginning
+// "votes": {uid: rid} and "votes_end". A trade, by the name of its own room, is {"uids", "offers": {uid:
+// offer}, "agreed": [uid]}.
 json::object* RoomOf(Frame& frame);                            // the user's
 json::object* RoomOf(Call& call, std::string_view user_line);  // in which they play this line
 json::object* Member(json::object& room, const json::value& uid);

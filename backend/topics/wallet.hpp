@@ -7,8 +7,6 @@ namespace citywalk::backend {
 void AddGold(Call& call, int amount);                 // refuses when there isn't enough to take
 void PayFor(Call& call, std::string_view use);        // by its id in data/gold/spend.json
 void GiveVoucher(Call& call, std::string_view kind);  // by its id in data/awards/kinds.json
-void TakeStock(Call& call, std::string_view goods,
-               int number);  // refuses when there isn't enough; below zero: gives back
 // The user's records of a file, without those whose goods the town has taken out; `goods` leads to their id
 json::array StillSold(Call& call, const char* file, const char* goods);
 bool HasOpenPurchases(Call& call);  // bought, and still to be used or refunded: what was given doesn't count

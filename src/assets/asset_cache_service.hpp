@@ -60,12 +60,12 @@ class AssetCacheService : public ServiceBase {
   };
   Task<> loadTexture(std::string shortUrl);
   template <class T>
-  Task<T> load(std::string shortUrl, T (*decode)(const std::string& name, std::string body));
+  Task<T> load(std::string shortUrl, T (*decode)(const std::string& name, std::string body),
+               std::int64_t largest = HttpRequest().Largest);
   template <class T>
   Task<> fetch(std::string shortUrl, T (*decode)(const std::string& name, std::string body),
-               TaskSource<T> answer);
-  Task<HttpReply> get(std::string shortUrl, std::function<bool()> wanted,
-                      std::int64_t largest = HttpRequest().Largest);
+               std::int64_t largest, TaskSource<T> answer);
+  Task<HttpReply> get(std::string shortUrl, std::function<bool()> wanted, std::int64_t largest);
 
   std::map<std::string, TextureLoad> textures_;  // under way
   OrderedMap<std::string, std::string> seen_;    // pictures as they came, for whoever sees them again

@@ -51,6 +51,7 @@ void SocketService::onOpen() {
 }
 
 bool SocketService::IsOpen() const { return ws_ && ws_->State() == WebSocket::State::Open; }
+bool SocketService::HasEnded() const { return !ws_ || ws_->State() >= WebSocket::State::Closing; }
 
 void SocketService::Close() {
   removeTimer();

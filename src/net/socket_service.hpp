@@ -19,6 +19,7 @@ class SocketService : public ServiceBase {
   void ReConnectWebSocket(int joinRoom);  // 1: the server shall put the user back into the story room
   void Close();
   bool IsOpen() const;
+  bool HasEnded() const;  // and nothing is under way
 
   void Send(const SocketDataDto& frame);  // dropped unless the connection is open
   void Send(const std::string& text);

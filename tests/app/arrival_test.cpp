@@ -187,8 +187,9 @@ TEST_F(ArrivalTest, ATalkLeadsBackToThePageOverWhichItBegan) {
 
 TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   auto& stays = MapService::Instance->OnStayChanged;
+  int find = LineService::Instance->dictAr.begin()->first;
   stays(PointType::Site, -1, kTypedQuiz);
-  stays(PointType::Explore, -1, LineService::Instance->dictAr.begin()->first);
+  stays(PointType::Explore, -1, find);
   RunFor(5);
   EXPECT_TRUE(sight::Find("QandAPopup"));
   Click("CloseBtn");
@@ -199,6 +200,7 @@ TEST_F(ArrivalTest, WhatOnePositionReachesComesOneAfterTheOther) {
   RunFor(2);
   EXPECT_TRUE(sight::Find("CollectionPopup")) << "the next position doesn't wait";
   stays(PointType::Site, kPages, kMission);
+  stays(PointType::Explore, find, -1);
   RunFor(2);
   EXPECT_TRUE(sight::Find("MassionPopup"));
   Click("CloseBtn");
@@ -235,6 +237,12 @@ TEST_F(ArrivalTest, AFindWaitsBehindAPageAndGoesWithItsPlace) {
   Click("CloseBtn");
   RunFor(3);
   EXPECT_TRUE(Open() && !sight::Find("QandAPopup"));
+  stays(PointType::Site, kTypedQuiz, kCards);
+  RunFor(2);
+  EXPECT_TRUE(sight::Find("CollectionPopup"));
+  Click("CloseBtn");
+  RunFor(3);
+  EXPECT_TRUE(Open()) << "they still stand there";
   stays(PointType::Explore, find, -1);
   RunFor(2);
   EXPECT_FALSE(Open());
@@ -314,6 +322,20 @@ TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {
   RunFor(1);
   Reach(kChoice);
   EXPECT_TRUE(sight::FindText("三个影子"));
+}
+
+TEST_F(ArrivalTest, APersonDoesntAskAgainWhatWasSolvedThoughTheServerIsAway) {
+  auto& lines = *LineService::Instance;
+  auto person = lines.dictTalents.at(kBoatwoman);
+  person->trigger_behavior = Station(kChoice).trigger_behavior;
+  Server->Faults.Order("/talents_point/detail away");
+  for (bool solved : {false, true}) {
+    person->is_talent_complete = solved;
+    if (solved) lines.Point_list.push_back(kBoatwoman);
+    OpenArrival(PointType::Expert, kBoatwoman, true);
+    RunFor(15);
+    EXPECT_EQ(sight::FindText("三个影子") != nullptr, solved);
+  }
 }
 
 TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {

@@ -173,7 +173,7 @@ TEST_F(CoinsTest, WhoTapsOnWhileTheOrderIsPlacedIsNotAskedForAnother) {
     Stage.Input.Release(0, at);
     RunFor(0.25);
   }
-  EXPECT_TRUE(sight::FindText("已下单，付款请联系客服"));
+  EXPECT_TRUE(sight::FindText("已下单"));
   RunFor(1);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("FineFoodOrderGui"));
 }

@@ -27,12 +27,12 @@ TEST_F(CommonServiceTest, MailsComeUnclaimedFirstThenByDay) {
 }
 
 TEST_F(CommonServiceTest, AMailWithoutItsDateIsTheOldest) {
-  LogIn("13800000003");  // whose mails nobody has read yet
-  RestService::Instance->SetTokens(TokenOfOldApi, Token);
   for (auto& user : std::filesystem::directory_iterator(Folder / "state/users"))
     WriteFile(user.path() / "mails.json",
               R"([{"id": "1"}, {"id": "2", "send_time": "2026-04-12 10:00:00"},
                   {"id": "3", "send_time": "2026-04-20 10:00:00"}])");
+  BackendTest::Start();
+  UrlHelper::Server = Server->Url();
   std::string ids;
   auto mails = Wait(Common().GetUserMails()).value();
   for (auto& mail : mails) ids += mail.id;

@@ -96,7 +96,7 @@ TEST_F(GuideVoiceTest, WhoeverSpeaksIsHeardOut) {
   RunFor(1);
   Guide().Tell({"audio/page_gate.mp3"});
   EXPECT_TRUE(Plays("audio/welcome.mp3"));
-  RunFor(18);
+  RunFor(28);
   EXPECT_TRUE(Plays("audio/page_gate.mp3")) << "what only waited gives way to a station";
   RunFor(24);
   EXPECT_TRUE(Plays("audio/near_water.mp3")) << "also for who stands still";

@@ -246,8 +246,15 @@ TEST_F(LineServiceTest, AVisitorsOwnLineHasWhatTheyChose) {
   RunFor(1);
   auto kept = choice.Value()->SortSites();
   EXPECT_TRUE(kept[5]->IsChoose && !kept[6]->IsChoose) << "the next time, too";
-  ASSERT_TRUE(Load(2));
+  auto own = Load(2);
+  ASSERT_TRUE(own);
   EXPECT_EQ(Lines().lineSiteNameIndexDic.size(), 6u);
+
+  std::ranges::reverse(*own->sites);
+  int first = own->sites->front()->tourism_site_id;
+  Server->Faults.Order("/line error");
+  ASSERT_TRUE(Load(2));
+  EXPECT_EQ(Load(2)->sites->front()->tourism_site_id, first) << "what is remembered keeps its order";
 }
 
 }  // namespace

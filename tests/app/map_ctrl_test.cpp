@@ -241,6 +241,16 @@ TEST_F(MapCtrlTest, APointOnAnotherFloorBringsThatFloorFirst) {
   EXPECT_EQ(museum->floor_order, 1);
 }
 
+TEST_F(MapCtrlTest, AFindOfAnotherLineLeadsToItsSight) {
+  auto stage = std::make_shared<PlaceDto>();
+  stage->id = 4;
+  stage->explore_id = 9;
+  Points().SetPlaceInfo({stage});
+  News();
+  ClickPoi(PointType::Explore, 9);
+  EXPECT_THAT(News(), ElementsAre("point 4"));
+}
+
 TEST_F(MapCtrlTest, FoodComesToTheMapWhenSomebodyAsksForIt) {
   Gather();
   News();

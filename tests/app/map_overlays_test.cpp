@@ -68,6 +68,17 @@ TEST_F(MapOverlaysTest, TheSecondRingFollowsTheFirst) {
   EXPECT_NEAR(moment("A") - moment("B"), 0.4f, 0.01f);
 }
 
+TEST_F(MapOverlaysTest, AMarkerRestsWhileNobodyTouchesTheScreen) {
+  Node& marker = Show("<Node.MapPointAi/>");
+  RunFor(2);
+  EXPECT_GT(marker.LocalScale().x, 1.1f);
+  RunFor(30);
+  float rests = marker.LocalScale().x;
+  EXPECT_NEAR(rests, 1, 0.01f);
+  RunFor(2);
+  EXPECT_EQ(marker.LocalScale().x, rests);
+}
+
 TEST_F(MapOverlaysTest, ALandmarkFitsEachLevel) {
   StartKernel<ResourceService>();
   Node &first = Stage.Root.Add("first"), &second = Stage.Root.Add("second");

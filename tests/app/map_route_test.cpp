@@ -240,6 +240,10 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   host().Device.Location.Report(120.4240, 30.8850, 30);
   RunFor(1);
   EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
+  glm::vec2 middle = Middle();
+  host().Device.Location.Report(120.42402, 30.8850, 30);
+  RunFor(1);
+  EXPECT_EQ(Middle(), middle) << "they stand, while positions err by some metres";
 
   MapCtrl& ctrl = *MapCtrl::Instance;
   ctrl.FollowUserLocation = false;

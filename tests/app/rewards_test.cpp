@@ -75,22 +75,22 @@ TEST_F(RewardsTest, ExactlyTheTickedFavouritesGo) {
   RunFor(1);
   Click("Manage");
   RunFor(0.2);
-  Tap("灯笼街夜游故事");
-  Tap("水巷慢行·语音导览");
-  Tap("水巷慢行·语音导览");  // not this one after all
+  Tap("灯笼街夜游·灯笼夜宵");
+  Tap("水巷慢行·摇橹汤圆");
+  Tap("水巷慢行·摇橹汤圆");  // not this one after all
   Click("CancelBtn");
   RunFor(3);
-  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
-  EXPECT_FALSE(sight::FindText("灯笼街夜游故事"));
+  EXPECT_TRUE(sight::FindText("水巷慢行·摇橹汤圆"));
+  EXPECT_FALSE(sight::FindText("灯笼街夜游·灯笼夜宵"));
   EXPECT_TRUE(sight::FindText("我的收藏")) << "managing has ended";
 
   Click("Manage");
   RunFor(0.2);
-  Tap("水巷慢行·语音导览");
+  Tap("水巷慢行·摇橹汤圆");
   Server->Faults.Order("/user-favorite/del refuse");
   Click("CancelBtn");
   RunFor(3);
-  EXPECT_TRUE(sight::FindText("水巷慢行·语音导览"));
+  EXPECT_TRUE(sight::FindText("水巷慢行·摇橹汤圆"));
   EXPECT_TRUE(sight::FindText("管理收藏")) << "it can be tried again";
 
   Server->Faults.Order("clear");
@@ -146,6 +146,21 @@ TEST_F(RewardsTest, AnExchangeWhoseAnswerGotLostIsDone) {
   for (int i = 0; i < 50 && !sight::FindText("兑换成功"); ++i) RunFor(0.1);
   EXPECT_TRUE(sight::FindText("兑换成功"));
   EXPECT_TRUE(sight::FindText("已兑完"));
+}
+
+TEST_F(RewardsTest, OfAFriendsStoryOnlyWhatOneCanHaveNeedsTheNetwork) {
+  LineService& lines = *LineService::Instance;
+  SettingService::Instance->SetChooseUserLineId(3);
+  lines.travelInfoDto = std::make_shared<TravelInfoDto>(TravelInfoDto{.max_player_num = 3});
+  for (int find : {3, 4})
+    lines.dictAllAr[find] = std::make_shared<ExploreDto>(ExploreDto{.id = find, .trigger_times = find == 3});
+  Server->Faults.Order("/event/explore-event away");
+  auto for_one = ExploreEventService::Instance->CompleteExplore(3);
+  auto for_each = ExploreEventService::Instance->CompleteExplore(4);
+  RunFor(20);
+  ASSERT_TRUE(for_each.Done());
+  EXPECT_TRUE(for_each.Value().value_or(false));
+  EXPECT_FALSE(for_one.Done() && for_one.Value().value_or(false));
 }
 
 TEST_F(RewardsTest, APackThatIsTappedTwiceStaysClaimed) {

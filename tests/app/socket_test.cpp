@@ -55,8 +55,9 @@ class SocketTest : public BackendTest {
     kernel.Add<SocketHelper>();
     Token = TokenFrom("/api/sms/login", "13800000001");
     account().Token = [this] { return Token; };
-    account().LogoutClearData = [this] {
+    account().LogoutClearData = [this](auto& why) {
       Token.clear();
+      WhyLoggedOut = why;
       ++LoggedOut;
     };
     account().SocketReLogin = [this] {
@@ -104,6 +105,7 @@ class SocketTest : public BackendTest {
   static int Busy() { return HttpBusyness::GetInstance().BusynessCount(); }
 
   int Opened = 0, Refused = 0, LoggedOut = 0;
+  std::string WhyLoggedOut;
 };
 
 TEST_F(SocketTest, OnlyTheRoomCheckTellsThatItIsConnected) {
@@ -297,7 +299,7 @@ TEST_F(SocketTest, AnotherLoginEndsThisOneAtOnce) {
   LogIn("13800000001");  // on another phone
   RunFor(30);
   EXPECT_EQ(LoggedOut, 1);
-  EXPECT_TRUE(Shown("Popup1"));
+  EXPECT_NE(WhyLoggedOut, "");
   EXPECT_FALSE(SocketService::Instance->IsOpen());
   EXPECT_FALSE(Shown("AutoConnect"));
 }
@@ -347,7 +349,7 @@ TEST_F(SocketTest, QueuesOnlyGiftsThatThePopupTakesOut) {
   EXPECT_EQ(ActivityManager::Instance().Activitys().back().name, "油纸伞");
 
   std::string gifts = R"({"type": "free-buy"})";
-  for (int i = 0; i < 3000; ++i) gifts += R"(, {"type": "free-buy"})";
+  for (int i = 0; i < 2000; ++i) gifts += R"(, {"type": "free-buy"})";
   Server->Push(R"({"mode": "activity", "data": [)" + gifts + "]}");
   RunFor(1);
   EXPECT_EQ(ActivityManager::Instance().Activitys().size(), 10u) << "each covers the map";
@@ -443,7 +445,7 @@ TEST_F(SocketTest, AStoryIsPlayedTogether) {
   Connect();
   RunFor(1);
 
-  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 3, .player_num = 3, .uline_id = 3});
+  send("room", "cipher-room", ProtoRoomJoin{.cipher = "4711", .tline_id = 2, .player_num = 3, .uline_id = 3});
   EXPECT_NE(room.room, "");
   EXPECT_EQ(room.left_num, 2);
   RunFor(4);

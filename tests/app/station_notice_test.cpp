@@ -4,6 +4,7 @@
 #include "app/town/area/explore_event_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -57,6 +58,19 @@ TEST_F(StationNoticeTest, TheBarSaysWhereTheVisitorIs) {
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   RunFor(1);
   EXPECT_FALSE(sight::Find("RouteStationNotice"));
+}
+
+TEST_F(StationNoticeTest, TheBarUnfoldsOverNoWindow) {
+  ClickPoi(PointType::Place, 10);
+  RunFor(3);
+  ASSERT_TRUE(sight::Find("PoiPlaceView"));
+  Enter(Stations()[1]->tourism_site_id);
+  EXPECT_TRUE(Says("已到达站点2：竹里书院"));
+  EXPECT_FALSE(sight::Find("NextSite"));
+  Click("PoiPlaceView/Close");
+  RunFor(1);
+  Enter(Stations()[1]->tourism_site_id);
+  EXPECT_TRUE(sight::Find("NextSite"));
 }
 
 TEST_F(StationNoticeTest, WhoeverHasJustBeenFoundOrMetHasAName) {
@@ -136,6 +150,10 @@ TEST_F(StationNoticeTest, AStationKeepsItsSecretsUntilItIsDone) {
     EXPECT_EQ(Says("巡夜人老秦"), done);
     EXPECT_TRUE(Says("灯笼街服务点"));
   }
+  station->talents_point.front()->show_condition = {{ClueShowCondition{.type = OptionCondType::None}}};
+  GuiManager::Instance->Open("SiteInfoGui", {station});
+  RunFor(2);
+  EXPECT_FALSE(Says("巡夜人老秦")) << "he comes at the story's end";
   Click("灯笼街服务点");
   RunFor(2);
   EXPECT_FALSE(GuiManager::Instance->GetGuiOpen("SiteInfoGui")) << "the map shows it";

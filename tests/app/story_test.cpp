@@ -189,8 +189,8 @@ class StoryRoomTest : public StoryTest {
  protected:
   StoryRoomTest() {
     LineService::Instance->travelInfoDto = std::make_shared<TravelInfoDto>(*FromJson<TravelInfoDto>(
-        R"({"max_player_num": 3, "play_role": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"},
-            {"id": 3, "name": "学徒"}]})"));
+        R"({"tline_id": 2, "max_player_num": 3,
+            "play_role": [{"id": 1, "name": "更夫"}, {"id": 2, "name": "绣娘"}, {"id": 3, "name": "学徒"}]})"));
     me = Lines().UserId();
     Lines().dictRoleSelect = {{me, 1}, {901, 2}, {902, 3}};
   }
@@ -498,7 +498,7 @@ TEST_F(StoryRoomTest, AFriendHearsThatTheVisitorHasGoneToAnotherCity) {
   other.Received = Callback<std::string>([&](std::string frame) { heard += frame; });
   RunFor(0.2);
   other.Send(R"({"module": "room", "mode": "cipher-room",
-                 "data": {"cipher": "0815", "tline_id": 0, "player_num": 3, "uline_id": 2}})");
+                 "data": {"cipher": "0815", "tline_id": 2, "player_num": 3, "uline_id": 2}})");
   TypeCode();
   EXPECT_TRUE(Says("2/3"));
   auto city = LBSService::Instance->GetCity(990200);

@@ -121,8 +121,8 @@ TEST_F(ToursTest, TheCityAroundTheVisitorIsOfferedOnce) {
   GuiManager::Instance->Close("GuideGui");  // of the map
   RunFor(1);
   GoTo(FooterPanelType::ScenicSpot);
-  EXPECT_NE(Says("系统定位到您在"), Says("第一次来？")) << "one question at a time";
-  if (Says("第一次来？")) Tap("下次再说");
+  EXPECT_NE(Says("系统定位到您在"), Says("想看看怎么玩？")) << "one question at a time";
+  if (Says("想看看怎么玩？")) Tap("下次再说");
   RunFor(1);
   EXPECT_TRUE(Says("系统定位到您在"));
   EXPECT_EQ(Packages(), 6) << "the page is there beneath the question";

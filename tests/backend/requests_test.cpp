@@ -50,7 +50,7 @@ TEST_F(RequestsTest, WhatTheTownLacksIsToldToThoseWhoWroteIt) {
   std::string told;
   Object listener;
   LogWritten().Add({&listener, [&](const LogLine& line) { told = line.Message; }});
-  Write("goods/dishes.json", dishes.replace(dishes.find(R"("stock")"), 7, R"("stok")"));
+  Write("goods/dishes.json", dishes.replace(dishes.find(R"("place")"), 7, R"("plase")"));
   EXPECT_EQ(Ask("/food/food-list?city=310100&cate_id=-1").Status, 500);
   EXPECT_THAT(told, testing::HasSubstr("goods/dishes.json"));
 }
@@ -156,7 +156,7 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "null");
   EXPECT_EQ(Data("/mail/get-mail-award?id=1"), "奖励已领取");
   EXPECT_THAT(Data("/my/exchange-award-list?page=1&limit=5"), testing::HasSubstr(R"("is_use":false)"));
-  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼，溪边街 26 号"));
+  EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼柜台，长虹桥南 26 号"));
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
@@ -213,13 +213,22 @@ TEST_F(RequestsTest, WhatIsTheUsersOwnIsShownAsItStands) {
   EXPECT_EQ(Data("/api/ticket/refund-order", R"({"id":1})"), "null");
   EXPECT_THAT(Data("/ticket/get-user-ticket-info?id=1"), testing::HasSubstr(R"("is_can_cancel":false)"));
 
-  auto dish = [this] { return boost::json::parse(Data("/food/food-detail?goods_id=301")).at("stock"); };
-  auto stock = dish();
-  auto order =
-      boost::json::parse(Data("/order/place-order", R"({"shopping_cart":"[{\"id\":301,\"num\":2}]"})"));
-  EXPECT_NE(dish(), stock);
-  Data("/api/order/order-cancel", serialize(order));
-  EXPECT_EQ(dish(), stock) << "nobody has bought it";
+  // Also while they look at another area
+  EXPECT_THAT(Data("/food/get-user-food-list?status=1&limit=10&page=1&scenic_id=36"),
+              testing::HasSubstr("听雨茶楼双人茶点"));
+  EXPECT_EQ(Data("/food/get-user-food-list?status=3&limit=10&page=1"), "[]");
+}
+
+TEST_F(RequestsTest, WhoNeverPaysSellsNothingOut) {
+  auto order = [this](int number) {
+    return Data("/order/place-order",
+                fmt::format(R"({{"shopping_cart":"[{{\"id\":305,\"num\":{}}}]"}})", number));
+  };
+  for (std::string visitor : {"greedy", "hungry"}) {
+    LogIn(visitor);
+    EXPECT_EQ(order(3), "库存不足");
+    EXPECT_THAT(order(2), testing::HasSubstr("order_no")) << visitor;
+  }
 }
 
 TEST_F(RequestsTest, OnlyTheSamplesVisitorHasSomethingFromTheStart) {
@@ -301,6 +310,9 @@ TEST_F(RequestsTest, WhatTheAppReportsIsKeptForPeople) {
   Data("/api/system/upload-user-report", R"({"content":"first"})");
   EXPECT_EQ(Data("/line/track-route", R"({"scenic_id":35,"track_data":"120.1,30.2"})"), R"({"result":true})");
   Data("/api/system/upload-user-report", R"({"content":"second"})");
+  EXPECT_EQ(
+      Data("/api/system/upload-user-report", fmt::format(R"({{"content":"{}"}})", std::string(70000, 'a'))),
+      "报告太长");
   EXPECT_THAT(ReadFile(Folder / "state/all/system/reports.json"),
               testing::ContainsRegex("second(.|\n)*first"));
   EXPECT_THAT(ReadFile(Folder / "state/all/line/tracks.json"), testing::HasSubstr("120.1,30.2"));
@@ -329,7 +341,7 @@ TEST_F(RequestsTest, CommentsOfVisitorsStandBesideTheTownsOwn) {
 TEST_F(RequestsTest, ADishTellsWhereItIsToBeHadAndWhatIsPaid) {
   auto dish = boost::json::parse(Data("/food/food-detail?goods_id=301"));
   EXPECT_EQ(dish.at("price"), dish.at("sale_price"));
-  EXPECT_EQ(dish.at("store_address"), "溪边街 26 号");
+  EXPECT_EQ(dish.at("store_address"), "长虹桥南 26 号");
   EXPECT_EQ(dish.at("category_name"), "茶点");
 }
 

@@ -113,6 +113,7 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {2, R"(/place {"location":[120,30,0]})", {"bplaces", "bplaces", ""}},
       {0, R"(/place {"location":[121,31,0]})", all("bplaces")},
       {0, R"(map/etrigger {"eid":4})", all("betrigger 1001")},
+      {0, "/disconnected", all("")},  // only the server itself knows
       {1, R"(room/tmp-leave-room)", {"re-tmp-leave-room 1002", "", "re-tmp-leave-room 1002"}},
       {0, R"(map/etrigger {"eid":5})", {"betrigger 1001", "", "betrigger 1001"}},
       {1,
@@ -138,7 +139,7 @@ TEST_F(RoomsTest, EachHearsWhatConcernsThem) {
       {1, R"(trade/cipher-exchange {"cipher":815})", {"re-cipher-exchange", "re-cipher-exchange", ""}},
       {2, R"(trade/cipher-exchange {"cipher":815})", all("")},
       {0,
-       R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":13,"num":1})",
+       R"(trade/select-item {"tmp_room":"trade-815","eid":0,"mid":0,"num":1})",
        {"re-select-item 1001", "re-select-item 1001", ""}},
       {1,
        R"(trade/select-item {"tmp_room":"trade-815","eid":0,"mid":0,"num":1})",
@@ -196,7 +197,12 @@ TEST_F(RoomsTest, WhoeverStandsStillIsSeenAgainAfterALostConnection) {
 }
 
 TEST_F(RoomsTest, ACodeLeadsToItsRoomWhileTheMatchingLasts) {
-  const char* for_two = R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":2,"uline_id":7})";
+  auto town = OwnTown();
+  WriteFile(town / "line/travel-info.json", R"([{"tline_id":2,"max_player_num":2}])");
+  Start(town);
+  for (int who : {0, 1, 2}) Open(who);
+  Hear();
+  const char* for_two = R"(room/cipher-room {"cipher":"4711","tline_id":2,"player_num":-1,"uline_id":7})";
   Do(0, for_two);
   Do(1, for_two);
   Friends[1].Socket.reset();
@@ -392,6 +398,34 @@ TEST_F(RoomsTest, NobodyWaitsForTheAnswerOfWhoeverHasGone) {
   EXPECT_EQ(Hear()[0], "heart, banswer_poll 1003 1");
 }
 
+TEST_F(RoomsTest, NobodyWaitsForGoodForWhoeverIsMissing) {
+  struct Case {
+    const char* does;  // every minute
+    const char* instead;
+    int minutes;
+  };
+  const Case cases[] = {{"/heart", "bopenticket 1003", 5},  // the app still runs at home
+                        {R"(/place {{"location":[120.{:03},30,0]}})", "bopenticket 1003", 15},
+                        {"poll/openticket", "banswer_poll 1003 1", 5}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.does);
+    Play();
+    Do(2, fmt::format(fmt::runtime(each.does), 0));
+    for (int who : {0, 1}) Do(who, "poll/openticket");
+    Do(0, "poll/startpoll");
+    Do(1, kAgree);
+    Hear();
+    int minutes = -1;
+    for (std::string heard; minutes < 20 && heard.find(each.instead) == heard.npos; heard = Hear()[0]) {
+      Do(2, fmt::format(fmt::runtime(each.does), ++minutes));
+      Do(0, "/heart");
+      RunFor(60);
+    }
+    EXPECT_EQ(minutes, each.minutes);
+    Do(0, "room/dismiss-room");
+  }
+}
+
 TEST_F(RoomsTest, WhoeverBeginsAnewLeavesTheOthersTheirStory) {
   Play();
   Token = TokenFrom("/sms/login", "phone 2");
@@ -412,18 +446,28 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   auto progress = Folder / "state/users/1001/line/progress.json";
   for (auto& file : {cards(1001), progress}) std::filesystem::create_directories(file.parent_path());
   WriteFile(cards(1001), R"({"13":{"number":1,"is_check":false},"15":{"number":1,"is_check":false}})");
+  std::filesystem::create_directories(cards(1002).parent_path());
+  WriteFile(cards(1002), R"({"14":{"number":1,"is_check":false}})");
   WriteFile(progress, R"({"3":{"found":[3,5]},"2":{"found":[5]}})");
   Play();
-  for (int point : {3, 5}) {
+  struct Swap {
+    int card, other;
+    const char* end;
+  };
+  for (auto [card, other, end] : {Swap{13, 14, "re-confirm-item"},
+                                  {15, 14, "re-cancel-trade 1002"},  // which was given away
+                                  {15, 0, "re-confirm-item"}}) {
     for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
-    Do(0, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})", point,
-                      point + 10));
-    Do(1, R"(trade/select-item {"tmp_room":"trade-815","eid":4,"mid":14,"num":1})");
+    for (auto [who, mid] : {std::pair(0, card), {1, other}})
+      Do(who, fmt::format(R"(trade/select-item {{"tmp_room":"trade-815","eid":{},"mid":{},"num":1}})",
+                          std::max(0, mid - 10), mid));
     for (int who : {0, 1}) Do(who, R"(trade/confirm-item {"tmp_room":"trade-815"})");
+    EXPECT_THAT(Hear()[0], testing::EndsWith(end));
   }
   EXPECT_EQ(
       ReadFile(cards(1001)),
-      R"({"13":{"number":0,"is_check":false,"given":true},"15":{"number":1,"is_check":false,"given":true}})")
+      R"({"13":{"number":0,"is_check":false,"given":true},"15":{"number":1,"is_check":false,"given":true},)"
+      R"("14":{"number":1,"is_check":false}})")
       << "keeps what they found on another line, too";
   auto got = boost::json::parse(ReadFile(cards(1002)));
   for (auto* card : {"13", "15"}) EXPECT_EQ(got.at(card).at("number"), 1);

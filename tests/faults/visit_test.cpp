@@ -282,11 +282,13 @@ const std::vector<Way> kWays = {
      .Legs = {{Page("UseAwardGui"), {"重试", "确认", "重新加载", "听雨茶楼茶券", "AwardTitle", "Btns/Right"}},
               {&Visit::OnTheMap, {"重试", "确认", "UseAwardGui/Close", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
-    {.Name = "Food",  // orders a dish: the confirmation closes only once that has worked
+    {.Name = "Food",  // orders a dish, which is told only once that has worked, and cancels the order
      .Legs = {{Page("FineFoodOrderGui"),
                {"重试", "确认", "重新加载", "下次再说", "BuyBtn", "听雨茶楼双人茶点", "综合", "FineFoodBtn",
                 "Btns/Tour"}},
-              {Page("FoodDetailGui"), {"重试", "Buttons/OkBtn", "Submit"}},
+              {Page("OrderGui"), {"重试", "Buttons/OkBtn", "Submit"}},
+              {[](Visit&) { return sight::FindText("已关闭") || sight::FindText("这里还没有订单"); },
+               {"重试", "确认", "重新加载", "确认取消", "取消订单"}},
               {&Visit::OnTheMap, {"重试", "确认", "GuiHeader/Back", "Btns/Center"}}},
      .LoggedIn = true},
     {.Name = "Newcomer",

@@ -186,6 +186,9 @@ TEST_F(SettingsTest, SearchHistory) {
   Current->id = 35;
   Settings().ClearSearchHistory();
   EXPECT_TRUE(Settings().GetSearchHistory()->empty());
+  Settings().CacheSearchHistory({.PlaceId = 5});
+  Settings().SetUserName("another");
+  EXPECT_EQ(Settings().GetSearchHistory(), nullptr) << "they have looked for nothing yet";
   Current = nullptr;
   Settings().CacheSearchHistory({});
   EXPECT_EQ(Settings().GetSearchHistory(), nullptr);

@@ -404,6 +404,21 @@ TEST_F(RestServiceTest, WhatWasAskedAheadIsTheFirstAnswer) {
   EXPECT_TRUE(Wait(Rest().Ahead("/index/service-tel"))) << "the server may be well again";
 }
 
+TEST_F(RestServiceTest, WhatSomebodyElseAskedForIsGivenToNobody) {
+  for (bool ahead : {false, true}) {
+    Rest().SetTokens("one", "one");
+    Server->Faults.Order("* slow 2");
+    if (ahead) Rest().Ahead("/index/service-tel");
+    auto answer = Rest().Value<TelDto>("/index/service-tel", {}, {"none"});
+    Rest().Posted("/index/search-word-del", "{}");
+    RunFor(1);
+    Rest().SetTokens("other", "other");
+    RunFor(2);
+    EXPECT_EQ(Wait(std::move(answer)).service_tel, "none");
+    EXPECT_TRUE(sight::Texts().empty()) << "nor are they told of a lost answer";
+  }
+}
+
 TEST(WithQuery, NoValueAddsAParameter) {
   EXPECT_EQ(WithQuery("/search?type=1", {{"keyword", "茶 & a=b#"}}),
             "/search?type=1&keyword=%E8%8C%B6%20%26%20a%3Db%23");

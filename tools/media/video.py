@@ -30,7 +30,7 @@ def boat(share):
 
 # What the app can do: picture, heading and two lines each
 SCENES = [
-    ("guide_map", "看地图", "桥、街巷和名胜都在地图上", "点一点，就能了解"),
+    ("guide_map", "看地图", "街巷和名胜都在地图上", "点一点，就能了解"),
     ("guide_story", "听讲解", "走到哪里，讲解就跟到哪里", "手机放进口袋，听着就好"),
     ("guide_route", "走线路", "选一条喜欢的线路", "跟着它，逛完整座老城"),
 ]

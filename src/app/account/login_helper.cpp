@@ -1,6 +1,7 @@
 #include "app/account/login_helper.hpp"
 
 #include "app/account/user_info_service.hpp"
+#include "app/start/core_loader.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "framework/developer/crash_report_mgr.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -8,6 +9,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/text/general_text.hpp"
 #include "net/rest_service.hpp"
 
 namespace citywalk {
@@ -40,14 +42,17 @@ Task<> LoginHelper::AskAhead() {
   Core::Instance->SendCommand(CtrlName::AssetDownLoadCtrl, CmdName::DownloadScene);
 }
 
-// A fresh login screen takes the place of all others.
-Task<> LoginHelper::LoginReopen() {
+// A fresh login screen takes the place of all others and their questions, fresh controllers that of what they
+// knew.
+Task<> LoginHelper::LoginReopen(std::string why) {
   if (gloginGui) GuiManager::Instance->ReleaseGui(gloginGui);
   gloginGui = nullptr;
   co_await Login();
   GuiManager::Instance->ReleaseAllGuiExcept(gloginGui);
-  TipManager::Instance->CloseNewPop(4);  // the question that led here
+  CoreLoader::InitController();
+  TipManager::Instance->CloseNewPop();
   Show();
+  if (!why.empty()) TipManager::Instance->ShowNewPop1({.message = why, .title = GeneralText::PopTitle1});
 }
 
 }  // namespace citywalk

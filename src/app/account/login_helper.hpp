@@ -12,7 +12,7 @@ class LoginHelper : public Component {
   Task<> Login();          // loads it only
   void Show();             // on its layer
   Task<> LoginVaidMain();  // on to the main screen
-  Task<> LoginReopen();
+  Task<> LoginReopen(std::string why);
   static Task<> AskAhead();  // for what the main screen will need, while the channel opens
 
   void OnCreate() override { Instance = this; }

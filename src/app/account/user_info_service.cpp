@@ -9,11 +9,8 @@
 namespace citywalk {
 HOST_COMPONENT(UserInfoService);
 
-// An answer that comes after the logout is the last user's.
 Task<SharedUser> UserInfoService::GetUserData() {
-  std::string token = RestService::Instance->Jwt();
   auto user = co_await RestService::Instance->Value<SharedUser>("/user/info");
-  if (token != RestService::Instance->Jwt()) co_return nullptr;
   if (user) {
     mUserInfo = user;
     mId = user->id;

@@ -63,7 +63,7 @@ void UserService::Setup() {
   account().IsVisitor = [this](bool ask) { return IsVisitor(ask); };
   account().IsClient = [this] { return IsClient(); };
   account().IsReClient = [this] { return IsReClient(); };
-  account().LogoutClearData = [this] { LogoutClearData(); };
+  account().LogoutClearData = [this](auto& why) { LogoutClearData(why); };
 }
 
 void UserService::Loaded() {
@@ -186,11 +186,11 @@ void UserService::ClearLoginInfo() {
   settings.ClearInitInteractiveMode();
 }
 
-void UserService::LogoutClearData() {
+void UserService::LogoutClearData(const std::string& why) {
   SocketHelper::Instance->Close();  // it was opened for this login
   ClearLoginInfo();
   Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Logout);
-  LoginHelper::Instance->LoginReopen();
+  LoginHelper::Instance->LoginReopen(why);
   GuiManager::Instance->SetUIBGBackActive(false);
 }
 

@@ -52,7 +52,8 @@ class UserService : public ServiceBase {
   // Leave
   Task<> Logout();
   Task<> DeleteAccount();
-  void LogoutClearData();  // on this phone only, then the login screen comes back
+  // On this phone only, then the login screen comes back, and says why.
+  void LogoutClearData(const std::string& why = "");
 
   // Ask the server
   Task<bool> IsClient() { return answers(true); }     // whether it answers

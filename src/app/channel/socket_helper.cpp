@@ -98,7 +98,7 @@ void SocketHelper::onConnected(const SocketDataDto& frame) {
   }
   IsClient = frame.status;
   if (IsClient) startSendHeart();
-  if (reConnectHelper_->IsAutoConnect()) {
+  if (reConnectHelper_->Lacks()) {
     reConnectHelper_->OnReceiveConnectMessage(frame.data);
     tellConnected();
     if (!LineService::Instance->RoomIsKnown) SendRoomRoomCheck();

@@ -92,7 +92,7 @@ class SocketHelper : public BaseComponent {
   void onPackageReserve(const SocketDataDto& frame);
   void onForcedLogout(const SocketDataDto& frame);
   void onTicketFail(const SocketDataDto& frame);
-  void onLoginEnded();
+  void onLoginEnded(const std::string& why = "");
 
   Ref<SocketService> socketService_;
   std::unique_ptr<SocketModuleHelper> socketModuleHelper_;

@@ -91,24 +91,21 @@ void SocketHelper::onPackageReserve(const SocketDataDto&) {
 }
 
 // The login is dead at the server, so it ends here whatever the server would say to a logout.
-void SocketHelper::onForcedLogout(const SocketDataDto&) {
-  TipManager::Instance->ShowNewPop1({.message = "您的账号已在其他设备登录", .title = GeneralText::PopTitle1});
-  onLoginEnded();
-}
+void SocketHelper::onForcedLogout(const SocketDataDto&) { onLoginEnded("您的账号已在其他设备登录"); }
 
 void SocketHelper::onTicketFail(const SocketDataDto& frame) {
-  TipManager::Instance->ShowNewPop1(
+  TipManager::Instance->ShowInTurn(
       {.message =
            fmt::format(fmt::runtime(GeneralText::Package_BuyTicketFailFormat), frame.message.value_or("")),
        .title = GeneralText::PopTitle1});
 }
 
-void SocketHelper::onLoginEnded() {
+void SocketHelper::onLoginEnded(const std::string& why) {
   IsClient = false;
   Close();
   reLogin_ = false;
   ConnectAction.Clear();
-  account().LogoutClearData();
+  account().LogoutClearData(why);
 }
 
 }  // namespace citywalk

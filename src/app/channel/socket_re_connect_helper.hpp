@@ -15,12 +15,13 @@ class SocketReConnectHelper {
   void Init(const VersionDto& record);  // the first call counts
   void Update(float seconds);
   void OnApplicationPause(bool paused);
-  void BeginWithout() { startAutoConnect(true); }  // there was none yet, and nobody waits for it
+  void BeginWithout();          // there was none yet
   void TryAgain(bool quietly);  // after it gave up; quietly unless the visitor waits for it
   bool GaveUp() const { return curState_ == LogicState::SocketDisconnect; }
   Callback<> AskServer;  // now and then, from then on
   bool IsActive() const { return isCheck_; }
   bool IsAutoConnect() const { return curState_ == LogicState::AutoConnectSocket; }
+  bool Lacks() const { return IsAutoConnect() || GaveUp(); }  // the channel
 
   // What the channel tells
   void SetSocketConnectState();

@@ -146,10 +146,13 @@ int CommonService::ExcuteSort(const EmailDto& a1, const EmailDto& a2) {
 }
 
 Task<std::optional<EmailDetailDto>> CommonService::GetMailInfo(std::string emailId) {
-  auto mail = co_await Rest().Value<std::optional<EmailDetailDto>>(
-      "/mail/get-mail-info", {.Parameters = {{"id", emailId}}, .Changes = true});
-  if (mail && SocketHelper::Instance) --SocketHelper::Instance->UnReadMailNum;
-  co_return mail;
+  auto reply = co_await Rest().HttpGet<EmailDetailDto>(
+      "/mail/get-mail-info", {.Parameters = {{"id", emailId}}, .KeptAnywhere = true});
+  bool refused = reply && !reply->status;
+  if (!refused && !(reply && reply->data)) TipManager::Tell(GeneralText::NetFailTip);
+  if (refused || !reply) co_return std::nullopt;
+  if (SocketHelper::Instance) --SocketHelper::Instance->UnReadMailNum;
+  co_return reply->data;
 }
 
 Task<bool> CommonService::GetAwards(std::string emailId) {

@@ -10,6 +10,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "framework/kernel/event_records.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
@@ -95,6 +96,12 @@ void MainFooter::LeadTo(FooterPanelType tab) {
   GuiManager::Instance->ClosePages();
   Core::Instance->PostNotification(NotificationName::Line_ClosePanel);
   Core::Instance->PostNotification(NotificationName::OpenMainFooterPanel, {tab});
+}
+
+void MainFooter::LeadToLines() {
+  LeadTo(FooterPanelType::Main);
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
+                              {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
 }
 
 void MainFooter::RouteList_OnClick(citywalk::Node*) {

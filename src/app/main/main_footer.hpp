@@ -14,6 +14,7 @@ class MainFooter : public BaseComponent {
 
   void OpenPanelByType(FooterPanelType type);  // as a tap on the first tab of this type
   static void LeadTo(FooterPanelType tab);     // from whatever lies over it
+  static void LeadToLines();                   // the same to the lines that can be walked
   ToggleButton* GetFooters(FooterPanelType type) const;
   std::string SetCityName();  // shows the current city; empty without one
   void RouteList_OnClick(citywalk::Node*);

@@ -26,6 +26,7 @@ constexpr float kAround = 160;  // what the list leaves free for the tabs and be
 
 void MainHeader::Loaded() {
   BaseComponent::Loaded();
+  Instance = this;
   mainCtrl_ = Core::Instance->GetController<MainCtrl>(CtrlName::MainCtrl);
   node().SetHeight(node().Height() + SafeAreaPanel::TopLineMagin);
   scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
@@ -41,9 +42,7 @@ void MainHeader::Loaded() {
     clearPlaceType();
   });
   EventTriggerListener::Get(*content).OnClick.Add(this, [this](citywalk::Node*) {
-    if (UserService::Instance->IsVisitor(true)) return;
-    loading_.Stop();
-    loading_ = offerScenics();
+    if (!UserService::Instance->IsVisitor(true)) OfferScenics();
   });
   EventTriggerListener::Get(*scenicBG).OnClick.Add(this, [this](citywalk::Node*) { openScenicList(false); });
 
@@ -102,6 +101,11 @@ Task<> MainHeader::loadScenics() {
   float rows = kRowHeight * static_cast<float>(cityScenics_.size());
   scenicList->node().SetHeight(rows);
   scenicPanel->SetHeight(std::min(rows, host().Root.Height() - node().Height() - kAround));
+}
+
+void MainHeader::OfferScenics() {
+  loading_.Stop();
+  loading_ = offerScenics();
 }
 
 // Without a list or an area they are asked for again.

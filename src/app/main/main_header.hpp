@@ -11,8 +11,11 @@ namespace citywalk {
 // The bar over the map: the current area with a list of the city's others, the place looked up last, help.
 class MainHeader : public BaseComponent {
  public:
+  inline static Ref<MainHeader> Instance;
+
   void Loaded() override;
   void SetScenic();  // shows the current area and loads the list anew
+  void OfferScenics();
 
  private:
   // Areas

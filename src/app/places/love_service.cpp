@@ -8,8 +8,6 @@ HOST_COMPONENT(LoveService);
 
 namespace {
 
-const RestOptions kOldApi = {.New = false};
-
 // Places and their comments have requests of their own.
 std::string Path(LoveType type, int id, const char* place, const char* comment, const char* other) {
   if (type == LoveType::Place) return fmt::format("/place/{}?place_id={}", place, id);
@@ -17,16 +15,18 @@ std::string Path(LoveType type, int id, const char* place, const char* comment, 
   return fmt::format("/communal/{}?point_state_type={}&type_id={}", other, static_cast<int>(type), id);
 }
 
+const RestOptions kRemembered = {.KeptAnywhere = true, .New = false};
+
 }  // namespace
 
 Task<bool> LoveService::GetLove(LoveType type, int typeid_) {
   auto path = Path(type, typeid_, "get-like", "get-place-comment-like", "get-like");
-  co_return (co_await RestService::Instance->Value<BoolDto>(path, kOldApi)).result;
+  co_return (co_await RestService::Instance->Value<BoolDto>(path, kRemembered)).result;
 }
 
 Task<std::optional<int>> LoveService::GetLoveNums(LoveType type, int typeid_) {
   return RestService::Instance->Count(
-      Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num"), kOldApi);
+      Path(type, typeid_, "get-like-nums", "get-comment-like-nums", "get-like-num"), kRemembered);
 }
 
 Task<std::optional<bool>> LoveService::SetLove(LoveType type, int typeid_, std::optional<bool> shown) {

@@ -57,6 +57,16 @@
 #include "net/version_service.hpp"
 
 namespace citywalk {
+namespace {
+
+// One that is there already gives way, with all that it knows.
+template <class T>
+void Add(const char* name) {
+  Core::Instance->RemoveController(name);
+  Core::Instance->AddController<T>(name);
+}
+
+}  // namespace
 
 // In this order they are set up.
 void CoreLoader::InitService() {
@@ -98,31 +108,30 @@ void CoreLoader::InitService() {
 }
 
 void CoreLoader::InitController() {
-  Core& core = *Core::Instance;
   MapLineDataService::Inst = std::make_unique<MapLineDataService>();
-  core.AddController<LoginCtrl>(CtrlName::LoginCtrl);
-  core.AddController<UserCtrl>(CtrlName::UserCtrl);
-  core.AddController<CommonCtrl>(CtrlName::CommonCtrl);
-  core.AddController<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
-  core.AddController<MapCtrl>(CtrlName::MapCtrl);
-  core.AddController<MainCtrl>(CtrlName::MainCtrl);
-  core.AddController<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
-  core.AddController<MineCtrl>(CtrlName::MineCtrl);
-  core.AddController<RouteStationCtrl>(CtrlName::RouteStationCtrl);
-  core.AddController<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
-  core.AddController<AwardCtrl>(CtrlName::AwardCtrl);
-  core.AddController<ItemCtrl>(CtrlName::ItemCtrl);
-  core.AddController<EmailCtrl>(CtrlName::EmailCtrl);
-  core.AddController<SearchCtrl>(CtrlName::SearchCtrl);
-  core.AddController<CommentCtrl>(CtrlName::CommentCtrl);
-  core.AddController<PlaceCtrl>(CtrlName::PlaceCtrl);
-  core.AddController<NoteCtrl>(CtrlName::NoteCtrl);
-  core.AddController<WeatherCtrl>(CtrlName::WeatherCtrl);
-  core.AddController<GuideCtrl>(CtrlName::GuideCtrl);
-  core.AddController<OrderCtrl>(CtrlName::OrderCtrl);
-  core.AddController<FineFoodCtrl>(CtrlName::FineFoodCtrl);
-  core.AddController<CollectionCtrl>(CtrlName::CollectionCtrl);
-  core.AddController<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
+  Core::Instance->AddController<LoginCtrl>(CtrlName::LoginCtrl);  // keeps the consent for the run
+  Add<UserCtrl>(CtrlName::UserCtrl);
+  Add<CommonCtrl>(CtrlName::CommonCtrl);
+  Add<AssetBundleLoadCtrl>(CtrlName::AssetDownLoadCtrl);
+  Add<MapCtrl>(CtrlName::MapCtrl);
+  Add<MainCtrl>(CtrlName::MainCtrl);
+  Add<AutoVoiceCtrl>(CtrlName::AutoVoiceCtrl);
+  Add<MineCtrl>(CtrlName::MineCtrl);
+  Add<RouteStationCtrl>(CtrlName::RouteStationCtrl);
+  Add<SelfGuidePackageCtrl>(CtrlName::SelfGuidePackageCtrl);
+  Add<AwardCtrl>(CtrlName::AwardCtrl);
+  Add<ItemCtrl>(CtrlName::ItemCtrl);
+  Add<EmailCtrl>(CtrlName::EmailCtrl);
+  Add<SearchCtrl>(CtrlName::SearchCtrl);
+  Add<CommentCtrl>(CtrlName::CommentCtrl);
+  Add<PlaceCtrl>(CtrlName::PlaceCtrl);
+  Add<NoteCtrl>(CtrlName::NoteCtrl);
+  Add<WeatherCtrl>(CtrlName::WeatherCtrl);
+  Add<GuideCtrl>(CtrlName::GuideCtrl);
+  Add<OrderCtrl>(CtrlName::OrderCtrl);
+  Add<FineFoodCtrl>(CtrlName::FineFoodCtrl);
+  Add<CollectionCtrl>(CtrlName::CollectionCtrl);
+  Add<DialogOptionsRedCtrl>(CtrlName::DialogOptionsRedCtrl);
 }
 
 }  // namespace citywalk

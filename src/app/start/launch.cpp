@@ -10,9 +10,11 @@
 
 #include "app/start/launch_options.hpp"
 #include "app/start/start.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "backend/backend.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/settings/app_config.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
@@ -164,6 +166,8 @@ class Run {
   }
 
   int use() {
+    if (auto home = TwoNumbers(Config().Home.Position); home && host_.Device.Answers.Track.empty())
+      host_.Device.Location.Report(home->x, home->y);
     Speakers speakers;
     RunLoop loop(options_.Speed.value_or(1));
     loop.Run([] { return false; });

@@ -18,6 +18,8 @@ T Number(const std::string& option, const std::string& word) {
 }  // namespace
 
 const char* const LaunchOptions::Usage =
+    "In the window the arrow keys walk, the mouse wheel zooms, and Escape goes back.\n"
+    "While you look through the phone's camera, the right mouse button or the arrow keys turn the phone.\n\n"
     "  --journey FILE   play a journey, without a window unless --window is given\n"
     "  --window         show it\n"
     "  --out DIR        where pictures and the report go (out)\n"

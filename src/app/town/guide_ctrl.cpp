@@ -8,10 +8,7 @@
 namespace citywalk {
 HOST_COMPONENT(GuideCtrl);
 
-void GuideCtrl::OnCreate() {
-  Instance = this;
-  AddObserver(NotificationName::Logout, {this, &GuideCtrl::EndTutorial});
-}
+void GuideCtrl::OnCreate() { Instance = this; }
 
 void GuideCtrl::EndTutorial() { EnableMapGuide = EnableTravelGuide = NoviceGuide = false; }
 

@@ -70,7 +70,7 @@ void Busyness::AddTimer() {
 // Whoever is still busy goes on behind the visitor's back, unless it's long work that needs the screen.
 void Busyness::OnOverTimeAction() {
   if (HttpBusyness::GetInstance().MayLast()) return AddTimer();
-  node().SetActive(false);
+  HttpBusyness::GetInstance().GiveUp();
   OverTimeAction();
 }
 

@@ -29,6 +29,15 @@ void HttpBusyness::raise(const Args& args) {
 void HttpBusyness::lower(const Args& args, bool lasting) {
   lasting_ = std::max(lasting_ - lasting, 0);
   if (--count_ >= 1) return;
+  end(args);
+}
+
+void HttpBusyness::GiveUp() {
+  ++given_up_;
+  end({});
+}
+
+void HttpBusyness::end(const Args& args) {
   count_ = lasting_ = 0;
   map_ = false;
   onBusynessEnd(args);

@@ -10,6 +10,8 @@
 #include "framework/screens/way_out.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/device/device.hpp"
+#include "host/input/input.hpp"
+#include "host/tasks/waits.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(TipManager);
@@ -42,6 +44,7 @@ void TipManager::showPop(int layout, PopText text) {
   Core::Instance->SendCommand(CtrlName::CommonCtrl, CmdName::SetTouchEnable, {true});
   ShowPop* popup = pop(layout);
   if (!popup) return;
+  host().Input.Select(nullptr);  // nobody goes on typing below it
   popup->node().SetActive(true);
   popup->ShowMessage(layout, std::move(text));
 }
@@ -51,11 +54,19 @@ void TipManager::ShowNewPop2(PopText text) { showPop(2, std::move(text)); }
 void TipManager::ShowNewPop3(PopText text) { showPop(3, std::move(text)); }
 void TipManager::ShowNewPop4(PopText text) { showPop(4, std::move(text)); }
 
+void TipManager::ShowInTurn(PopText text) { showInTurn(waiting_, std::move(text)); }
+
+Task<> TipManager::showInTurn(Scope&, PopText text) {
+  co_await Until([this] { return !IsNewPopFront(); });
+  ShowNewPop1(std::move(text));
+}
+
 void TipManager::CloseNewPop(int layout) {
   if (ShowPop* popup = pop(layout)) popup->node().SetActive(false);
 }
 
 void TipManager::CloseNewPop() {
+  waiting_.End();
   for (int layout = 1; layout <= 4; ++layout) CloseNewPop(layout);
 }
 

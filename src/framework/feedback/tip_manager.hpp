@@ -22,8 +22,9 @@ class TipManager : public BaseComponent {
   void ShowNewPop2(PopText text);  // title, message, one button
   void ShowNewPop3(PopText text);  // as the first, with a subtitle
   void ShowNewPop4(PopText text);  // a plain message in a frame of fixed height
+  void ShowInTurn(PopText text);   // the first, once no question is open any more: what nobody asked for
   void CloseNewPop(int layout);
-  void CloseNewPop();  // all four
+  void CloseNewPop();  // all four, and those that wait
   bool IsNewPopFront() const;
   bool TakesBackKey();  // while something asks for an answer: the front popup hears it
   Task<> ShowPhone();
@@ -60,10 +61,13 @@ class TipManager : public BaseComponent {
  private:
   ShowPop* pop(int layout) const;
   void showPop(int layout, PopText text);
+  Task<> showInTurn(Scope&, PopText text);
   void onBusynessStart(const Args& args);
   void onBusynessEnd(const Args& args);
   void onOverTime();
   void setMaskEnable(const Args& args);
+
+  Scope waiting_{*this};
 };
 
 // A phone number that stands for itself, with a question of its own.

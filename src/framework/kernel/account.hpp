@@ -17,8 +17,8 @@ struct Account {
   std::function<Task<bool>()> IsClient;
   std::function<Task<bool>()> IsReClient;  // the same, for whoever lost it before
 
-  // Forgets the login on this phone and offers the login screen.
-  std::function<void()> LogoutClearData = [] {};
+  // Forgets the login on this phone and offers the login screen, which says why.
+  std::function<void(const std::string& why)> LogoutClearData = [](auto&) {};
   // Checks the login again: connects and opens the main screen, or offers the login screen.
   std::function<void()> SocketReLogin = [] {};
 

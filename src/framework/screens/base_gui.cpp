@@ -8,6 +8,7 @@
 #include "framework/screens/on_tap.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/log.hpp"
+#include "host/input/input.hpp"
 #include "host/stage/node_ref.hpp"
 
 namespace citywalk {
@@ -133,6 +134,7 @@ void BaseGui::OnInitDataEnd() {
   arriving_ = false;
   for (BaseGui* other : GuiManager::Instance->GetAllLoadedGui())
     if (other->arriving_) other->busy_.reset();  // their busy sign would lie over this one
+  host().Input.Select(nullptr);                  // nobody goes on typing below it
   OnAppearStart();  // still out of sight: a picture of what lies below is without the page
   node().SetLocalPosition({0, 0, 0});
   TweenStart(node(), ShowStyle, true);

@@ -99,7 +99,7 @@ class GuiManager : public Component {
   Task<Ref<BaseGui>> make(std::string name, bool open);
   bool prepare(BaseGui& screen, Args args);
   Task<> holdTaps(Ref<BaseGui> screen);
-  void releaseAll(std::vector<BaseGui*> screens);
+  void releaseAll(std::vector<BaseGui*> loaded);
   void onLogout();
   void fillAgain();
 

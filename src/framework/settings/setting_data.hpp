@@ -23,8 +23,23 @@ struct OwnLine {
 };
 BOOST_DESCRIBE_STRUCT(OwnLine, (), (UserName, UserLineId))
 
+// What belongs to whoever uses the phone: the next visitor begins with none of it.
+struct VisitorSettings {
+  int ChooseUserLineId = 0;
+  bool IsCustomLine = false;
+  std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
+  int SilentLine = 0;                                        // told without a sound
+  std::map<int, std::vector<SearchData>> SearchHistory;      // by area, oldest first
+  std::map<int, bool> UserPackageShareRecord;
+  int NoviceShareTimes = 0;
+  std::chrono::system_clock::time_point PoiVirtualArriveColdTime;
+};
+BOOST_DESCRIBE_STRUCT(VisitorSettings, (),
+                      (ChooseUserLineId, IsCustomLine, InteractiveMode, SilentLine, SearchHistory,
+                       UserPackageShareRecord, NoviceShareTimes, PoiVirtualArriveColdTime))
+
 // Everything that the settings keep, under the names in which it is stored.
-struct SettingData {
+struct SettingData : VisitorSettings {
   // The visitor
   std::string UserName, Token, NewToken, LoginTime, TokenTimeValid;
   std::map<std::string, bool> UserRemindDic;  // whether to remind a user of arrivals
@@ -40,23 +55,16 @@ struct SettingData {
 
   // Lines
   int MainRouteId = 1;
-  int ChooseUserLineId = 0;
-  bool IsCustomLine = false;
   std::string RouteLine;
-  std::map<int, citywalk::InteractiveMode> InteractiveMode;  // by line
-  int SilentLine = 0;                                        // told without a sound
-  std::vector<OwnLine> OwnLines;                             // of everybody who uses this phone
+  std::vector<OwnLine> OwnLines;  // of everybody who uses this phone
 
-  // What was done and seen
+  // What the phone has explained
   std::vector<GuideType> IsArsGuideComplete;
-  std::map<int, std::vector<SearchData>> SearchHistory;  // by area, oldest first
-  std::map<int, bool> UserPackageShareRecord;
-  int NoviceShareTimes = 0, TipMapCount = 0;
+  int TipMapCount = 0;
   bool IsGuideVedio = false;
 
   // Map
   glm::vec3 ChatPos{0};
-  std::chrono::system_clock::time_point PoiVirtualArriveColdTime;
   bool IsAccessFineLocation = false, ISDenyLocation = false;
 
   // Kept for other versions of the app, not used
@@ -66,15 +74,13 @@ struct SettingData {
   bool IsPathComplete = false, IsFirstInArPhoto = false, IsNotFirstScan = false, IsNotFirstClickARPoi = false;
   std::vector<bool> AutoVoiceStatus;
 };
-BOOST_DESCRIBE_STRUCT(SettingData, (),
+BOOST_DESCRIBE_STRUCT(SettingData, (VisitorSettings),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
-                       ChooseUserLineId, IsCustomLine, RouteLine, InteractiveMode, SilentLine, OwnLines,
-                       IsArsGuideComplete, SearchHistory, UserPackageShareRecord, NoviceShareTimes,
-                       TipMapCount, IsGuideVedio, ChatPos, PoiVirtualArriveColdTime, IsAccessFineLocation,
-                       ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId, RecommendPath,
-                       RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto, IsNotFirstScan,
-                       IsNotFirstClickARPoi, AutoVoiceStatus))
+                       RouteLine, OwnLines, IsArsGuideComplete, TipMapCount, IsGuideVedio, ChatPos,
+                       IsAccessFineLocation, ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId,
+                       RecommendPath, RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto,
+                       IsNotFirstScan, IsNotFirstClickARPoi, AutoVoiceStatus))
 
 // The last patch of the built-in assets.
 struct PatchData {

@@ -22,9 +22,13 @@ void SettingService::OnFrameEnd() {
 
 void SettingService::save() { store_->Save(data_); }
 
+void SettingService::SetUserName(std::string name) {
+  if (name != UserName()) static_cast<VisitorSettings&>(*data_) = {};
+  set(data_->UserName, std::move(name));
+}
+
 void SettingService::ForgetUser() {
   data_->UserRemindDic.erase(UserName());
-  data_->SearchHistory.clear();
   std::erase_if(data_->OwnLines, [this](auto& line) { return line.UserName == UserName(); });
   SetUserName("");
 }

@@ -12,7 +12,7 @@ class SettingService : public ServiceBase {
 
   // The visitor
   const std::string& UserName() const { return data_->UserName; }
-  void SetUserName(std::string name) { set(data_->UserName, std::move(name)); }
+  void SetUserName(std::string name);
   const std::string& Token() const { return data_->Token; }
   void SetToken(std::string token) { set(data_->Token, std::move(token)); }
   const std::string& NewToken() const { return data_->NewToken; }

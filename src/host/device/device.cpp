@@ -24,6 +24,20 @@ void LocationSensor::Report(double longitude, double latitude, double heading) {
   tell();
 }
 
+// As small as a frame's; a fix a second tells of them.
+void LocationSensor::Step(glm::vec2 metres) {
+  if (!here_) return;
+  constexpr double kDegree = 111'320;  // metres
+  here_->Latitude += metres.y / kDegree;
+  here_->Longitude += metres.x / (kDegree * std::cos(glm::radians(here_->Latitude)));
+  way_ += metres;
+  if (way_ == glm::vec2(0) || host().Clock.Now() - told_ < 1) return;
+  told_ = host().Clock.Now();
+  double heading = glm::degrees(std::atan2(way_.x, way_.y));
+  way_ = {};
+  Report(here_->Longitude, here_->Latitude, heading < 0 ? heading + 360 : heading);
+}
+
 Task<> LocationSensor::Walk(TrackPoint to) {
   glm::dvec2 end(to.Longitude, to.Latitude),
       start = here_ ? glm::dvec2(here_->Longitude, here_->Latitude) : end;
@@ -138,7 +152,7 @@ std::filesystem::path Device::Desktop() const {
   return folder;
 }
 
-void Device::Vibrate() { onNotice("手机振动"); }
+void Device::Vibrate() { LogInfo("the phone vibrates"); }
 
 bool Device::SaveToGallery(std::string_view png, const std::string& album, const std::string& name) {
   if (!Answers.GallerySaves || host().DataFolder.empty()) return false;

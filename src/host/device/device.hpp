@@ -58,6 +58,7 @@ class LocationSensor {
   Event<double> onHeading;
 
   void Report(double longitude, double latitude, double heading = -1);  // where the phone is now
+  void Step(glm::vec2 metres);                                          // to the east and north
   Task<> Walk(TrackPoint to);                                           // with a fix a second
   Task<> Walk(std::vector<TrackPoint> track);
 
@@ -65,7 +66,8 @@ class LocationSensor {
   void tell();
   DeviceAnswers& answers_;
   std::optional<Fix> here_, last_;
-  double heading_ = 0;
+  double heading_ = 0, told_ = 0;
+  glm::vec2 way_{0};  // since then
   bool running_ = false;
 };
 

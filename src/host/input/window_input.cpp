@@ -127,17 +127,21 @@ void WindowInput::pinch(glm::vec2 at, void (*what)(int finger, glm::vec2 place))
   what(kPinchFingers[1], pinched_at_ + glm::vec2(half, 0));
 }
 
-void WindowInput::turnByKeys() {
-  constexpr float kDegreesPerSecond = 45;
+// They turn the phone while somebody looks through it, and walk otherwise, ten times as fast as a visitor.
+void WindowInput::takeArrowKeys() {
+  constexpr float kDegreesPerSecond = 45, kMetresPerSecond = 12;
   const Uint8* held = SDL_GetKeyboardState(nullptr);
   glm::vec2 way(held[SDL_SCANCODE_RIGHT] - held[SDL_SCANCODE_LEFT],
                 held[SDL_SCANCODE_UP] - held[SDL_SCANCODE_DOWN]);
-  host().Device.Attitude.Turn(way * kDegreesPerSecond * host().Clock.Step());
+  way *= host().Clock.Step();
+  Device& phone = host().Device;
+  if (phone.Attitude.Running()) return phone.Attitude.Turn(way * kDegreesPerSecond);
+  phone.Location.Step(way * kMetresPerSecond);
 }
 
 void WindowInput::Frame() {
-  if (host().Device.Attitude.Running()) turnByKeys();
   const auto& wanted = host().Input.Keyboard();
+  if (!wanted) takeArrowKeys();
   if (wanted == keyboard_) return;
   keyboard_ = wanted;
   if (!wanted) return SDL_StopTextInput();

@@ -23,7 +23,7 @@ class WindowInput {
   void pressMouse(glm::vec2 at, int button);
   void moveMouse(glm::vec2 at);
   void releaseMouse(glm::vec2 at, int button);
-  void turnByKeys();
+  void takeArrowKeys();
   void pinch(glm::vec2 at, void (*what)(int finger, glm::vec2 place));
 
   SDL_Window* window_;

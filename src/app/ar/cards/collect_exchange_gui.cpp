@@ -61,15 +61,15 @@ void CollectExchangeGui::Init() {
 
 // The next one that the cards of the set open
 void CollectExchangeGui::showChest() {
-  auto& rewards = ItemCtrl::Instance->Rewards;
-  auto next = std::ranges::find(rewards, false, &PackageAward::isGot);
-  GuiManager::Instance->Open<CollectionRewardGui>({next == rewards.end() ? rewards.back() : *next});
+  auto next = std::ranges::find(rewards_, false, &PackageAward::isGot);
+  GuiManager::Instance->Open<CollectionRewardGui>({next == rewards_.end() ? rewards_.back() : *next});
 }
 
 Task<> CollectExchangeGui::OnInitDataStart(Scope& opening) {
   auto route = co_await RouteService::Instance->GetMainRoute();
   routeName->SetText(route ? route->name : "");
-  boxBtn->SetActive(!ItemCtrl::Instance->Rewards.empty());
+  rewards_ = ItemCtrl::Instance->Rewards;  // another set may be shown over this page
+  boxBtn->SetActive(!rewards_.empty());
   auto list = co_await CommonService::Instance->GetCollectExchanges(LineService::Instance->arID);
   exchanges->Fill(list, &CollectItem::Show);
   empty->Show(list);

@@ -48,6 +48,7 @@ class CollectExchangeGui : public BaseGui {
   Ref<Label> routeName;
   Ref<TextPanel> explainView;
   FIELDS(CollectExchangeGui, BaseGui, exchanges, empty, boxBtn, routeName, explainView)
+  std::vector<std::shared_ptr<PackageAward>> rewards_;  // of the set from which it was opened
 };
 
 }  // namespace citywalk

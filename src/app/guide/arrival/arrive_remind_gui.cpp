@@ -163,7 +163,10 @@ Task<Arrival> ArriveRemindGui::reached() {
   if (popupType_ == PopupType::ExpertPoint) {
     ExpertInfoDto expert = co_await lines.GetTalentPointDetail(placeId_);
     auto known = Lookup(lines.dictTalents, placeId_);  // also without a network
-    if (known && !expert.trigger_behavior) expert.trigger_behavior = known->trigger_behavior;
+    if (known) {
+      if (!expert.trigger_behavior) expert.trigger_behavior = known->trigger_behavior;
+      expert.is_talent_complete |= known->is_talent_complete == 1;
+    }
     take(expert, expert.is_talent_complete && !CoreSettings::ReExpert, lines.Point_list);
     if (arrival.Behavior && arrival.Behavior->HasJudge()) {
       arrival.Judge = co_await lines.GetLineJudge(placeId_);

@@ -16,7 +16,7 @@ class MusicPlayFrameGui : public BaseComponent {
   void OnReset();
   void Stop() { AudioEndCallBack(); }
   void AudioEndCallBack();
-  void OnProgress(float share) { progress->fillAmount = share; }
+  void OnProgress(float share);
   void PlacIcon(bool isplay);
 
   // What a member has last tapped, on whichever page

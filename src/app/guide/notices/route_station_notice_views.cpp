@@ -1,6 +1,7 @@
 #include "app/guide/notices/route_station_notice_views.hpp"
 
 #include "app/guide/audio/intelligent_voice_select.hpp"
+#include "app/map/screen/map_root_gui.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/records/click_poi_dto.hpp"
@@ -87,8 +88,9 @@ void RouteStationNoticeWhithinRangeView::OnCreate() {
   Wire(*this, nextSite, {this, [this] { ClickPoi(PointType::Site, nextSiteId_); }});
 }
 
+// It covers no point's window.
 void RouteStationNoticeWhithinRangeView::Open() {
-  SetPutAway(false);
+  SetPutAway(MapRootGui::Instance && MapRootGui::Instance->Reads());
   away_ = MapService::Instance->DistanceLocation(here_);
 }
 

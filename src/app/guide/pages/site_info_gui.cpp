@@ -36,8 +36,6 @@ Task<> SiteInfoGui::OnInitDataStart(Scope& opening) {
 
 void SiteInfoGui::showLabels() {
   StationLabels labels = StationLabels::Of(*data_);
-  if (!data_->ShowsExplorations()) labels.Explorations.clear();
-  if (!data_->ShowsTalents()) labels.Stars.clear();
   for (auto& [list, shown] : {std::pair(arList, labels.Explorations),
                               {starList, labels.Stars},
                               {placeList, labels.Places},

@@ -27,6 +27,10 @@ bool IsThere(const char* page) {
 
 bool ShowsArrival() { return IsThere("ArriveRemindGui"); }
 
+bool ShowsCardOf(int find) {
+  return ShowsArrival() && ArriveRemindGui::Instance->IsAbout(PopupType::ExplorePoint, find);
+}
+
 bool Searches() { return IsThere("ExploreARGui") || LocationManager::Instance().CatchesUp(); }
 
 // Somebody is heard out, or the friends decide together.
@@ -99,13 +103,14 @@ void RouteStationCtrl::OnUpdate() {
   if (input.Held() || input.BackWentDown() || film) touched_ = host().Clock.Now();
 }
 
-// All that one position has reached is shown. What an earlier one has reached gives way to a station or a
-// person: its marker offers it.
+// All that one position has reached is shown, what is to be found there last. A station or a person of an
+// earlier one gives way: its marker offers it.
 void RouteStationCtrl::reach(Arrival arrival) {
   long now = host().Clock.Frame();
   bool joins = std::exchange(reachedIn_, now) == now || arrival.IsFind();
-  if (!joins) arrivals_.clear();
-  arrivals_.push_back(arrival);
+  if (!joins) std::erase_if(arrivals_, [](auto& earlier) { return !earlier.IsFind(); });
+  auto finds = std::ranges::find_if(arrivals_, &Arrival::IsFind);
+  arrivals_.insert(arrival.IsFind() ? arrivals_.end() : finds, arrival);
   if (joins && showing_.Running()) return;
   showing_.Stop();
   showing_ = showArrivals();
@@ -114,8 +119,7 @@ void RouteStationCtrl::reach(Arrival arrival) {
 // Nobody looks for it any more who hasn't begun to.
 void RouteStationCtrl::leaveFind(int point) {
   std::erase_if(arrivals_, [point](auto& arrival) { return arrival.IsFind() && arrival.Point == point; });
-  if (ShowsArrival() && ArriveRemindGui::Instance->IsAbout(PopupType::ExplorePoint, point) && !isTouched())
-    GuiManager::Instance->Close<ArriveRemindGui>();
+  if (ShowsCardOf(point) && !isTouched()) GuiManager::Instance->Close<ArriveRemindGui>();
 }
 
 bool RouteStationCtrl::staysAt(const Arrival& arrival) const {
@@ -142,6 +146,7 @@ Task<> RouteStationCtrl::showArrivals() {
     if (arrivals_.empty()) break;
     Arrival next = arrivals_.front();
     arrivals_.pop_front();
+    if (last_.IsFind() && ShowsCardOf(last_.Point)) arrivals_.push_back(last_);  // until its place is left
     last_ = next;
     OpenArrival(next.Kind, next.Point, next.Asked);
     touched_ = shown_ = host().Clock.Now();  // it is to be read
@@ -166,7 +171,7 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
   refresh_.Stop();
   refresh_ = refreshTravelInfo();
   nearbyCenterType = type;
-  if (type == NearbyCenterType::JustArrived)
+  if (type == NearbyCenterType::JustArrived || type == NearbyCenterType::NoGps)
     notice_ = arrive();
   else
     tellNearby();
@@ -199,7 +204,8 @@ void RouteStationCtrl::GoOn() {
   LineService& lines = *LineService::Instance;
   MapService& map = *MapService::Instance;
   auto last = lines.LastReached();
-  if (!last || map.IsLocationService) return refreshNoticeWhenChangeLine();
+  if (!last || map.GetNearbyCenter() != NearbyCenterType::NoGps) return refreshNoticeWhenChangeLine();
+  if (lines.floor_id != 0 && last->IsShow()) map.StandAt(last->pos_in_unity_map);  // nobody else tells it
   lines.Asks(*last) ? map.CheckArriveSiteAsync(last->tourism_site_id)
                     : refreshNoticeWhenEnterSite(last->tourism_site_id);
 }

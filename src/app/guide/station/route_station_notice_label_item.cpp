@@ -1,6 +1,5 @@
 #include "app/guide/station/route_station_notice_label_item.hpp"
 
-#include "app/points/layers/point_manager.hpp"
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -47,22 +46,20 @@ std::vector<StationLabel> LabelsOf(const Points& points) {
 }  // namespace
 
 StationLabels StationLabels::Of(const LineSite& site) {
-  return {LabelsOf(site.explorations), LabelsOf(site.talents_point), LabelsOf(site.places),
+  return {LabelsOf(site.ShownExplorations()), LabelsOf(site.ShownTalents()), LabelsOf(site.places),
           LabelsOf(site.public_places)};
 }
 
-StationLabels StationLabels::Secret(LineSite& site) {
+StationLabels StationLabels::Secret(const LineSite& site) {
   StationLabels labels = {.Places = LabelsOf(site.places), .Services = LabelsOf(site.public_places)};
   for (auto& place : labels.Places)
     if (!place.Done) place.Name = "未知线索";
-  for (auto& point : site.explorations) {
-    if (!point || !site.ShowsExplorations() || !point->IsShow()) continue;
+  for (auto& point : site.ShownExplorations()) {
     auto& label = labels.Explorations.emplace_back(LabelOf(*point));
     label.ArIcon = true;
     if (!label.Done) label.Name = point->figure ? point->figure->un_name : "";
   }
-  for (auto& point : site.talents_point) {
-    if (!point || !site.ShowsTalents() || !point->IsShow()) continue;
+  for (auto& point : site.ShownTalents()) {
     auto& label = labels.Stars.emplace_back(LabelOf(*point));
     label.Unheard = !label.Done;
     if (label.Unheard) label.Name = point->trigger_behavior ? point->trigger_behavior->un_name : "";
@@ -92,9 +89,8 @@ void RouteStationNoticeLabelItem::open() {
   if (label_.PType == StationLabel::Type::Star) return ClickPoi(PointType::Expert, label_.StarId);
   Core::Instance->SendCommandIfThere(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);
   if (label_.PType == StationLabel::Type::Server) return ClickPoi(PointType::PublicPlace, label_.PlaceId);
-  bool find = PointManager::Instance->Find(PlaceType::Explore, label_.ExploreId) || label_.PlaceId == 0;
-  if (find) return ClickPoi(PointType::Explore, label_.ExploreId);  // else it isn't on this line
-  ClickPoi(PointType::Place, label_.PlaceId);
+  label_.ExploreId != 0 ? ClickPoi(PointType::Explore, label_.ExploreId)
+                        : ClickPoi(PointType::Place, label_.PlaceId);
 }
 
 }  // namespace citywalk

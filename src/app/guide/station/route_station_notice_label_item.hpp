@@ -23,7 +23,7 @@ struct StationLabels {
 
   static StationLabels Of(const LineSite& site);
   // As long as the visitor hasn't been there, it doesn't say all.
-  static StationLabels Secret(LineSite& site);
+  static StationLabels Secret(const LineSite& site);
 };
 
 // A label that leads to its point on the map.

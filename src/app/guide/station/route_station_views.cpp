@@ -1,10 +1,10 @@
 #include "app/guide/station/route_station_views.hpp"
 
+#include "app/guide/station/route_stations_gui.hpp"
 #include "app/lines/choosing/line_item.hpp"
-#include "app/main/main_footer.hpp"
+#include "app/main/main_header.hpp"
 #include "app/shop/store/single_package_item.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/input/input.hpp"
 
@@ -15,8 +15,8 @@ HOST_COMPONENT(RouteStationPackageView);
 
 void RouteStationNullView::OnCreate() {
   EventTriggerListener::Get(*GotoPackage).OnClick.Add(this, [](citywalk::Node*) {
-    AudioManager::Instance().PlayAudio("click");
-    MainFooter::LeadTo(FooterPanelType::ScenicSpot);
+    RouteStationsGui::Instance->DownPlane();
+    MainHeader::Instance->OfferScenics();
   });
 }
 

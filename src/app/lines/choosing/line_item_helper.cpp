@@ -95,9 +95,12 @@ void LineItemHelper::tipSureSwitchLine(bool needTip) {
 
 Task<> LineItemHelper::CheckCloseLineState(bool needTips) {
   int closing = LineService::Instance->GetChooseUserLineId();
-  auto state = co_await StateOf(closing);
-  if (needTips && left()) co_return;
-  bool together = state && state->is_many && HasRoomOf(closing);
+  bool together = HasRoomOf(closing);
+  if (together) {
+    auto state = co_await StateOf(closing);
+    if (needTips && left()) co_return;
+    together = state && state->is_many;
+  }
   Callback<> close = closeLine_;
   if (together) close = {this, &LineItemHelper::closeMultipleLine};
   if (!needTips) co_return close();

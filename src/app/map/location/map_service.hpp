@@ -40,7 +40,8 @@ class MapService : public ServiceBase {
 
   // Where the visitor is
   void UpdateLocation(double longitude, double latitude, bool enablePlayVoice);
-  void StandWherePhoneIs();  // no longer at the point that a button has reached
+  void StandAt(std::string_view place);  // until the phone tells another one
+  void StandWherePhoneIs();              // no longer at the point that a button has reached
   void ResetUserMapPos() { UserMapPos.reset(); }
   bool IsLocationService = false;       // a position is known
   std::optional<glm::vec2> UserMapPos;  // in pixels of the map's first level; none until it is known

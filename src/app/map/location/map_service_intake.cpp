@@ -4,12 +4,20 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "net/socket_service.hpp"
 
 namespace citywalk {
+namespace {
+
+// Longitude and latitude tell nothing there.
+bool UnderRoof() { return LineService::Instance->floor_id != 0; }
+
+}  // namespace
+
 // Voice and fellow players get every fix; the map only those that the filter lets pass.
 void MapService::UpdateLocation(double longitude, double latitude, bool enablePlayVoice) {
   CurLn = longitude;
@@ -24,7 +32,7 @@ void MapService::locate(double longitude, double latitude) {
   if (!fix) return;
   IsLocationService = true;
   if (!MapPosService::Instance().Known(0)) return;
-  UserMapPos = MapPosService::Instance().GetMapPos(0, fix->x, fix->y);
+  if (!UnderRoof()) UserMapPos = MapPosService::Instance().GetMapPos(0, fix->x, fix->y);
   if (GuideCtrl::TravelGuideRuns()) return;  // it moves the map itself
   SetNearByCenterType(GetNearbyCenter());
   CheckPos();
@@ -56,6 +64,10 @@ int MapService::DistanceLocation(std::string_view locStr) const {
 
 // `JustArrived` once, whenever the visitor comes in from outside.
 NearbyCenterType MapService::GetNearbyCenter() {
+  if (UnderRoof()) {
+    area_.Clear();  // whoever steps out arrives
+    return NearbyCenterType::NoGps;
+  }
   if (!IsLocationService) return nearby_;
   constexpr double kEdge = 1.0001, kLeave = 1.1;  // who stands on the edge is there
   double out = outward();

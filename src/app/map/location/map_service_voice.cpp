@@ -112,14 +112,15 @@ void MapService::HearNearby() {
     auto place = TwoNumbers(packet.gps);
     if (!place) continue;
     double metres = LBSService::GetDistance(CurLn, CurLa, place->x, place->y);
-    toldAt_.Near(voiceKey(packet), metres, Earshot());
+    std::string key = voiceKey(packet);
+    if (!waiting_.contains(key)) toldAt_.Near(key, metres, Earshot());  // a single position may err by far
     if (metres >= way) continue;
     nearest = &packet;
     way = metres;
   }
   if (!nearest) return;
   std::string key = voiceKey(*nearest);
-  if (toldAt_.Has(key) || heard_.contains(key) || waiting_.contains(key)) return;
+  if (toldAt_.Has(key) || heard_.contains(key)) return;
   auto others = Player()->GetPlayStatus();
   if (others == MobileAudioInterface::Status::Play) return;
   if (others == MobileAudioInterface::Status::Pause && RouteStationCtrl::Instance)

@@ -1,7 +1,6 @@
 #include "app/map/overlays/touch_wave_ctr.hpp"
 
 #include "host/host.hpp"
-#include "host/input/input.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(WaveRing);
@@ -30,13 +29,10 @@ void TouchWaveCtr::OnCreate() {
   }
 }
 
-// Each step draws the whole map anew, so the rings rest when nobody has touched the screen for long. The
-// first one stays in sight: it tells the visitor from others.
+// When they rest, the first one stays in sight: it tells the visitor from others.
 void TouchWaveCtr::OnUpdate() {
-  constexpr float kAwake = 8;
   time_ += host().Clock.Step();
-  if (host().Input.Held()) touched_ = time_;
-  bool rests = time_ > touched_ + kAwake;
+  bool rests = still_.HasCome();
   for (size_t i = 0; i < mWaves.size(); ++i) {
     float ways = (time_ - mWaveInterval * static_cast<float>(i)) * mSpreadTime;
     float part = ways > 0 ? ways - std::floor(ways) : 0;

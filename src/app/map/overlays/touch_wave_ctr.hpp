@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/utils/stillness.hpp"
 #include "host/drawing/raw_image.hpp"
 
 namespace citywalk {
@@ -24,7 +25,8 @@ class TouchWaveCtr : public Component {
   float mSpreadTime = 0.6f;  // ways in a second
   FIELDS(TouchWaveCtr, Component, mWaves, mMaterialsTemplate, mWaveInterval, mWaveRange, mAddAlpha,
          mSingleWaveSpeed, mSpreadTime)
-  float time_ = 0, touched_ = 0;
+  float time_ = 0;
+  Stillness still_;
 };
 
 }  // namespace citywalk

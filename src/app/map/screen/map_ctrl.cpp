@@ -43,6 +43,15 @@ int FloorOf(const ClickPoiDto& click) {
   }
 }
 
+// A find of another line isn't on the map, but the sight at its spot is.
+ClickPoiDto Known(ClickPoiDto click) {
+  MapService& map = *MapService::Instance;
+  if (click.itemType != PointType::Explore || WithId(map.ExploreDtos(), click.itemId)) return click;
+  auto sight = std::ranges::find(map.PlaceDtos(), click.itemId, &PlaceDto::explore_id);
+  return sight == map.PlaceDtos().end() ? click
+                                        : ClickPoiDto{.itemType = PointType::Place, .itemId = (*sight)->id};
+}
+
 FrameWait MapIsFree() {
   return Until([] { return MapRootGui::Instance && MapRootGui::Instance->IsFree(); });
 }
@@ -60,10 +69,6 @@ void MapCtrl::OnCreate() {
   // Whoever gave up the way there doesn't want to see the point any more.
   AddObserver(NotificationName::SelfGuidedTour_ChangeScenic,
               {this, [this](const Args&) { clickPoi_.reset(); }});
-  AddObserver(NotificationName::Logout, {this, [this](const Args&) {
-                                           currMapLoadCityScenic = -1;
-                                           clickPoi_.reset();
-                                         }});
 }
 
 bool MapCtrl::ShowsArea() { return !MapRootGui::Instance || MapRootGui::Instance->ShowsArea(); }
@@ -143,8 +148,9 @@ Task<bool> MapCtrl::fetchSinglePoint(ClickPoiDto click) {
 
 // A point on another floor is shown when that floor's map has come, and none while the points are gathered.
 void MapCtrl::postClick() {
-  if (!clickPoi_ || !ShowsArea() || LineService::Instance->iChangeMap || goToFloor(FloorOf(*clickPoi_)))
-    return;
+  if (!clickPoi_ || !ShowsArea() || LineService::Instance->iChangeMap) return;
+  clickPoi_ = Known(*clickPoi_);
+  if (goToFloor(FloorOf(*clickPoi_))) return;
   PostNotification(NotificationName::ClickPoi, {*std::exchange(clickPoi_, std::nullopt)});
 }
 
@@ -162,19 +168,19 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   CoreMgr().MapCtrlExploreId = exploreId;
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;
-  auto point = Lookup(lines.dictAr, exploreId);
-  if (point) point->is_complete = true;
+  if (auto point = Lookup(lines.dictAr, exploreId)) point->is_complete = true;
   if (auto card = Lookup(lines.dictFigure, exploreId)) card->Obtain();
   CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;
-  if (lines.IsMutiPlay() && point && point->trigger_times != 0)
-    SocketHelper::Instance->SendETrigger(exploreId);
+  if (lines.IsFoundOnce(exploreId)) SocketHelper::Instance->SendETrigger(exploreId);
   // Whoever has all that a station asked for can finish its task.
   if (!lines.SolvableWith(exploreId)) co_return;
   co_await MapIsFree();
-  if (auto station = lines.SolvableWith(exploreId))
-    OpenArrival(PointType::Site, station->tourism_site_id, true);
+  auto station = lines.SolvableWith(exploreId);
+  if (!station) co_return;
+  lines.TakeUp(PointType::Site, station->tourism_site_id);
+  OpenArrival(PointType::Site, station->tourism_site_id, true);
 }
 
 }  // namespace citywalk

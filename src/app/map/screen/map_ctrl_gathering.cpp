@@ -198,7 +198,6 @@ void MapCtrl::showLine() {
   PostNotification(lines.IsCustomLine() ? NotificationName::ViewMapAdvanceLinePoses
                                         : NotificationName::ViewMapLinePoses);
   MapService::Instance->SetLineSiteInfo(lines.GetChooseRouteStation());
-  if (MapRootGui::Instance && !lines.IsMutiPlay()) MapRootGui::Instance->ToUserLocationMuti(false);
 }
 
 Task<> MapCtrl::updatePlaceType(Scope&, PlaceType placeType) {
@@ -280,10 +279,7 @@ void MapCtrl::MutiSelectRoleDone(int uid) {
     main->goDisMutiBtn->SetActive(false);
     main->SetExchangeCluesBtnActive(true);
   }
-  if (MapRootGui* map = MapRootGui::Instance) {
-    map->ToUserLocationMuti(true);
-    map->SetUserLocation(uid);
-  }
+  if (MapRootGui* map = MapRootGui::Instance) map->SetUserLocation(uid);
   lines.RoleId = lines.dictRoleSelect[lines.UserId()];
   SocketHelper::Instance->SendPlace();  // the others may stand still, too
   isSwitchLine_ = true;

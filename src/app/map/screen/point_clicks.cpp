@@ -93,7 +93,7 @@ void PointClicks::Loaded() {
 
 void PointClicks::OnUpdate() {
   instructionPop->Scale = MapPointScale::Instance->curScale;
-  if (MainGui* main = MainGui::Instance) main->mapBtns->SetActive(!instructionPop->HasWindow());
+  if (MainGui* main = MainGui::Instance) main->mapBtns->SetActive(!HasWindow());
 }
 
 void PointClicks::onClickPoi(const Args& args) {

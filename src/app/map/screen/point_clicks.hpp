@@ -8,6 +8,7 @@ class PointClicks : public BaseComponent {
  public:
   void Loaded() override;
   void OnUpdate() override;
+  bool HasWindow() const { return instructionPop->HasWindow(); }
 
  private:
   void onClickPoi(const Args& args);

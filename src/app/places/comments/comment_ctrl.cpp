@@ -30,8 +30,14 @@ Task<bool> CommentCtrl::GetLike() {
 }
 
 Task<std::optional<bool>> CommentCtrl::SetLike() {
-  int target = target_;
-  auto likes = co_await LoveService::Instance->SetLove(PointStateType, CurTypeId, likes_);
+  int target = target_, id = CurTypeId;
+  LoveType type = PointStateType;
+  LoveService& service = *LoveService::Instance;
+  auto likes = co_await service.SetLove(type, id, likes_);
+  if (likes) {  // both are shown without a network, too
+    service.GetLove(type, id);
+    service.GetLoveNums(type, id);
+  }
   if (target != target_) co_return std::nullopt;
   int more = likes ? *likes - std::exchange(likes_, *likes) : 0;
   if (CurLikeNum) CurLikeNum = std::max(*CurLikeNum + more, 0);

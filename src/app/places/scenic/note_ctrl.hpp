@@ -5,13 +5,11 @@
 
 namespace citywalk {
 
-// What visitors have written about their days here, as far as it has been read.
+// What visitors have written about their days here.
 class NoteCtrl : public ControllerBase {
  public:
-  // The next notes; with the first page it begins anew. None when they can't be had.
+  // Pages begin with 1. None when they can't be had.
   Task<SharedList<TravelNoteResutlDto>> LoadData(int curPage, int maxNum);
-
-  std::vector<std::shared_ptr<TravelNoteResutlDto>> Notes;
 };
 
 }  // namespace citywalk

@@ -18,8 +18,11 @@ void ItemPublicPlace::InitData() {
   name->SetText(record().name);
   auto here = LineService::Instance->GetLineSiteDetail(MapService::Instance->arriveSiteId);
   effect->SetActive(here && here->publicPlaceIds().contains(record().id));
-  auto picture = PlaceService::PublicPlaceStateMap.find(record().type);
-  if (picture != PlaceService::PublicPlaceStateMap.end()) setIcon(icon, picture->second);
+  auto sign = PlaceService::PublicPlaceStateMap.find(record().type);
+  if (record().labels == "停车场")  // which the server counts among the gates
+    setIcon(icon, "ParkingState");
+  else if (sign != PlaceService::PublicPlaceStateMap.end())
+    setIcon(icon, sign->second);
 }
 
 void ItemPublicPlace::SetEffect(const Args& args) {

@@ -7,6 +7,7 @@ HOST_COMPONENT(MapPointAi);
 
 void MapPointAi::OnUpdate() {
   constexpr float kNear = 0.1f;
+  if (still_.HasCome()) mIsBack_ = true;
   glm::vec2 target = mIsBack_ ? mOrign : mEnd, scale = node().LocalScale();
   scale = glm::mix(scale, target, host().Clock.Step() * mAniSpeed);
   node().SetLocalScale({scale, 1});

@@ -1,10 +1,11 @@
 #pragma once
+#include "framework/utils/stillness.hpp"
 #include "host/data/fields.hpp"
 #include "host/stage/component.hpp"
 
 namespace citywalk {
 
-// Swells and shrinks, over and over.
+// Swells and shrinks, over and over, until nobody touches the screen any more.
 class MapPointAi : public Component {
  public:
   float mAniSpeed = 1;
@@ -15,6 +16,7 @@ class MapPointAi : public Component {
 
  private:
   bool mIsBack_ = false;
+  Stillness still_;
 };
 
 }  // namespace citywalk

@@ -102,7 +102,7 @@ void InstructionPop::ClosePoiView() {
 }
 
 void InstructionPop::onCheckClickTarget(bool click) {
-  if (std::exchange(Core::Instance->PoiPopNoClose, false) || click) return;
+  if (click) return;
   BaseGui* front = GuiManager::Instance->Front();
   if (front && !node().IsBelow(front->node())) return;  // the page over the map was meant
   MapPos.reset();

@@ -81,12 +81,8 @@ bool PoiSiteView::fill(const Args& record, Scope&) {
 
 std::vector<PoiSiteView::SitePlace> PoiSiteView::placesOf(const LineSite& site) {
   std::vector<SitePlace> found;
-  if (site.ShowsExplorations())
-    for (auto& point : site.explorations)
-      if (point->IsShow()) found.push_back({PointType::Explore, point->id, point->name});
-  if (site.ShowsTalents())
-    for (auto& expert : site.talents_point)
-      if (expert->IsShow()) found.push_back({PointType::Expert, expert->id, expert->name});
+  for (auto& point : site.ShownExplorations()) found.push_back({PointType::Explore, point->id, point->name});
+  for (auto& expert : site.ShownTalents()) found.push_back({PointType::Expert, expert->id, expert->name});
   for (auto& place : site.places) {
     bool explore = place->explore_id != 0;
     found.push_back({explore ? PointType::Explore : PointType::Place, explore ? place->explore_id : place->id,

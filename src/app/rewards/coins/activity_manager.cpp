@@ -2,7 +2,7 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/map/screen/map_root_gui.hpp"
-#include "framework/feedback/http_busyness.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -52,16 +52,17 @@ bool ActivityManager::HasMainGui() const {
   return GuiManager::Instance && GuiManager::Instance->GetGui("MainGui");
 }
 
-// No gift lies on an empty page, or below the panel of a map that still loads.
+// No gift lies on an empty page, below the panel of a map that still loads, or over what somebody is busy
+// with.
 bool ActivityManager::HasMap() const {
-  return MapRootGui::Instance && MapRootGui::Instance->ShowsArea() &&
-         HttpBusyness::GetInstance().BusynessCount() == 0;
+  BaseGui* front = GuiManager::Instance->Front(true);
+  return MapRootGui::Instance && MapRootGui::Instance->ShowsArea() && front && front->IsBase &&
+         !TipManager::Instance->IsNewPopFront() && HttpBusyness::GetInstance().BusynessCount() == 0;
 }
 
 // Whoever comes to the map for the first time learns to use it first.
 bool ActivityManager::IsMainGuideComplete() const {
-  return SettingService::Instance->IsGuideComplete(GuideType::SwitchMap) &&
-         !GuiManager::Instance->GetGuiOpen("GuideGui");
+  return SettingService::Instance->IsGuideComplete(GuideType::SwitchMap);
 }
 
 bool ActivityManager::IsUserInfoSetting() const {

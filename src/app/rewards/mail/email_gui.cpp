@@ -38,7 +38,6 @@ void EmailGui::Init() {
 }
 
 Task<> EmailGui::OnInitDataStart(Scope& opening) {
-  letDelete(true);
   show(co_await CommonService::Instance->GetUserMails());
   co_await BaseGui::OnInitDataStart(opening);
 }
@@ -60,6 +59,7 @@ void EmailGui::show(const std::optional<std::vector<EmailDto>>& known) {
     SendCommand(CtrlName::EmailCtrl, CmdName::Email_UnReadRedPoint,
                 {!std::ranges::all_of(list, &EmailDto::is_read)});
   bool all_claimed = std::ranges::all_of(list, &EmailDto::is_get);
+  if (getBtn->ActiveSelf() && all_claimed) restDeleting();
   getBtn->SetActive(!all_claimed);
   deleteBtn->SetActive(all_claimed && !list.empty());
   noEmail->Show(known);
@@ -85,11 +85,10 @@ Task<> EmailGui::claim(Scope& opening, std::string id) {
   else if (detailView->node().ActiveSelf())
     co_return co_await openMail(opening, id);
   co_await refreshEmailList(opening);
-  restDeleting(opening);
 }
 
 // It comes where 一键领取 was, and a second tap there empties nothing.
-Task<> EmailGui::restDeleting(Scope& opening) {
+Task<> EmailGui::restDeleting() {
   constexpr double kRest = 3;
   letDelete(false);
   co_await Seconds(kRest);

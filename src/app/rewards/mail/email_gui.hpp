@@ -30,7 +30,7 @@ class EmailGui : public BaseGui {
   Task<> openMail(Scope& opening, std::string id);
   Task<> claim(Scope& opening, std::string id);
   Task<> deleteAll(Scope& opening);
-  Task<> restDeleting(Scope& opening);
+  Task<> restDeleting();
   void letDelete(bool allowed);
 
   Ref<ItemList> mails;

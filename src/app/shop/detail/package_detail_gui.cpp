@@ -18,7 +18,7 @@ void PackageDetailGui::Init() {
   select->ChooseChange = {this, &PackageDetailGui::choose};
   IntroView->OutLineView->OnClick = {this, [this] { select->ChooseTitle(TitleType::Line); }};
   IntroView->IntroView->OnNoticeClick = {NoticeView.Get(), &SelfGuideNoticeView::Open};
-  OnClick("MapBtn", [] { MainFooter::LeadTo(FooterPanelType::Main); });
+  OnClick("MapBtn", [] { MainFooter::LeadToLines(); });
   OnClick("ServiceBtn", [] { TipManager::Instance->ShowMessagePanel(); });
   observe();
 }

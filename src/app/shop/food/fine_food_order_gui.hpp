@@ -29,7 +29,7 @@ class FineFoodOrderGui : public BaseGui {
   void submit();
   void askForAgreement();
   void tooLittle(int stock);
-  Task<> order(int stock);
+  Task<> order();
   void showTotal();
 
   Ref<RawImage> packageIcon;

@@ -1,6 +1,9 @@
 #include "app/shop/orders/order_item.hpp"
 
+#include "app/shop/service/order_service.hpp"
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/kernel/bus_names.hpp"
+#include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
@@ -9,6 +12,18 @@
 namespace citywalk {
 HOST_COMPONENT(OrderGoodItem);
 HOST_COMPONENT(OrderItem);
+
+namespace {
+
+// The answer may get lost, so the list tells how it stands.
+Task<> Cancel(std::string number) {
+  BusyHold busy({0});
+  co_await OrderService::Instance->GetOrderCancel(number);
+  Core::Instance->SendCommand(CtrlName::OrderCtrl, CmdName::RefreshOrder);
+  Core::Instance->SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
+}
+
+}  // namespace
 
 void OrderGoodItem::Show(const std::string& image, const std::string& name, const std::string& price,
                          int number, Scope& filling) {
@@ -36,8 +51,15 @@ void OrderItem::SetData(const SharedOrder& order) {
   });
   bool unreviewed = paid && order->comment_status == OrderCommentStatus::Can;
   ButtonRect->SetActive(unpaid || unreviewed);
-  PayBtnGo->SetActive(unpaid);
+  for (auto& button : {CancelBtnGo, PayBtnGo}) button->SetActive(unpaid);
   AppraisalsBtnGo->SetActive(unreviewed);
+  OnRowTap(*this, *CancelBtnGo, [number = order->order_no, name = order->name] {
+    TipManager::Instance->ShowNewPop1({.message = fmt::format("取消【{}】的订单？", name),
+                                       .title = GeneralText::PopTitle2,
+                                       .ok = "确认取消",
+                                       .cancle = "先留着",
+                                       .okAction = [number] { Cancel(number); }});
+  });
   OnRowTap(*this, *PayBtnGo, [] {
     TipManager::Instance->ShowNewPop1({.message = "这里还不能在线付款。\n客服可以在电话里帮您办理。",
                                        .title = GeneralText::PopTitle2,

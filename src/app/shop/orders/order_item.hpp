@@ -29,9 +29,9 @@ class OrderItem : public Component {
   void review();
 
   Ref<Label> OrderNoText, StateText, TimeText, SumText;
-  Ref<citywalk::Node> ButtonRect, PayBtnGo, AppraisalsBtnGo;
+  Ref<citywalk::Node> ButtonRect, CancelBtnGo, PayBtnGo, AppraisalsBtnGo;
   Ref<citywalk::ItemList> ItemList;
-  FIELDS(OrderItem, Component, OrderNoText, StateText, TimeText, SumText, ButtonRect, PayBtnGo,
+  FIELDS(OrderItem, Component, OrderNoText, StateText, TimeText, SumText, ButtonRect, CancelBtnGo, PayBtnGo,
          AppraisalsBtnGo, ItemList)
   SharedOrder order_;
 };

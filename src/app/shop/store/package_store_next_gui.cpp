@@ -18,7 +18,7 @@ void PackageStoreNextGui::Init() {
     OnClick(
         button, [page] { GuiManager::Instance->Open(page); }, "Click");
   OnClick(
-      "ToursBtn", [] { MainFooter::LeadTo(FooterPanelType::ScenicSpot); }, "Click");
+      "LinesBtn", [] { MainFooter::LeadToLines(); }, "Click");
   OnClick(
       "PhoneBtn", [] { TipManager::Instance->ShowMessagePanel(); }, "Click");
   OnClick("ScreeningBtn", {this, [this] { ScreeningView->Show(); }});

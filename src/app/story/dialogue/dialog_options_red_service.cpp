@@ -1,5 +1,7 @@
 #include "app/story/dialogue/dialog_options_red_service.hpp"
 
+#include "framework/settings/setting_service.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(DialogOptionsRedService);
 
@@ -9,19 +11,27 @@ void DialogOptionsRedService::Setup() {
   if (!localOptionsData_) localOptionsData_ = std::make_shared<LocalDialogOptionsData>();
 }
 
+// Of the visitor who is here now
+std::map<int, std::vector<int>>& DialogOptionsRedService::tips() const {
+  auto& [user, tips] = *localOptionsData_;
+  auto& name = SettingService::Instance->UserName();
+  if (std::exchange(user, name) != name) tips.clear();
+  return tips;
+}
+
 const std::vector<int>& DialogOptionsRedService::GetTipExploreIds(int userLineId) const {
-  return localOptionsData_->tipExploreIdsDic[userLineId];
+  return tips()[userLineId];
 }
 
 void DialogOptionsRedService::SetTip(int userLineId, int exploreId, bool tip) {
-  auto& ids = localOptionsData_->tipExploreIdsDic[userLineId];
+  auto& ids = tips()[userLineId];
   std::erase(ids, exploreId);
   if (tip) ids.push_back(exploreId);
   save();
 }
 
 void DialogOptionsRedService::ClearRedTips(int userLineId) {
-  localOptionsData_->tipExploreIdsDic.erase(userLineId);
+  tips().erase(userLineId);
   save();
 }
 

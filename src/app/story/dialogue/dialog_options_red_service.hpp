@@ -5,9 +5,10 @@
 namespace citywalk {
 
 struct LocalDialogOptionsData {
+  std::string user;
   std::map<int, std::vector<int>> tipExploreIdsDic;  // exploration points by the user's line
 };
-BOOST_DESCRIBE_STRUCT(LocalDialogOptionsData, (), (tipExploreIdsDic))
+BOOST_DESCRIBE_STRUCT(LocalDialogOptionsData, (), (user, tipExploreIdsDic))
 
 // Remembers at which points of a line there is something new to talk about.
 class DialogOptionsRedService : public ServiceBase {
@@ -21,6 +22,7 @@ class DialogOptionsRedService : public ServiceBase {
   void Setup() override;
 
  private:
+  std::map<int, std::vector<int>>& tips() const;
   void save();
   Ref<PersistenceService> store_;
   std::shared_ptr<LocalDialogOptionsData> localOptionsData_;

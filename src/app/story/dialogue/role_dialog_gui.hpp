@@ -59,12 +59,12 @@ class RoleDialogGui : public BaseGui {
   Ref<RawImage> dialogBG, curDialogRole;
   Ref<citywalk::Node> stage, dialogRoles,
       roleDialogEffect;  // the figure with its camera; effects behind who speaks
-  Ref<citywalk::Node> contextBG, tag, dialogNameBg, playAudio, roleDialogComeon, backBtn;
+  Ref<citywalk::Node> contextBG, roleNameBg, tag, dialogNameBg, playAudio, roleDialogComeon, backBtn;
   Ref<Label> roleName, tagText, content, dialogName;
   Ref<RoleDialogOptionsSelect> options;
   FIELDS(RoleDialogGui, BaseGui, dialogBG, curDialogRole, stage, dialogRoles, roleDialogEffect, contextBG,
-         tag, dialogNameBg, playAudio, roleDialogComeon, backBtn, roleName, tagText, content, dialogName,
-         options)
+         roleNameBg, tag, dialogNameBg, playAudio, roleDialogComeon, backBtn, roleName, tagText, content,
+         dialogName, options)
 
   DialogType type_{};
   int exploreId_ = 0;

@@ -43,16 +43,16 @@ Task<> RoleDialogGui::introduce(Scope& opening) {
   Texture2DCacheTools::DrawImage(opening, own ? figure_->dialog_bg : roleItem_->dialog_bg, dialogBG,
                                  pictures_);
   stage->SetActive(true);
-  for (auto& later : {tag, roleDialogComeon, dialogNameBg}) later->SetActive(false);
-  roleName->SetText("");
+  for (auto& later : {roleNameBg, tag, roleDialogComeon, dialogNameBg}) later->SetActive(false);
   curDialogRole->node().SetAlpha(0);
   co_await Seconds(1.5);
   AudioManager::Instance().PlayAudio("seal");
   co_await Seconds(0.4);
   showModel(opening);
   roleName->SetText(figure_ ? figure_->name : roleItem_->name);
-  roleName->node().SetScale(2);
-  ScaleTo(roleName->node(), 1, 0.3f);
+  roleNameBg->SetActive(true);
+  roleNameBg->SetScale(2);
+  ScaleTo(*roleNameBg, 1, 0.3f);
   content->SetText(explore_ ? explore_->historical_intro : roleItem_->intro);
   contextBG->SetActive(true);
   co_await Seconds(0.3);

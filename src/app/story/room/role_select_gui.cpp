@@ -2,6 +2,7 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/channel/socket_helper.hpp"
+#include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -128,9 +129,14 @@ void RoleSelectGui::reconnected() {
 
 // Finding each other
 
-// Whoever has been to the end of the story would find nothing any more.
+// The line may have been closed on another phone. Whoever has been to the end of the story would find nothing
+// any more.
 Task<> RoleSelectGui::offerAnew(Scope&) {
   auto lines = co_await Lines().GetMyLines();
+  if (!Lines().HaveRouteLine()) {
+    TakeLineFromMap();
+    co_return GuiManager::Instance->Close(this);
+  }
   bool walked = lines && std::ranges::any_of(*lines, [](auto& line) {
                   return line->isChoose() && line->site_num > 0 && line->user_site_num == line->site_num;
                 });

@@ -17,12 +17,12 @@ RestOptions Of(int exploreId, bool isNew) {
 
 }  // namespace
 
-// Of several players the server knows who was first.
+// Of what only one of the players can find the server knows who was first.
 Task<std::optional<bool>> ExploreEventService::CompleteExplore(int exploreId) {
   LineService& lines = *LineService::Instance;
   std::string url = fmt::format("/event/explore-event?explore={}&user_line_id={}", exploreId,
                                 SettingService::Instance->ChooseUserLineId());
-  if (!lines.IsMutiPlay()) co_return co_await lines.SetFound(url);
+  if (!lines.IsFoundOnce(exploreId)) co_return co_await lines.SetFound(url);
   auto answer = co_await RestService::Instance->HttpGet<JsonValue>(
       url, {.Changes = true, .Repeats = true, .Failed = "还没收下，有网络后请再找一次"});
   co_return answer ? std::optional(answer->status) : std::nullopt;

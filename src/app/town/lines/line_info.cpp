@@ -20,15 +20,19 @@ std::string Line(const Records& records) {
 // Exploration and talent points of a station; those that aren't found yet by their other name.
 Names PointsOf(const LineSite& site) {
   Names names;
-  if (site.ShowsExplorations())
-    for (auto& point : site.explorations)
-      names.push_back(point->is_complete || !point->figure ? point->name : point->figure->un_name);
-  if (site.ShowsTalents())
-    for (auto& point : site.talents_point)
-      names.push_back(point->is_talent_complete == 1 || !point->trigger_behavior
-                          ? point->name
-                          : point->trigger_behavior->un_name);
+  for (auto& point : site.ShownExplorations())
+    names.push_back(point->is_complete || !point->figure ? point->name : point->figure->un_name);
+  for (auto& point : site.ShownTalents())
+    names.push_back(point->is_talent_complete == 1 || !point->trigger_behavior
+                        ? point->name
+                        : point->trigger_behavior->un_name);
   return names;
+}
+
+template <class Points>
+Points Shown(Points points) {
+  std::erase_if(points, [](auto& point) { return !point || !point->IsShow(); });
+  return points;
 }
 
 }  // namespace
@@ -38,6 +42,12 @@ void LineSite::Reach() {
   for (auto& sight : places)
     if (sight) sight->is_complete = true;
 }
+
+ExploreList LineSite::ShownExplorations() const {
+  return ShowsExplorations() ? Shown(explorations) : ExploreList();
+}
+
+ExpertList LineSite::ShownTalents() const { return ShowsTalents() ? Shown(talents_point) : ExpertList(); }
 
 std::set<int> LineSite::publicPlaceIds() const {
   std::set<int> ids;

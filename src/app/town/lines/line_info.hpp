@@ -41,6 +41,9 @@ struct LineSite : PointBaseDto {
   bool IsShow() { return AllMet(show_condition) && OnShownFloor(floor_id); }
   bool ShowsExplorations() const { return !ar_controlled || is_complete; }
   bool ShowsTalents() const { return !talent_controlled || is_complete; }
+  // Those that can be met by now
+  ExploreList ShownExplorations() const;
+  ExpertList ShownTalents() const;
 };
 BOOST_DESCRIBE_STRUCT(LineSite, (PointBaseDto),
                       (tourism_site_id, name, plot_intro, image, playtime, intro, order, places,

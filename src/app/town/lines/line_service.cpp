@@ -120,14 +120,14 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   int here = area().Current() ? area().Current()->id : 0;
   auto lines = co_await AskMyLines(KnownLines.contains(here));
   if (!lines) co_return known(here);
-  dictLines.clear();
+  OrderedMap<int, std::vector<SharedMyLine>> packages;
   SharedMyLine chosen;
   for (auto& line : *lines) {
-    dictLines[line->user_travel_package_id].push_back(line);
+    packages[line->user_travel_package_id].push_back(line);
     if (!chosen && line->isChoose()) chosen = line;
   }
   if (chosen) {
-    chosen->OneWhalf = dictLines[chosen->user_travel_package_id].size() < 2;
+    chosen->OneWhalf = packages[chosen->user_travel_package_id].size() < 2;
     // The server may not have heard of all
     chosen->user_site_num = std::max(chosen->user_site_num, ReachedStations());
   } else {
@@ -135,7 +135,7 @@ Task<SharedList<MyLineInfo>> LineService::GetMyLines() {
   }
 
   std::vector<SharedMyLine> shown;
-  for (auto& [package, group] : dictLines) {
+  for (auto& [package, group] : packages) {
     auto line = std::ranges::find_if(group, &MyLineInfo::isChoose, &SharedMyLine::operator*);
     if (line == group.end())
       line = std::ranges::find(group, true, [](auto& line) { return line->is_default; });
@@ -181,7 +181,8 @@ Task<SharedLine> LineService::askLine(std::string path, int id) {
   if (custom) lineSiteNameIndexDic.clear();
   if (line->sites) {
     std::erase(*line->sites, nullptr);
-    if (custom) *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
+    if (custom && answer)  // what is remembered is in order
+      *line->sites = RoutePlanning::LineRankBySite(std::move(*line->sites));
     for (int number = 0; auto& site : *line->sites) {
       if (custom) lineSiteNameIndexDic[site->tourism_site_id] = number;
       site->orderTitle = ++number;
@@ -331,7 +332,10 @@ std::string LineService::cluesPath() const {
 
 Task<> LineService::UpdateLineClues() {
   if (CluesDto || !mapLine_ || mapLine_->is_clue != 1) co_return;
-  CluesDto = co_await AskList<ClueGroupDto>(cluesPath(), {.Cache = true});
+  std::string path = cluesPath();
+  auto clues = co_await AskList<ClueGroupDto>(path, {.Cache = true});
+  if (path != cluesPath()) co_return;  // they walk another line by now
+  CluesDto = std::move(clues);
   if (CluesDto)
     for (auto& group : *CluesDto) group->Shown(true);
 }
@@ -368,6 +372,9 @@ SiteList LineService::GetChooseRouteStation() const {
 void LineService::ForgetKnown() {
   KnownLines.clear();
   records_.clear();
+  for (auto* cards : {&dictFigure, &dictFigureSetmeal}) cards->clear();
+  dictObjectFigure.clear();
+  dictSetmeal.clear();
 }
 
 void LineService::forgetDone(int userLineId) {

@@ -53,10 +53,9 @@ class LineService : public ServiceBase {
   int myLineId = 0;                  // the line's own id, whoever has it
 
   // Ask the server. None when that failed; the visitor has been told.
-  Task<SharedList<MyLineInfo>> GetMyLines();             // one of each package
-  std::map<int, SharedList<MyLineInfo>> KnownLines;      // as they came last, by area
-  void ForgetKnown();                                    // and what was on them
-  OrderedMap<int, std::vector<SharedMyLine>> dictLines;  // all, by package
+  Task<SharedList<MyLineInfo>> GetMyLines();         // one of each package
+  std::map<int, SharedList<MyLineInfo>> KnownLines;  // as they came last, by area
+  void ForgetKnown();                                // and what was on them
   Task<SharedMyLine> GetChooseLine();
   Task<SharedLine> GetChooseMapLine();  // an empty line without one
   Task<SharedLine> GetLine(int id);
@@ -113,6 +112,7 @@ class LineService : public ServiceBase {
 
   // What the visitor wants to see to later: nobody asks them again, but its marker offers it
   void PutOff(PointType kind, int id);
+  void TakeUp(PointType kind, int id);  // it can be seen to now
   bool IsPutOff(PointType kind, int id) const;
 
   // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
@@ -163,9 +163,10 @@ class LineService : public ServiceBase {
   OrderedMap<int, int> dictRoleSelect;  // user to role
   std::map<int, int> dictRoleArray;     // role to place
   std::vector<BUsers> Players;
-  std::map<int, TimesData> dictArTimes;  // how often each point may still be found
-  bool IsTaken(int explorePoint) const;  // the other players were there first
-  std::set<int> UnheardFinds;            // of which the server hasn't told the room yet
+  std::map<int, TimesData> dictArTimes;      // how often each point may still be found
+  bool IsFoundOnce(int explorePoint) const;  // and not by each player
+  bool IsTaken(int explorePoint) const;      // the other players were there first
+  std::set<int> UnheardFinds;                // of which the server hasn't told the room yet
 
   // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
   OrderedMap<int, int> dictRoleJudge;

@@ -41,6 +41,11 @@ void LineService::PutOff(PointType kind, int id) {
   Phone().Save(memory);
 }
 
+void LineService::TakeUp(PointType kind, int id) {
+  auto memory = Memory();
+  if (std::erase(memory->put_off, PutOffPoint{kind, id})) Phone().Save(memory);
+}
+
 bool LineService::IsPutOff(PointType kind, int id) const {
   return std::ranges::count(Memory()->put_off, PutOffPoint{kind, id}) > 0;
 }

@@ -3,6 +3,7 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
+#include "records/lookup.hpp"
 
 namespace citywalk {
 
@@ -23,6 +24,11 @@ void LineService::ForgetStory() {
 }
 
 bool LineService::IsMe(int uid) const { return uid == UserId(); }
+
+bool LineService::IsFoundOnce(int explorePoint) const {
+  auto point = Lookup(dictAllAr, explorePoint);
+  return IsMutiPlay() && point && point->trigger_times != 0;
+}
 
 bool LineService::IsTaken(int explorePoint) const {
   auto times = dictArTimes.find(explorePoint);
