@@ -10,10 +10,13 @@ namespace citywalk {
 HOST_COMPONENT(VersionService);
 
 Task<std::shared_ptr<VersionDto>> VersionService::GetServerVersion() {
-  versionDto =
+  auto record =
       co_await RestService::Instance->Value<std::shared_ptr<VersionDto>>("/index/version", {.Cache = true});
-  if (versionDto) IOSFuncEnable = true;
-  co_return versionDto;
+  if (record) {  // else the known one stays
+    versionDto = record;
+    IOSFuncEnable = true;
+  }
+  co_return record;
 }
 
 std::string VersionService::GetVersion() {
