@@ -369,7 +369,7 @@ Task<std::optional<bool>> LineService::PostRestLine(int userLineId, int isMult) 
   if (!reply) co_return std::nullopt;
   if (!reply->status) co_return false;
   UnsentReports::Forget(userLineId);
-  forgetWalk(userLineId);
+  ForgetWalk(userLineId);
   co_return true;
 }
 

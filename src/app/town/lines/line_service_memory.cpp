@@ -56,7 +56,7 @@ void LineService::rememberStation(int id) {
   Phone().Save(memory);
 }
 
-void LineService::forgetWalk(int userLineId) {
+void LineService::ForgetWalk(int userLineId) {
   if (Memory()->line == userLineId) Phone().Clean<WalkMemory>();
 }
 
