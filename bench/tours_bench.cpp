@@ -80,8 +80,8 @@ class Tours : public EnteredApp {
   }
 };
 
-// Pages and covers come in meanwhile: 99 of 100 frames may take 8 ms. After 300 packages the app may hold 1.2
-// times what it held after 30.
+// Pages and covers come in meanwhile: 99 of 100 frames may take 8 ms. After 300 packages the app may hold 1.4
+// times what it held after 30, as 8 MB of the covers seen last are kept.
 void ScrollPackages(benchmark::State& state) {
   Tours tours;
   bool there = tours.ScrollTo(30);

@@ -39,7 +39,8 @@ SharedLine LineOf(int stations, const EnteredApp& app) {
 }
 
 // What the app holds after 40 stations, against what it held after 4: phones end apps that grow, and a walk
-// takes hours. It may be 1.1 times as much.
+// takes hours. It may be 1.4 times as much: 8 MB of
+// the pictures seen last are kept.
 void WalkForHours(benchmark::State& state) {
   for (auto _ : state) {
     EnteredApp app;
