@@ -1,6 +1,7 @@
 #include "backend/desk.hpp"
 #include "backend/files.hpp"
 #include "backend/modes.hpp"
+#include "backend/requests.hpp"
 #include "host/base/log.hpp"
 
 using namespace citywalk;
@@ -31,6 +32,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   try {
     Frame frame(text, 1, desk);
     if (auto* mode = Modes::Find(frame.Module, frame.Mode)) mode->Answer(frame);
+  } catch (const Refused&) {
   } catch (const std::exception&) {
   }
   return 0;
