@@ -78,23 +78,23 @@ Faults::Standing* Faults::find(std::string_view path) {
   return nullptr;
 }
 
-void Faults::use(Standing& order) {
+Fault Faults::use(Standing& order, std::string_view path) {
+  met_.emplace(path);
+  Fault fault = order.fault;
   if (order.times && --order.times == 0) orders_.erase(orders_.begin() + (&order - orders_.data()));
+  return fault;
 }
 
 std::optional<Fault> Faults::Take(std::string_view path) {
   asked_.emplace(path);
   Standing* order = find(path);
-  if (!order) return std::nullopt;
-  Fault fault = order->fault;
-  use(*order);
-  return fault;
+  return order ? std::optional(use(*order, path)) : std::nullopt;
 }
 
 bool Faults::TakeAway(std::string_view path) {
   Standing* order = find(path);
   if (!order || order->fault.What != Fault::Kind::Away) return false;
-  use(*order);
+  use(*order, path);
   return true;
 }
 

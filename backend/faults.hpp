@@ -32,6 +32,7 @@ class Faults {
   bool TakeAway(std::string_view path);
   // Every path that was asked for so far, "socket" among them.
   const std::set<std::string, std::less<>>& Asked() const { return asked_; }
+  const std::set<std::string, std::less<>>& Met() const { return met_; }  // where there was a fault
 
  private:
   struct Standing {
@@ -40,9 +41,9 @@ class Faults {
     int times;  // 0: until cleared
   };
   Standing* find(std::string_view path);
-  void use(Standing& order);
+  Fault use(Standing& order, std::string_view path);
   std::vector<Standing> orders_;  // the latest last
-  std::set<std::string, std::less<>> asked_;
+  std::set<std::string, std::less<>> asked_, met_;
 };
 
 }  // namespace citywalk::backend
