@@ -58,9 +58,8 @@ def check_mistakes_in_the_town():
     return run([sys.executable, "tests/town_test.py"])[1].splitlines()
 
 
-def run(command, **options):
-    done = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace",
-                          **options)
+def run(command):
+    done = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace")
     return done.returncode, done.stdout
 
 
@@ -100,8 +99,7 @@ def unit_tests(shard, score):
 
 def journey(path, score):
     with tempfile.TemporaryDirectory() as folder:
-        code, text = run([BUILD / "citywalk", "--journey", path, "--out", folder],
-                         env={**os.environ, "PAINTS_EACH": "10"})
+        code, text = run([BUILD / "citywalk", "--journey", path, "--out", folder, "--paints-each", "10"])
     score.add(f"{path}\n{text}" if code else None)
 
 

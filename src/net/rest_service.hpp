@@ -106,7 +106,6 @@ class RestService : public ServiceBase {
   Task<HttpReply> RawHttpGet(std::string url, bool is_new = true);
 
   // Tokens. What was read belongs to whoever was logged in.
-  const std::string& Jwt() const { return jwt_; }
   const std::string& NewJwt() const { return new_jwt_; }
   void SetTokens(std::string jwt, std::string new_jwt);
   void ClearLineCache();

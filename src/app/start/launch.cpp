@@ -150,6 +150,7 @@ class Run {
       if (auto answers = FromJson<DeviceAnswers>(ReadFile(file))) host_.Device.Answers = *answers;
     host_.Device.Location.Walk(host_.Device.Answers.Track);
     bool window = !playing_ || options.Window;
+    host_.Screen.PaintsEach = options.PaintsEach;
     host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? APP_NAME : "", .Card = window});
   }
 
@@ -208,7 +209,8 @@ class Run {
                            time->Expect(seed);
                            friends.Start({"citywalk", "--journey", file.string(), "--out",
                                           (signs / file.stem()).string(), "--server", server(), "--seed",
-                                          std::to_string(seed)});
+                                          std::to_string(seed), "--paints-each",
+                                          std::to_string(options_.PaintsEach)});
                          },
                      .Signs = signs});
     double usable = 0;
@@ -255,6 +257,8 @@ class Run {
                                       data_.Path().string(),
                                       "--seed",
                                       std::to_string(options_.Seed),
+                                      "--paints-each",
+                                      std::to_string(options_.PaintsEach),
                                       "--first-step",
                                       std::to_string(next_step),
                                       "--seconds-before",

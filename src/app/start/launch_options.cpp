@@ -1,5 +1,6 @@
 #include "app/start/launch_options.hpp"
 
+#include <algorithm>
 #include <charconv>
 #include <stdexcept>
 
@@ -27,6 +28,7 @@ const char* const LaunchOptions::Usage =
     "  --data DIR       where settings, downloads and the sample back end's state are kept\n"
     "  --server URL     use a back end that is already running\n"
     "  --seed N         seed of everything random\n"
+    "  --paints-each N  paint only each Nth frame, which saves most of a journey's time\n"
     "  --lines          draw the lines of the areas\n";
 
 LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
@@ -63,6 +65,8 @@ LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
       options.Server = value;
     else if (option == "--seed")
       options.Seed = Number<unsigned>(option, value);
+    else if (option == "--paints-each")
+      options.PaintsEach = std::max(Number<unsigned>(option, value), 1U);
     else if (option == "--first-step")
       options.FirstStep = Number<int>(option, value);
     else if (option == "--seconds-before")

@@ -14,6 +14,7 @@ struct LaunchOptions {
   std::filesystem::path Data;   // empty: the user's data folder
   std::string Server;           // empty: the sample back end inside
   unsigned Seed = 1;
+  unsigned PaintsEach = 1;
   bool Lines = false;  // the content team's line editor in place of the visitor's app
   bool Help = false;
 

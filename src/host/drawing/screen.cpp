@@ -13,9 +13,6 @@ namespace {
 
 constexpr glm::vec2 kCanvas{750, 1334};
 
-// Nobody watches the journeys of the tests, whose time goes into painting.
-const long kPaintsEach = getenv("PAINTS_EACH") ? std::max(atol(getenv("PAINTS_EACH")), 1L) : 1;
-
 void Include(Rect& all, const Rect& one) {
   if (!one.Empty()) all = all.Empty() ? one : Union(all, one);
 }
@@ -81,7 +78,7 @@ bool Screen::Hidden() const {
 
 void Screen::Draw(bool exact) {
   Seen();
-  if (!painter_ || (!exact && (Hidden() || host().Clock.Frame() % kPaintsEach))) return;
+  if (!painter_ || (!exact && (Hidden() || host().Clock.Frame() % PaintsEach))) return;
   if (!exact && !painter_->OnCard()) keepPictures();
   painter_->Begin(Ground, exact);
   paint({{scale_, 0}, {0, -scale_}, window_ * 0.5f}, exact);

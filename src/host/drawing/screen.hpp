@@ -37,6 +37,7 @@ class Screen {
   citywalk::Painter* Painter() const { return painter_.get(); }
   bool Hidden() const;  // nobody can see the window
   Color Ground{248, 245, 238};
+  unsigned PaintsEach = 1;  // which frames are painted: each tenth where nobody watches
 
   // Coordinates
   glm::vec2 Size() const { return size_; }  // pixels of the canvas
