@@ -35,6 +35,17 @@ TEST_F(WorkersTest, ResultsComeInTheOrderOfTheStartAndErrorsToTheWaiter) {
   EXPECT_THAT(Results, testing::ElementsAre("1", "below zero", "3"));
 }
 
+// Else a journey's pictures would differ from run to run.
+TEST_F(WorkersTest, AFrameDoesNotDependOnHowQuickTheWorkersAre) {
+  Stage.Workers.Poll();
+  Add(Owner, 1, 0);  // by an answer that came in the same frame
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  Stage.Workers.Deliver();
+  EXPECT_TRUE(Results.empty());
+  Frames();
+  EXPECT_THAT(Results, testing::ElementsAre("1"));
+}
+
 TEST_F(WorkersTest, NobodyIsToldAfterTheOwnersEnd) {
   Add(Owner, 1, 5);
   Owner.End();

@@ -44,12 +44,15 @@ void Workers::work() {
 }
 
 bool Workers::Poll() {
-  return std::ranges::any_of(jobs_, [](auto& job) { return !job->done; });
+  auto running = std::ranges::find_if(jobs_, [](auto& job) { return !job->done; });
+  arrived_ = running - jobs_.begin();
+  return running != jobs_.end();
 }
 
-// Whoever is told may give out more work, which is for a later frame.
+// A job that was given out since may be done by chance, so it is for a later frame.
 void Workers::Deliver() {
-  for (auto count = jobs_.size(); count > 0 && jobs_.front()->done; --count) {
+  while (arrived_ > 0) {
+    --arrived_;
     auto job = std::move(jobs_.front());
     jobs_.pop_front();
     job->Finish();

@@ -27,6 +27,7 @@ class Workers final : public Outside {
     start(std::move(job));
     return result;
   }
+  bool Busy() const { return !jobs_.empty(); }  // some results haven't come yet
 
   bool Poll() override;
   void Deliver() override;
@@ -55,6 +56,7 @@ class Workers final : public Outside {
   void work();
 
   std::deque<std::unique_ptr<Job>> jobs_;  // in the order of their start
+  std::ptrdiff_t arrived_ = 0;             // so many were done when we last looked
   std::deque<Job*> waiting_;               // for a thread
   std::mutex lock_;                        // for waiting_ and ending_
   std::condition_variable more_;

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kFocus = 2348;  // units from the eye to the page, for a view 31.72 degrees high
 constexpr float kUnitsPerDegree = kFocus * 0.0174533f;
+constexpr float kPeeps = 4;  // units of what comes next: a picture is made ready once it is in view
 
 SharedPicture Smaller(const Picture& picture) {
   constexpr int kTimes = 8;
@@ -50,13 +51,15 @@ void CameraSelf::OnLateUpdate() {
   float width = strips.front()->node().Width();
   float height = std::max(strips.front()->node().Height(), node().Height());  // fills the longest phones, too
   float room = (height - node().Height()) / 2;
-  int first = static_cast<int>(std::floor((looks.x - node().Width() / 2) / width));
+  float edge = node().Width() / 2;
+  int first = static_cast<int>(std::floor((looks.x - edge) / width));
   for (int i = 0; i < std::ssize(strips); ++i) {
     int strip = first + i, count = static_cast<int>(pictures.size());
     strips[i]->picture = pictures[((strip % count) + count) % count];
     strips[i]->node().SetSizeDelta({width, height});
-    strips[i]->node().SetAnchoredPosition(
-        {(static_cast<float>(strip) + 0.5f) * width - looks.x, std::clamp(-looks.y, -room, room)});
+    float left = static_cast<float>(strip) * width - looks.x;
+    if (left >= edge) left = edge - kPeeps;
+    strips[i]->node().SetAnchoredPosition({left + width / 2, std::clamp(-looks.y, -room, room)});
   }
 }
 

@@ -189,7 +189,7 @@ void MapRootGui::refresh() {
 // The workers decode the new level's tiles from its first frame on. Until then markers would stand on bare
 // ground, so the level before stays.
 void MapRootGui::endLevelBefore() {
-  if (!leaving_ || host().Clock.Now() <= leavingAt_ || host().Workers.Poll()) return;
+  if (!leaving_ || host().Clock.Now() <= leavingAt_ || host().Workers.Busy()) return;
   leaving_.reset();
   refresh();
 }
