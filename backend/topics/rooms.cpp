@@ -463,6 +463,7 @@ void Lose(Frame& frame, json::object& room, json::object& me) {
   frame.Module = "room";
   if (!room.contains("begun") || !IsMissed(frame, room, me)) return Leave(frame, room, me);
   me["lost"] = frame.Now();
+  if (me.contains("closed")) return;  // the others know
   for (auto& each : room["members"].as_array()) {
     auto& other = each.as_object();
     bool still_joins = other.contains("late") && other["rid"] == 0;  // and needs nobody for it

@@ -363,6 +363,14 @@ TEST_F(RoomsTest, WhoeverClosedTheLineComesBackToThoseWhoPlayOn) {
   EXPECT_EQ(Hear()[0], "re-cipher-room 2");
 }
 
+TEST_F(RoomsTest, WhoeverClosedTheLineIsMissedOnce) {
+  Play();
+  Do(1, "room/tmp-leave-room");
+  Friends[1].Socket.reset();
+  RunFor(1);
+  EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1002");
+}
+
 TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
   Play();
   Friends[2].Socket.reset();

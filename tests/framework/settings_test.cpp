@@ -164,6 +164,15 @@ TEST_F(SettingsTest, RemindersBelongToAUser) {
   EXPECT_FALSE(Settings().Remind());
 }
 
+TEST_F(SettingsTest, TheNextVisitorHasEverythingExplained) {
+  for (auto guide : {GuideType::PrvacyPermit, GuideType::Map}) Settings().SetGuideComplete(guide);
+  Settings().SetIsGuideVedio(true);
+  Settings().SetUserName("another");
+  EXPECT_FALSE(Settings().IsGuideComplete(GuideType::Map));
+  EXPECT_FALSE(Settings().IsGuideVedio());
+  EXPECT_TRUE(Settings().IsGuideComplete(GuideType::PrvacyPermit)) << "the phone agreed before the login";
+}
+
 TEST_F(SettingsTest, SearchHistory) {
   auto places = [this] {
     std::vector<int> ids;

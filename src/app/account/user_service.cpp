@@ -3,6 +3,7 @@
 #include "app/account/login_helper.hpp"
 #include "app/account/user_info_service.hpp"
 #include "app/channel/socket_helper.hpp"
+#include "app/lines/choosing/line_on_map.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -178,7 +179,7 @@ void UserService::ClearLoginInfo() {
   LBSService::Instance->SetCurrCityCode(nullptr);
   LBSService::Instance->SetCurrCityScenic(nullptr);
   LBSService::Instance->ScenicsList.reset();
-  Core::Instance->SendCommandIfThere(CtrlName::RouteStationCtrl, CmdName::Line_Cancle, {1});
+  CloseLineAndRoom();
   auto& lines = *LineService::Instance;
   lines.roomUserLineId = 0;
   lines.RoomIsKnown = false;
@@ -187,8 +188,8 @@ void UserService::ClearLoginInfo() {
 }
 
 void UserService::LogoutClearData(const std::string& why) {
-  SocketHelper::Instance->Close();  // it was opened for this login
   ClearLoginInfo();
+  SocketHelper::Instance->Close();  // it was opened for this login, and has told friends of its end
   Core::Instance->SendCommand(CtrlName::LoginCtrl, CmdName::Logout);
   LoginHelper::Instance->LoginReopen(why);
   GuiManager::Instance->SetUIBGBackActive(false);

@@ -33,10 +33,17 @@ struct VisitorSettings {
   std::map<int, bool> UserPackageShareRecord;
   int NoviceShareTimes = 0;
   std::chrono::system_clock::time_point PoiVirtualArriveColdTime;
+  bool ISDenyLocation = false;  // has answered the question about it
+
+  // What was explained
+  std::vector<GuideType> IsArsGuideComplete;
+  int TipMapCount = 0;
+  bool IsGuideVedio = false;
 };
 BOOST_DESCRIBE_STRUCT(VisitorSettings, (),
                       (ChooseUserLineId, IsCustomLine, InteractiveMode, SilentLine, SearchHistory,
-                       UserPackageShareRecord, NoviceShareTimes, PoiVirtualArriveColdTime))
+                       UserPackageShareRecord, NoviceShareTimes, PoiVirtualArriveColdTime, ISDenyLocation,
+                       IsArsGuideComplete, TipMapCount, IsGuideVedio))
 
 // Everything that the settings keep, under the names in which it is stored.
 struct SettingData : VisitorSettings {
@@ -58,14 +65,9 @@ struct SettingData : VisitorSettings {
   std::string RouteLine;
   std::vector<OwnLine> OwnLines;  // of everybody who uses this phone
 
-  // What the phone has explained
-  std::vector<GuideType> IsArsGuideComplete;
-  int TipMapCount = 0;
-  bool IsGuideVedio = false;
-
   // Map
   glm::vec3 ChatPos{0};
-  bool IsAccessFineLocation = false, ISDenyLocation = false;
+  bool IsAccessFineLocation = false;
 
   // Kept for other versions of the app, not used
   std::string PatchName;
@@ -77,10 +79,9 @@ struct SettingData : VisitorSettings {
 BOOST_DESCRIBE_STRUCT(SettingData, (VisitorSettings),
                       (UserName, Token, NewToken, LoginTime, TokenTimeValid, UserRemindDic, IsNotFirstEnter,
                        CityCode, CityScenics, MusicVolume, AudioVolume, BackMusicVolume, Shake, MainRouteId,
-                       RouteLine, OwnLines, IsArsGuideComplete, TipMapCount, IsGuideVedio, ChatPos,
-                       IsAccessFineLocation, ISDenyLocation, PatchName, UserId, LastUserId, MainAreaId,
-                       RecommendPath, RecommendPlace, LastRecommendPlace, IsPathComplete, IsFirstInArPhoto,
-                       IsNotFirstScan, IsNotFirstClickARPoi, AutoVoiceStatus))
+                       RouteLine, OwnLines, ChatPos, IsAccessFineLocation, PatchName, UserId, LastUserId,
+                       MainAreaId, RecommendPath, RecommendPlace, LastRecommendPlace, IsPathComplete,
+                       IsFirstInArPhoto, IsNotFirstScan, IsNotFirstClickARPoi, AutoVoiceStatus))
 
 // The last patch of the built-in assets.
 struct PatchData {

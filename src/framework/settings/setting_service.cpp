@@ -22,8 +22,13 @@ void SettingService::OnFrameEnd() {
 
 void SettingService::save() { store_->Save(data_); }
 
+// What is asked before the login is the phone's.
 void SettingService::SetUserName(std::string name) {
-  if (name != UserName()) static_cast<VisitorSettings&>(*data_) = {};
+  if (name != UserName()) {
+    bool agreed = IsGuideComplete(GuideType::PrvacyPermit);
+    static_cast<VisitorSettings&>(*data_) = {};
+    if (agreed) SetGuideComplete(GuideType::PrvacyPermit);
+  }
   set(data_->UserName, std::move(name));
 }
 
