@@ -68,7 +68,7 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = request.MayRepeat() && ++server_errors <= patience.ServerErrors;
-    bool broke_off = reply.Result == End::Lost || reply.Result == End::Silent;
+    bool broke_off = !unreachable && (reply.Result == End::Lost || reply.Result == End::Silent);
     if (broke_off && !again && request.MayRepeat()) GoWithout(begun);
     if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
 
