@@ -50,10 +50,10 @@ MISTAKES = [
     (SIGHTS, '"labels": "登高', '"lables": "登高', ', 望溪塔 (1): nobody reads "lables"; is "labels" meant?'),
     (SIGHTS, '"id": 2,', '"id": "2",', ', 水乡博物馆 (2): "id" must be a number, without quotes'),
     (SIGHTS, "place/pagoda.png", "place/pagoda", ', 望溪塔 (1): "image_name" must be a file like "place/tea.png"'),
-    (MAILS, "2030-12-31 23:59:59", "31.12.2030 9:00", ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
+    (MAILS, '"is_get"', '"expiry_time": "31.12.2030 9:00", "is_get"', ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
     (PUSHED, '"id": 8', '"id": 11', ', 枕溪明信片\n到灯笼街服务点领取 (11): "id" is 11, but no entry of backend/data/awards/kinds.json has "id": 11'),
     (PUSHED, "2026-04-01 00:00:00", "2026/4/1", ', 枕溪文创礼盒: "start_time" must be a date like "2026-05-01 14:20"'),
-    (MAILS, "2030-12-31", "2030-11-31", ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
+    (MAILS, '"is_get"', '"expiry_time": "2030-11-31 12:00", "is_get"', ', 欢迎来到枕溪 (1): "expiry_time" must be a date like "2026-05-01 14:20"'),
     (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
@@ -111,7 +111,7 @@ MISTAKES = [
     (SETTINGS, '"AreaName": "枕溪古镇"', '"AreaName": "枕溪"',
      f': "AreaName" is 枕溪, but no entry of {AREAS} has "name": 枕溪'),
     (SETTINGS, '"Position"', '"Place"', ', Home: needs "Position", a street where somebody at a desktop begins to walk'),
-    (SETTINGS, "120.423754,30.880540", "120.4237,30.8705", ", Position: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
+    (SETTINGS, "120.423754,30.880920", "120.4237,30.8705", ", Position: lies outside the map, 120.42,30.88 to 120.4279,30.889"),
 
     (SETS, '"condition_value": 8', '"condition_value": 9', ", 丢失的桥灯 (1): a prize is for 9 cards, which is more than there are"),
 

@@ -53,7 +53,7 @@ NEEDED = {
     "line/my-lines": "user_line_id id start",
     "line/travel-info": "tline_id welcome note pos_in_unity_map",
     "audio/line-sets": "id tourism_line_id name audio_info",
-    "mails": "id title content awards expiry_time is_get is_read",
+    "mails": "id title content awards is_get is_read",
     "activity/pushed": "name poster start_time end_time interpret awards",
     "slide/banner": "slide_id city title image type type_id intro_image",
     "travel/get-travel-notes": "id note_name note_picture json_path start_time",

@@ -31,15 +31,19 @@ void GiveSample(Call& call) {
   }
 }
 
-// The first day of an account: what it begins with is of today.
+// The first day of an account: what it begins with is of today, unless the data tell a date.
 void Begin(Call& call, int user, bool by_one_key) {
+  constexpr int kMailDays = 30;
   std::string now = call.Date();
+  if (by_one_key) GiveSample(call);
   if (auto* mails = call.Mine("mails").if_array())
-    for (auto& mail : *mails) mail.as_object()["send_time"] = now;
+    for (auto& mail : *mails) {
+      mail.as_object().emplace("send_time", now);
+      mail.as_object().emplace("expiry_time", call.Date(kMailDays));
+    }
   if (auto* levels = call.Mine("level/get-user-level-data").if_array())
     for (auto& level : *levels)
       if (level.at("is_get") == true) level.as_object()["get_time"] = now.substr(0, 10);
-  if (by_one_key) GiveSample(call);
   if (user == kFirstUser) return;
   auto& name = call.Mine("user/info").as_object()["nickname"];  // so that friends can tell who is who
   name = fmt::format("{}{}号", Text(name), user - kFirstUser + 1);

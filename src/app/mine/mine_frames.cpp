@@ -4,6 +4,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MineOrderFrame);
@@ -12,9 +13,9 @@ HOST_COMPONENT(MineToolFrame);
 namespace {
 
 void ShowCount(Node& entry, int count) {
-  Node& badge = *entry.Find("Badge");
+  Node& badge = Part(entry, "Badge");
   badge.SetActive(count != 0);
-  badge.Find("Number")->Get<Label>()->SetText(std::to_string(count));
+  Part<Label>(badge, "Number").SetText(std::to_string(count));
 }
 
 }  // namespace

@@ -256,7 +256,9 @@ void GuiManager::fillAgain() {
   if (std::ranges::none_of(loadedGui_, lacks)) return;
   BaseGui* front = Front(true);
   if (!front || !front->Lacks()) return;
-  auto written = [](InputField* field) { return !field->Text().empty(); };
+  auto written = [](InputField* field) {
+    return !field->Text().empty() && (field->IsFocused() || field->EndedBy() != EditEnd::None);
+  };
   if (std::ranges::none_of(front->node().GetBelow<InputField>(false), written)) front->FillAgain();
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/screens/gui_manager.hpp"
 #include "host/drawing/dimming.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/transform.hpp"
 
 namespace citywalk {
@@ -23,7 +24,7 @@ void GuideViewBase::OnUpdate() {
   if (!step_ || !control_ || !control_->ActiveInTree()) return;
   Rect area = AreaIn(*step_, *control_);
   if (!step_->LocalRect().Contains(area.Center())) return;
-  citywalk::Node &note = *step_->Find("Note"), &hint = *step_->Find("Hint");
+  citywalk::Node &note = Part(*step_, "Note"), &hint = Part(*step_, "Hint");
   float way = area.Center().y > 0 ? -1 : 1;  // to where there is more room
   float at = area.Center().y + way * (area.Size.y / 2 + kGap + note.Height() / 2);
   note.SetLocalPosition({0, at, 0});

@@ -2,6 +2,7 @@
 
 #include "host/host.hpp"
 #include "host/layout/arranger.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 
 namespace citywalk {
@@ -19,7 +20,7 @@ void DateScrollList::SetBounds(int min, int max) {
   count_ = static_cast<int>(numbers.size());
   chosen_ = -1;
   mItemList->Fill(numbers, [this](int number, citywalk::Node& row) {
-    row.Get<Label>()->SetText(std::to_string(number) + Postfix);
+    Part<Label>(row).SetText(std::to_string(number) + Postfix);
   });
   LayOutNow(*mScrollRectMe->content);
 }
@@ -45,7 +46,7 @@ void DateScrollList::OnLateUpdate() {
   if (nearest < 0 || nearest == chosen_) return;
   chosen_ = nearest;
   for (int i = 0; i < count_; ++i) {
-    (*mItemList)[i].Get<Label>()->color = i == nearest ? chosenColor : otherColor;
+    Part<Label>((*mItemList)[i]).color = i == nearest ? chosenColor : otherColor;
     (*mItemList)[i].SetScale(i == nearest ? 1.3f : 1);
   }
   Value = min_ + nearest;

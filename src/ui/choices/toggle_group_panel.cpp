@@ -3,6 +3,7 @@
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/base/log.hpp"
+#include "host/stage/part.hpp"
 #include "ui/lists/item_list.hpp"
 
 namespace citywalk {
@@ -29,7 +30,7 @@ void ToggleGroupPanel::fill(const std::vector<Category>& categories) {
     old.Toggle->SetIsOn(false);
   }
   current_ = -1;
-  Get<ItemList>()->Fill(categories, [this](const Category& category, citywalk::Node& tab) {
+  Part<ItemList>(node()).Fill(categories, [this](const Category& category, citywalk::Node& tab) {
     for (auto* label : tab.GetBelow<Label>(true)) label->SetText(category.Name);
     addTab(tab, category.Key);
   });

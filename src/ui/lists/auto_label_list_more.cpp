@@ -1,5 +1,7 @@
 #include "ui/lists/auto_label_list_more.hpp"
 
+#include "host/stage/part.hpp"
+
 namespace citywalk {
 HOST_COMPONENT(AutoLabelListMore);
 HOST_COMPONENT(LayoutBaseItem);
@@ -12,7 +14,7 @@ void AutoLabelListMore::SetTxt(const std::vector<std::string>& texts) {
 
 void AutoLabelListMore::draw(const std::string& text, citywalk::Node& label) {
   NotifierNodeObjects(&label, text);
-  float width = label.Get<LabelItem>()->SetNum(text);
+  float width = Part<LabelItem>(label).SetNum(text);
   if (width >= Width) return;
   if (width + posX1_ + Horizontal >= Width + posXDelta_) {
     posX1_ = posXDelta_;

@@ -1,6 +1,7 @@
 #include "ui/lists/chat_scroll_view.hpp"
 
 #include "host/stage/node_copy.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 #include "ui/lists/list_edge.hpp"
 
@@ -13,7 +14,7 @@ constexpr float kBelow = 50;  // the last message
 }  // namespace
 
 int ChatScrollView::CheckItemHeigh(const std::string& text) {
-  auto& label = *checkItem->Child(0)->Get<Label>();
+  auto& label = Part<Label>(*checkItem->Child(0));
   label.SetText(text);
   return static_cast<int>(label.PreferredHeight()) + kAroundText;
 }

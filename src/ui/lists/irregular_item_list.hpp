@@ -1,4 +1,5 @@
 #pragma once
+#include "host/stage/part.hpp"
 #include "ui/lists/irregular_table_view_cell.hpp"
 #include "ui/lists/row_pool.hpp"
 
@@ -18,7 +19,7 @@ class IrregularItemList : public RowPool {
   void Refresh(int index, const T& data, const Draw& draw, bool isActive = true) {
     citywalk::Node& row = *use(index, isActive);
     RowFilling::Begin(row);
-    draw(data, *row.Get<IrregularTableViewCell>());
+    draw(data, Part<IrregularTableViewCell>(row));
     finish(index);
   }
 

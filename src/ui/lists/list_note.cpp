@@ -2,12 +2,13 @@
 
 #include "framework/screens/base_gui.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ListNote);
 
 void ListNote::OnCreate() {
-  OnTap(*this, *failed->Find("Retry"), {this, [this] { Retry(); }});
+  OnTap(*this, Part(*failed, "Retry"), {this, [this] { Retry(); }});
 }
 
 void ListNote::Show(bool nothing, bool not_had) {

@@ -5,6 +5,7 @@
 #include "framework/screens/on_tap.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "host/base/log.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PageTableView);
@@ -18,7 +19,7 @@ void PageTableView::prepare() {
   if (loadMoreGoParent_) return;
   if (!WaterfallTableView) WaterfallTableView = Get<citywalk::WaterfallTableView>();
   WaterfallTableView->OnScrollValueChanged = {this, &PageTableView::onScroll};
-  if (failedTip) OnTap(*this, *failedTip->Find("Retry"), {this, [this] { Retry(); }});
+  if (failedTip) OnTap(*this, Part(*failedTip, "Retry"), {this, [this] { Retry(); }});
   buildFooter();
 }
 

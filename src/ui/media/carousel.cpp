@@ -5,6 +5,7 @@
 #include "host/host.hpp"
 #include "host/layout/arranger.hpp"
 #include "host/layout/layout_groups.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(Carousel);
@@ -15,7 +16,7 @@ constexpr glm::vec2 kBar{9, 8}, kCurrentBar{30, 8};
 }
 
 void SetCarousel::InitCarousel(float width, float height, const std::vector<std::string>& images) {
-  auto& carousel = *Get<Carousel>();
+  auto& carousel = Part<Carousel>(node());
   carousel.CellSizeWidth = width;
   carousel.CellSizeHeight = height;
   carousel.InitImage(images);

@@ -3,6 +3,7 @@
 #include "host/controls/button.hpp"
 #include "host/controls/scroll_area.hpp"
 #include "host/drawing/image.hpp"
+#include "host/stage/part.hpp"
 #include "ui/lists/item_list.hpp"
 
 namespace citywalk {
@@ -54,7 +55,7 @@ class Carousel : public Component {
 class SetCarousel : public Component {
  public:
   void InitCarousel(float width, float height, const std::vector<std::string>& images);
-  void ResetCarousel() { Get<Carousel>()->ResetImage(); }
+  void ResetCarousel() { Part<Carousel>(node()).ResetImage(); }
 };
 
 // Pages of a fixed width; a mark stands at the bar of the one in view.

@@ -8,6 +8,7 @@
 #include "host/base/log.hpp"
 #include "host/data/json.hpp"
 #include "host/layout/arranger.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ImageTextView);
@@ -79,7 +80,7 @@ void ImageTextView::DrawView(const std::string& jsonName) {
 }
 
 void ImageTextView::draw(const std::string& entry, citywalk::Node& row, Scope& filling) {
-  auto& item = *row.Get<ImageTextItem>();
+  auto& item = Part<ImageTextItem>(row);
   item.IsText = entry.starts_with(TextLabel);
   item.IsImage = entry.starts_with(ImageLabel);
   item.ClickAction = {};

@@ -2,6 +2,7 @@
 
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
+#include "host/stage/part.hpp"
 #include "host/text/label.hpp"
 
 namespace citywalk {
@@ -20,13 +21,11 @@ void SheetPanel::OnCreate() {
       });
 }
 
-void SheetPanel::SetTitle(const std::string& title) {
-  node().Find("Panel/Title")->Get<Label>()->SetText(title);
-}
+void SheetPanel::SetTitle(const std::string& title) { Part<Label>(node(), "Panel/Title").SetText(title); }
 
 void SheetPanel::Open() {
   node().SetActive(true);
-  auto& area = *node().Find("Panel/Area")->Get<ScrollArea>();
+  auto& area = Part<ScrollArea>(node(), "Panel/Area");
   area.StopMovement();
   area.content->SetAnchoredPosition({0, 0});
 }
@@ -37,12 +36,12 @@ void SheetPanel::Close() {
 }
 
 void SheetPanel::OnLayout() {
-  if (node().Find("Panel/Area/Content")) node().Find("Panel")->SetHeight(kHighest - std::max(Spare(), 0.0f));
+  if (node().Find("Panel/Area/Content")) Part(node(), "Panel").SetHeight(kHighest - std::max(Spare(), 0.0f));
 }
 
 float SheetPanel::Spare() const {
-  float around = node().Find("Panel")->Height() - node().Find("Panel/Area")->Height();
-  return kHighest - around - node().Find("Panel/Area/Content")->Height();
+  float around = Part(node(), "Panel").Height() - Part(node(), "Panel/Area").Height();
+  return kHighest - around - Part(node(), "Panel/Area/Content").Height();
 }
 
 }  // namespace citywalk

@@ -7,6 +7,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(FigureSetmealView);
@@ -39,9 +40,9 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set, Collect
 }
 
 void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
-  marker.Find("Number")->Get<Label>()->SetText(std::to_string(reward->condition_value));
-  marker.Find("Ready")->SetActive(reward->canGet());
-  marker.Find("Got")->SetActive(reward->isGot());
+  Part<Label>(marker, "Number").SetText(std::to_string(reward->condition_value));
+  Part(marker, "Ready").SetActive(reward->canGet());
+  Part(marker, "Got").SetActive(reward->isGot());
   OnRowTap(*this, marker, [this, reward, marker = Ref(marker)] { claim(reward, marker); });
 }
 
@@ -68,6 +69,7 @@ Task<> FigureSetmealView::refresh() {
 
 void SetmealRewardGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   OnClick("CloseBtn", {this, [this] { GuiManager::Instance->Close(this); }});
 }
 

@@ -8,6 +8,7 @@ HOST_COMPONENT(RouteFigureShareGui);
 
 void RouteFigureShareGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   AddInitTask(createSharePanel());
 }
 

@@ -12,6 +12,7 @@
 #include "host/drawing/screen.hpp"
 #include "host/space/rigid_body.hpp"
 #include "host/stage/node_copy.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 #include "net/rest_service.hpp"
@@ -96,7 +97,7 @@ Task<> ExploreRoleItemGui::loadFigure(Scope& opening) {
       card && !card->image_name.empty() ? card->image_name : point_->place_theme_image);
   co_await EndOf(picture, RestService::kAsideSeconds);
   roleModel_ = co_await NodeTools::RourseNodeDefault("thing", personModel_);
-  if (roleModel_) draw(opening, roleModel_->Find("Parts/Thing")->Get<FlatBody>(), picture);
+  if (roleModel_) draw(opening, Part(*roleModel_, "Parts/Thing").Get<FlatBody>(), picture);
 }
 
 Task<> ExploreRoleItemGui::draw(Scope&, Ref<FlatBody> thing, Task<SharedPicture> coming) {

@@ -12,6 +12,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "host/layout/arranger.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 
@@ -42,7 +43,7 @@ void RouteStationsGui::OnCreate() {
   for (auto& way_out : {maskGo, head})
     EventTriggerListener::Get(*way_out).OnClick.Add(this, [this](citywalk::Node*) { DownPlane(); });
 
-  OnTap(*this, *failed->Find("Retry"), [] {
+  OnTap(*this, Part(*failed, "Retry"), [] {
     Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_OpenPanel,
                                 {RefreshRouteStationEvent{.ViewType = LinePanelType::List}});
   });

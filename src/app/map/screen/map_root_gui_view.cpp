@@ -1,6 +1,7 @@
 #include "app/main/main_gui.hpp"
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/map/screen/map_root_gui.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 #include "host/tasks/workers.hpp"
 
@@ -165,7 +166,7 @@ void MapRootGui::refresh() {
     Node& shown = *ground.node().Parent();
     bool leaves = leaving_ == i;
     shown.SetActive(i == level_ || leaves);
-    shown.Find("MapPosStateList")->SetActive(i == level_);
+    Part(shown, "MapPosStateList").SetActive(i == level_);
     if (!shown.ActiveSelf()) {
       ground.UnLoadAsset();
       continue;

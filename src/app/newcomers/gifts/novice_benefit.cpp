@@ -9,6 +9,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/date_utils.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/stage/part.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -18,9 +19,7 @@ HOST_COMPONENT(NoviceMap);
 HOST_COMPONENT(NoviceExperience);
 
 namespace {
-void SetButtonText(Node& button, const std::string& text) {
-  button.Find("Text")->Get<Label>()->SetText(text);
-}
+void SetButtonText(Node& button, const std::string& text) { Part<Label>(button, "Text").SetText(text); }
 
 // It may have been given although the answer got lost.
 Task<> AskWhetherReceived(SharedBenefit benefit) {

@@ -13,6 +13,7 @@ HOST_COMPONENT(GetNovieCouponGui);
 
 void NoviceGuideGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   OnClick("Img",
           {this,
            [this] {
@@ -63,6 +64,7 @@ void NoviceGui::showTab(int tab) {
 
 void GetNovieCouponGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   OnClick("OkBtn", [] { GuiManager::Instance->Open<AllAwardGui>(); });
   OnClick("Close", {this, [this] { GuiManager::Instance->Close(this); }}, "exit");
 }

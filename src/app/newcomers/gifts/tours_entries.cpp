@@ -12,6 +12,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(NoviceEntry);
@@ -50,14 +51,14 @@ Task<> NoviceEntry::update(Scope& updating) {
 }
 
 void GuideVideoEntry::OnCreate() {
-  node().Find("RedDot")->SetActive(!SettingService::Instance->IsGuideVedio());
+  Part(node(), "RedDot").SetActive(!SettingService::Instance->IsGuideVedio());
   if (GuideCtrl::Instance) GuideCtrl::Instance->NoviceBtnGuideTs = &node();
   OnTap(*this, node(), {this, &GuideVideoEntry::Show});
 }
 
 void GuideVideoEntry::Show() {
   SettingService::Instance->SetIsGuideVedio(true);
-  node().Find("RedDot")->SetActive(false);
+  Part(node(), "RedDot").SetActive(false);
   GuiManager::Instance->Open(Core::ReNoviceGuideGui ? "NoviceExperienceGui" : "GuideVideoGui");
 }
 

@@ -8,6 +8,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(NoviceExperienceGui);
@@ -39,7 +40,7 @@ void NoviceExperienceGui::setStatus() {
   int tried = 0;
   for (auto& [guide, row] : {std::pair(GuideType::Map, status2), {GuideType::SimulationTravel, status3}}) {
     tried += Done(guide);
-    row->Find("Note")->Get<Label>()->SetText(Done(guide) ? "已完成 · 再看一次" : "去完成");
+    Part<Label>(*row, "Note").SetText(Done(guide) ? "已完成 · 再看一次" : "去完成");
   }
   awardText->SetText(Done(GuideType::ReceiveAward) ? "已领取"
                      : tried == 2                  ? "立即领取"

@@ -21,6 +21,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "framework/utils/engine_utils.hpp"
 #include "framework/utils/qr_code_helper.hpp"
+#include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
 #include "records/lookup.hpp"
 
@@ -126,9 +127,9 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
 Task<> SimuTravelGuide::showLine() {
   if (auto& line = LineService::Instance->MapLine()) routeName->SetText(line->name);
   routeStations->Fill(MapService::Instance->LineSiteDtos(), [](const SharedSite& site, citywalk::Node& row) {
-    row.Find("Order/Number")->Get<Label>()->SetText(std::to_string(site->orderTitle));
-    row.Find("Name")->Get<Label>()->SetText(site->name);
-    row.Find("Intro")->Get<Label>()->SetText(site->intro);
+    Part<Label>(row, "Order/Number").SetText(std::to_string(site->orderTitle));
+    Part<Label>(row, "Name").SetText(site->name);
+    Part<Label>(row, "Intro").SetText(site->intro);
   });
   auto turnTo = [this](bool stations) {
     routeImage1->SetActive(!stations);

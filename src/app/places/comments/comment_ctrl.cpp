@@ -16,6 +16,8 @@ void CommentCtrl::SetTarget(CommentType type, LoveType likeType, int id) {
   PointStateType = likeType;
   CurTypeId = id;
   CurComments.clear();
+  records_.clear();
+  read_.clear();
   CurLikeNum.reset();
   likes_ = false;
 }
@@ -70,10 +72,21 @@ Task<SharedList<CommentDto>> CommentCtrl::RefreshComment(int curPage, int maxDat
       co_await CommentService::Instance->GetCommentsPage(CurCommentType, CurTypeId, curPage, maxDataNum);
   if (!page) co_return std::nullopt;
   for (auto& comment : *page) comment->loveType = likes;
-  if (target == target_)
-    for (auto& comment : *page)
-      if (!std::ranges::count(CurComments, comment->id, &CommentDto::id)) CurComments.push_back(comment);
+  if (target != target_) co_return page;
+  read_.emplace(curPage, maxDataNum);
+  for (auto& comment : *page) {
+    auto [known, fresh] = records_.emplace(comment->id, comment);
+    if (!fresh) *known->second = *comment;
+    comment = known->second;
+    if (!std::ranges::count(CurComments, comment->id, &CommentDto::id)) CurComments.push_back(comment);
+  }
   co_return page;
+}
+
+// What was read is shown without a network, too.
+void CommentCtrl::readAgain() {
+  for (auto [page, limit] : read_)
+    CommentService::Instance->GetCommentsPage(CurCommentType, CurTypeId, page, limit);
 }
 
 Task<bool> CommentCtrl::AddComment(std::string content) {
@@ -82,7 +95,7 @@ Task<bool> CommentCtrl::AddComment(std::string content) {
   auto comment = co_await CommentService::Instance->SetComment(CurCommentType, CurTypeId, std::move(content));
   if (!comment) co_return false;
   comment->loveType = likes;
-  if (target == target_) CurComments.insert(CurComments.begin(), comment);
+  if (target == target_) CurComments.insert(CurComments.begin(), records_[comment->id] = comment);
   TipManager::Tell("发送成功");
   co_return true;
 }
@@ -108,6 +121,7 @@ Task<bool> CommentCtrl::Send(Ref<InputField> input) {
 }
 
 AnyValue CommentCtrl::ExecuteCommand(const std::string& command, const Args& args) {
+  if (command == CmdName::Comment_RefreshPlace) readAgain();
   for (auto [asked, told] :
        {std::pair{CmdName::Comment_RefreshPlace, NotificationName::Comment_RefreshPlace},
         {CmdName::Comment_RefreshPlaceLove, NotificationName::Comment_RefreshPlaceLove},

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "app/places/comments/comment_dto.hpp"
 #include "framework/kernel/controller_base.hpp"
 #include "host/controls/input_field.hpp"
@@ -37,9 +39,12 @@ class CommentCtrl : public ControllerBase {
 
  private:
   LoveType loveOfComments() const;
+  void readAgain();
 
-  bool likes_ = false;  // as far as is known: an answer may have got lost
-  int target_ = 0;      // counts them, since an answer may come when the visitor looks at something else
+  std::map<int, SharedComment> records_;  // by id: all pages show the same
+  std::set<std::pair<int, int>> read_;    // pages and their limits
+  bool likes_ = false;                    // as far as is known: an answer may have got lost
+  int target_ = 0;  // counts them, since an answer may come when the visitor looks at something else
 };
 
 }  // namespace citywalk

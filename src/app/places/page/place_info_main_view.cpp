@@ -5,6 +5,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/text/general_text.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PlaceInfoMainView);
@@ -62,7 +63,7 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   });
   infos->node().SetActive(!facts.empty());
   phoneBtn->SetActive(!place.phone.empty());
-  phoneBtn->Find("Note")->Get<Label>()->SetText(place.phone);
+  Part<Label>(*phoneBtn, "Note").SetText(place.phone);
   topImage->overridePicture = nullptr;
   cachedTextures_.Show(showing, place.details_image_name, topImage, 750);
 }

@@ -9,6 +9,7 @@
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PublicPlaceListGui);
@@ -116,7 +117,7 @@ void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, a
   empty->Show(rows, places.has_value());
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
-    cell.Find("ScenicSpot")->Get<Label>()->SetText(row.Name);
+    Part<Label>(cell, "ScenicSpot").SetText(row.Name);
     cell.Find("distance")
         ->Get<Label>()
         ->SetText(far + (far.empty() || row.Address.empty() ? "" : "|") + row.Address);

@@ -20,6 +20,7 @@ void SearchPackageItem::Show(const SearchResultItemDto& product, Scope& filling)
 
 void ProductSearchGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   searchField->onEndEdit.Add(this, [this](const std::string&) { begin(); });
   resultEmpty->Retry = {this, [this] { begin(); }};
   OnClick("ClearContentBtn", {this, [this] {

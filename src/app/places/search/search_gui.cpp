@@ -21,6 +21,7 @@ void SearchItem::Show(const SearchData& place) {
 
 void SearchGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   ctrl_ = CoreMgr().GetController<SearchCtrl>(CtrlName::SearchCtrl);
   searchField->onValueChanged.Add(this, [this](const std::string&) { search(); });
   OnClick("ClearContentBtn", {this, [this] { searchField->SetText(""); }});

@@ -8,6 +8,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/date_utils.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PlayLevelGui);
@@ -35,8 +36,8 @@ void PlayLevelFrame::SetData(const PlayLevelDto& level) {
     std::string text = condition.content;
     if (auto at = text.find("{0}"); at != text.npos)
       text.replace(at, 3, std::to_string(condition.target_value));
-    row.Find("Content")->Get<Label>()->SetText(text);
-    Label& sum = *row.Find("Sum")->Get<Label>();
+    Part<Label>(row, "Content").SetText(text);
+    Label& sum = Part<Label>(row, "Sum");
     sum.SetText(fmt::format("({}/{})", condition.current_value, condition.target_value));
     sum.color = condition.current_value < condition.target_value ? missing : reached;
   });

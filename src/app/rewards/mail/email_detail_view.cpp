@@ -3,6 +3,7 @@
 #include "framework/device/audio_manager.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "host/host.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(EmailDetailView);
@@ -31,7 +32,7 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
   awards->node().SetActive(!mail.awards.empty());
   awards->Fill(mail.awards, &EmailAwardItem::SetAwardItem);
   getAwardBtn->SetActive(!mail.is_get);
-  getAwardBtn->Find("Text")->Get<Label>()->SetText(mail.awards.empty() ? "知道了" : "领取奖励");
+  Part<Label>(*getAwardBtn, "Text").SetText(mail.awards.empty() ? "知道了" : "领取奖励");
   hasGotBtn->SetActive(mail.is_get && !mail.awards.empty());
 
   int days = 0;

@@ -32,6 +32,7 @@ Task<> UserShareInoView::RefreshData() {
 
 void ShareGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   AddInitTask(createSharePanel());
 }
 

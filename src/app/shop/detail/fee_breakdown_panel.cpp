@@ -1,6 +1,7 @@
 #include "app/shop/detail/fee_breakdown_panel.hpp"
 
 #include "framework/text/general_text.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(BreakdownItem);
@@ -10,8 +11,8 @@ void BreakdownItem::SetData(const PackageAddingDetail& detail) {
   Title->SetText(detail.Title);
   AllPrice->SetText(fmt::format(GeneralText::PriceFormat, fmt::format("{:.7g}", detail.Price())));
   itemList->Fill(detail.Items, [](const PackageAddingDetailItem& item, citywalk::Node& row) {
-    row.Find("Name")->Get<Label>()->SetText(item.Name);
-    row.Find("Price")->Get<Label>()->SetText(item.PriceStr());
+    Part<Label>(row, "Name").SetText(item.Name);
+    Part<Label>(row, "Price").SetText(item.PriceStr());
   });
 }
 

@@ -56,7 +56,6 @@ Task<> FineFoodGui::OnInitDataStart(Scope& opening) {
 // Everything begins anew with another city.
 void FineFoodGui::showCity() {
   auto& areas = *LBSService::Instance;
-  currentArea->SetText(areas.CityName());
   parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
   screeningView->node().SetActive(false);
   sortView->Choose(0);
@@ -72,6 +71,7 @@ Task<> FineFoodGui::loadChoices(Scope& choices) {
   categories_ = std::move(offered_kinds);  // together with their chips
   typeList->Fill(categories_, &CategoryInfo::name);
   typeList->Choose(0);
+  currentArea->SetText(co_await LBSService::Instance->UsualCityName());
 
   auto places = co_await LBSService::Instance->GetScenicsByCity(parameters_.city_id);
   std::vector<std::pair<int, std::string>> offered = {{-1, "全部"}};

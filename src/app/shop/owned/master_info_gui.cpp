@@ -8,6 +8,7 @@ HOST_COMPONENT(MasterInfoGui);
 
 void MasterInfoGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   Callback<> close = {this, [this] { GuiManager::Instance->Close(this); }};
   OnClick("Close", close);
   OnClick("Bg", close, "");

@@ -10,6 +10,7 @@ HOST_COMPONENT(FoodCodeGui);
 
 void PackageCodeGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   OnClick("CloseBtn", {this, [this] { GuiManager::Instance->Close(this); }});
 }
 

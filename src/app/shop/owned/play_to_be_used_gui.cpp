@@ -44,6 +44,7 @@ void PlayToBeUsedGui::refresh(const Args& changed) {
 
 void PlayListGui::Init() {
   BaseGui::Init();
+  FillsAgain = true;
   OnClick("BtnClose", {this, &PlayListGui::leave});
   OnClick("Bg", {this, &PlayListGui::leave}, "");
 }

@@ -7,6 +7,7 @@
 #include "framework/screens/on_tap.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/host.hpp"
+#include "host/stage/part.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelectDateByMonth);
@@ -53,8 +54,8 @@ void SelectDateByMonth::showDay(int cell, citywalk::Node& shown) {
   std::string text = DayText(month, day);
   bool open = day >= std::max(month.StartDay, 1) && day <= month.EndDay,
        marked = day > 0 && text == selected_;
-  shown.Find("Mark")->SetActive(marked);
-  Label& number = *shown.Find("Text")->Get<Label>();
+  Part(shown, "Mark").SetActive(marked);
+  Label& number = Part<Label>(shown, "Text");
   number.SetText(day > 0 ? std::to_string(day) : "");
   number.color = marked ? chosen : open ? bookable : closed;
   OnRowTap(*this, shown, [this, open, text] {
