@@ -231,6 +231,7 @@ GUIDE = {
                         ("di4 er4 ci4, mei2you3 ren2 qu4 dian3.", "第二次，没有人去点。"),
                         ("wang3 xi1 jin4 shi2pi2 nong4 wang3 nan2, dao4 ban4mu3yuan2 de5 xi1qiang2, zai4 wang3 xi1, shi4 yao4pu4 hou4jie1. cong2 na4li5 wen4 qi3.",
                          "往西进石皮弄往南，到半亩园的西墙，再往西，是药铺后街。从那里问起。")],
+    "page_oil_night": [("dui4 le5, shi4 deng1you2. na4 yi2 ye4, you3 ren2 zai4 yuan2zi5 li5 gei3 deng1 tian1 guo4 you2.", "对了，是灯油。那一夜，有人在园子里给灯添过油。")],
     "page_pharmacy_night": [("yao4pu4 hou4jie1. zhua1yao4 de5 xiao3 huo3ji5 shuo1, na4 yi2 ye4, you3 ren2 ti2zhe5 kong1 deng1long5 zou3 guo4.",
                              "药铺后街。抓药的小伙计说，那一夜，有人提着空灯笼走过。"),
                             ("deng1zhao4 shi4 xin1 de5, li3tou5 mei2you3 la4zhu2.", "灯罩是新的，里头没有蜡烛。"),
@@ -272,6 +273,9 @@ GUIDE = {
                   "猜一猜：青豆、橘皮、芝麻、牛奶，哪一样是不放的？想好了，拿出手机回答。"),
                  ("xie1 gou4 le5, yan2 he2 wang3 dong1. guo4 chang2hong2 qiao2, qu4 zhen3 he2 ke4zhan4; jin4 shi2pi2 nong4, qu4 gu3 xi4tai2.",
                   "歇够了，沿河往东。过长虹桥，去枕河客栈；进石皮弄，去古戏台。")],
+    "page_milk": [("dui4 le5, bu2 fang4 niu2nai3.", "对了，不放牛奶。"),
+                  ("shuo1shu1 de5 liu3 xian1sheng5 zuo2ye4 cong2 chuang1kou3 kan4jian4, qiao2 shang4 you3 san1 ge4 ying3zi5.",
+                   "说书的柳先生昨夜从窗口看见，桥上有三个影子。")],
     "page_inn": [("zhe4 yi2 zhan4 ji4 xia4 le5. jin4 qian2ting1 zuo4 yi2 zuo4 ba5.", "这一站记下了。进前厅坐一坐吧。"),
                  ("bai2 mao1 shui4 zai4 di4 san1 ji2 lou2ti1 shang4, bie2 cai3 zhe5 ta1 de5 wei3ba5.", "白猫睡在第三级楼梯上，别踩着它的尾巴。")],
     "page_liu": [("jin1ri4 bu4 shuo1 san1guo2, shuo1 yi4 shuo1 zuo2ye4 de5 qiao2deng1.", "今日不说三国，说一说昨夜的桥灯。"),
@@ -305,6 +309,10 @@ GUIDE = {
                   ("xiang3 hui2 nan2men2, yan2 bin1jiang1 bu4dao4 wang3 nan2, zai4 yan2 nan2shi4he2 wang3 xi1,", "想回南门，沿滨江步道往南，再沿南市河往西，"),
                   ("qi1 ba1 fen1zhong1 jiu4 dao4 nan2shi4 qiao2. man4 zou3.", "七八分钟就到南市桥。慢走。")],
 }
+# Whoever answers at once hears no more of the page, so the answer tells the way on, too.
+for answer, page in {"page_bamboo": "page_academy", "page_milk": "page_tea", "page_oil_night": "page_garden_night",
+                     "page_lake_light": "page_lake_art"}.items():
+    GUIDE[answer].append(GUIDE[page][-1])
 
 
 def speak(pinyin, voice):
