@@ -120,7 +120,9 @@ TEST_F(PagesTest, ALateAnswerNeverFillsAnotherTab) {
 TEST_F(PagesTest, ALayoutWithoutTheButtonToAskAgainIsToldAndEndsNothing) {
   Node& orders = Stage.Root.Add("Orders");
   orders.SetActive(false);
-  orders.Add<ScrollArea>().content = orders.Add("Content");
+  Node& content = orders.Add("Content");
+  content.Add("Row").Add<MailRow>();
+  orders.Add<ScrollArea>().content = content;
   orders.Add<WaterfallTableView>();
   orders.Add<PageTableView>().failedTip = empty;
   int errors = ErrorsLogged();
