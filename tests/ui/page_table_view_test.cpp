@@ -117,6 +117,20 @@ TEST_F(PagesTest, ALateAnswerNeverFillsAnotherTab) {
   EXPECT_EQ(Shown(), "1 2 3 4 5 6 ");
 }
 
+TEST_F(PagesTest, ALayoutWithoutTheButtonToAskAgainIsToldAndEndsNothing) {
+  Node& orders = Stage.Root.Add("Orders");
+  orders.SetActive(false);
+  Node& content = orders.Add("Content");
+  content.Add("Row").Add<MailRow>();
+  orders.Add<ScrollArea>().content = content;
+  orders.Add<WaterfallTableView>();
+  orders.Add<PageTableView>().failedTip = empty;
+  int errors = ErrorsLogged();
+  orders.SetActive(true);
+  Frames();
+  EXPECT_EQ(ErrorsLogged(), errors + 1);
+}
+
 TEST_F(PagesTest, AFailedPageCanBePulledAgain) {
   broken = true;
   Show();

@@ -36,6 +36,7 @@ struct TelDto {
 BOOST_DESCRIBE_STRUCT(TelDto, (), (service_tel))
 
 const RestOptions kOldApi = {.New = false};
+constexpr int kFirstPage = 10;  // of a list, which is there without a network once it was read
 
 std::string Number(auto value) { return std::to_string(static_cast<int>(value)); }
 
@@ -208,6 +209,7 @@ Task<bool> CommonService::AddCollection(int goodId, GoodType type) {
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("收藏成功");
   Core::Instance->PostNotification(NotificationName::Collection_RefreshList, {type, true, goodId});
+  GetCollectionList(1, kFirstPage, type);
   co_return reply->data.value_or(false);
 }
 
@@ -219,6 +221,7 @@ Task<bool> CommonService::DelCollection(std::vector<std::string> goodids, GoodTy
   if (!reply || !reply->status) co_return false;
   TipManager::Instance->Toast("取消收藏成功");
   Core::Instance->PostNotification(NotificationName::Collection_RefreshList, {type, false, goodids});
+  GetCollectionList(1, kFirstPage, type);
   co_return reply->data.value_or(false);
 }
 

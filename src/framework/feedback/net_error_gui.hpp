@@ -14,7 +14,8 @@ class NetErrorGui : public Component {
   void Reached();              // the server answers: nothing to ask any more
   void OnBackKey();            // later, where that is offered
 
-  // The visitor has chosen to do without a network: until something gets through, nothing waits for it.
+  // The visitor has chosen to do without a network, or answers break off: until something gets through,
+  // nothing waits for it.
   bool Offline = false;
 
   void OnCreate() override;
