@@ -188,7 +188,7 @@ Task<> RouteStationCtrl::arrive() {
   LineService& lines = *LineService::Instance;
   double late = host().Clock.Now() + kMapSeconds;
   co_await Until([&lines, late] {
-    return !lines.iChangeMap && (lines.MapLine() || lines.WaitsForRoles() || host().Clock.Now() > late);
+    return !lines.iChangeMap && (lines.MapLine() || lines.NeedsRoom() || host().Clock.Now() > late);
   });
   if (refresh_.Running()) co_await refresh_;
   co_await NextFrame();  // the same position may have reached a station, too

@@ -249,9 +249,7 @@ Task<> MapRootGui::checkStory() {
   if (iMutlScene != 1) co_return;
   co_await Until([] { return LineService::Instance->RoomIsKnown; }, kRoomSeconds);
   if (iMutlScene != 1) co_return;  // the story has been closed meanwhile
-  int line = lines.GetChooseUserLineId();
-  if (lines.RoomIsKnown && lines.roomUserLineId != line)
-    co_return co_await lineItemHelper_.CheckLineTip(line, false);
+  if (lines.NeedsRoom()) co_return co_await lineItemHelper_.CheckLineTip(lines.GetChooseUserLineId(), false);
   co_await Until([] { return LineService::Instance->RoleId != 0; }, kRoomSeconds);
   if (lines.WaitsForRoles() && MainGui::Instance) MainGui::Instance->goMutlBtn->SetActive(true);
 }

@@ -156,6 +156,7 @@ class LineService : public ServiceBase {
   std::string strRoom;       // empty without one
   int roomUserLineId = 0;    // for which the server holds one open; 0: none
   bool RoomIsKnown = false;  // the server has told whether there is one
+  bool NeedsRoom() const;    // those who play the chosen line have yet to meet
   int reSocketState = 0;     // 1: the server offers to resume, 2: resumed
   void DoResumeProcess(const JsonValue& data);
 

@@ -23,6 +23,10 @@ void LineService::ForgetStory() {
   StoryEnded();
 }
 
+bool LineService::NeedsRoom() const {
+  return IsMutiPlay() && RoomIsKnown && roomUserLineId != GetChooseUserLineId();
+}
+
 bool LineService::IsMe(int uid) const { return uid == UserId(); }
 
 bool LineService::IsFoundOnce(int explorePoint) const {
