@@ -142,7 +142,7 @@ TEST_F(IdentifyTest, ACodeHasSixteenHexDigits) {
     EXPECT_FALSE(IdentifyFigureHelper::Reference(code)) << code;
 }
 
-// What the sample's points ask for is in view where its picture was taken, and not before.
+// What the sample's points ask for is in view where its picture was taken, and nowhere else.
 TEST_F(IdentifyTest, WhatIsAskedForIsFoundByTurning) {
   auto pictures = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/ui");
   SetPictureSource([&](const std::string& name) { return pictures->Load(AssetKind::Picture, name); });
@@ -167,13 +167,18 @@ TEST_F(IdentifyTest, WhatIsAskedForIsFoundByTurning) {
   struct Target {
     const char* Code;
     float Right;
+    int Limit;  // the sample server's
   };
-  constexpr int kLimit = 12;  // the sample server's
-  for (auto& [code, right] : {Target{"ffff55f775750000", 18}, Target{"ffaffbfbdada0000", 54}}) {
+  constexpr float kStep = 0.25f, kRound = 108;  // degrees; then the street begins again
+  for (auto& [code, right, limit] :
+       {Target{"1def50f375750002", 18.6f, 12}, Target{"7763f8fadada2300", 54, 14}}) {
     auto wanted = *IdentifyFigureHelper::Reference(code);
-    EXPECT_GT(IdentifyFigureHelper::Distance(hash(0), wanted), kLimit);
-    EXPECT_LE(IdentifyFigureHelper::Distance(hash(right + 0.5f), wanted), kLimit)
-        << fmt::format("the code is {:016x}", hash(right));
+    for (float at = 0; at < kRound; at += kStep) {
+      bool found = IdentifyFigureHelper::Distance(hash(at), wanted) <= limit;
+      float away = std::abs(at - right);
+      if (away < 0.6f) EXPECT_TRUE(found) << code << " at " << at;
+      if (away > 3) EXPECT_FALSE(found) << code << " at " << at;
+    }
   }
   SetPictureSource(nullptr);
 }
