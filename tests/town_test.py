@@ -119,7 +119,7 @@ MISTAKES = [
     (SIGHTS, "120.424319,30.887290", "30.887290,120.424319", ", 望溪塔 (1): longitude comes first, then latitude"),
     (SIGHTS, "120.424319,30.887290", "120.428938,30.885237", ", 望溪塔 (1): lies outside the map, 120.42,30.88 to 120.4279,30.889"),
     (SIGHTS, "120.424319,30.887290", "１20.424319,30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
-    (SIGHTS, "120.424319,30.887290", "120.424319，30.887290", ', 望溪塔 (1): a position is written like "120.4243,30.8872"'),
+    (SIGHTS, "120.423766,30.881192", "120.423766，30.881192", ', 南门牌坊 (5): a position is written like "120.4243,30.8872"'),
     (SIGHTS, '"floor_id": 1', '"floor_id": 4', ', 船馆 (201): "floor_id" must be one of [3, 1, 2], as in index/scenics.json'),
     (SIGHTS, '"795,1331"', '"120.424319,30.887290"', ', 船馆 (201): in a house a position is written like "591,1175", in pixels of its picture'),
     (CITIES, '"radius": 6000', '"radius": 600', ', 枕溪市: "radius" must be 629 or more, or parts of the map are outside the city'),

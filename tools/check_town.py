@@ -452,11 +452,15 @@ def point(position):
 
 
 def metres(here, there):
+    if not here or not there:  # check_position tells
+        return 0
     return 111200 * math.hypot((here[0] - there[0]) * math.cos(math.radians(here[1])), here[1] - there[1])
 
 
 def metres_beside(place, way):
     """To the nearest part of a way, which is given by its corners."""
+    if not place or None in way:  # check_position tells
+        return 0
     east = math.cos(math.radians(place[1]))
     corners = [complex((x - place[0]) * east, y - place[1]) * 111200 for x, y in way]
 

@@ -77,6 +77,12 @@ TEST(TextLayout, BreaksLinesAsChineseReadersExpect) {
   EXPECT_EQ(Wrapped("青枫", 0), "青|枫");
 }
 
+TEST(TextLayout, CentredLinesLeaveNoCharacterAlone) {
+  auto layout =
+      LayOutText("如您还未到现场，也可提前预览哦。", {.Alignment = Alignment::MiddleCenter}, {15 * 32, 0});
+  EXPECT_EQ(Lines(layout), "如您还未到现场，|也可提前预览哦。");
+}
+
 TEST(TextLayout, MeasuresWhatItLaysOut) {
   float line = MeasureText("", {}).y;
   EXPECT_NEAR(line, 32 * AppFont().LineHeight(), 0.01);

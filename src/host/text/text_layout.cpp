@@ -91,16 +91,40 @@ class TextArranger {
 
   void breakLines() {
     int count = static_cast<int>(out_.Glyphs.size());
-    int begin = 0;
-    do {
-      int end = lineEnd(begin);
-      addLine(begin, end);
-      begin = end;
-    } while (begin < count);
-    if (count && out_.Glyphs.back().Character == '\n') addLine(count, count);
+    for (int begin = 0; begin < count;)
+      for (int end : paragraph(begin)) {
+        addLine(begin, end);
+        begin = end;
+      }
+    if (!count || out_.Glyphs.back().Character == '\n') addLine(count, count);
   }
 
-  int lineEnd(int begin) const {
+  // Where its lines end. Centred ones are about as long as one another, or a last character would stand
+  // alone.
+  std::vector<int> paragraph(int begin) const {
+    auto lines = lineEnds(begin, room_.x);
+    bool centred = static_cast<int>(style_.Alignment) % 3 == 1 && style_.Overflow == TextOverflow::Show;
+    float low = room_.x / 2, high = room_.x;
+    while (centred && lines.size() > 1 && high - low > 1) {
+      float middle = (low + high) / 2;
+      auto even = lineEnds(begin, middle);
+      bool fits = even.size() == lines.size();
+      (fits ? high : low) = middle;
+      if (fits) lines = std::move(even);
+    }
+    return lines;
+  }
+
+  std::vector<int> lineEnds(int begin, float width) const {
+    std::vector<int> ends;
+    int count = static_cast<int>(out_.Glyphs.size());
+    do {
+      ends.push_back(begin = lineEnd(begin, width));
+    } while (begin < count && out_.Glyphs[begin - 1].Character != '\n');
+    return ends;
+  }
+
+  int lineEnd(int begin, float room) const {
     auto& glyphs = out_.Glyphs;
     int count = static_cast<int>(glyphs.size()), cut = begin;
     float width = 0;
@@ -109,7 +133,7 @@ class TextArranger {
       width += glyphs[i].Advance;
       if (!style_.Wrapping || i == begin) continue;
       if (MayBreak(glyphs[i - 1].Character, glyphs[i].Character)) cut = i;
-      if (width > room_.x + kTolerance && !IsSpace(glyphs[i].Character)) return cut > begin ? cut : i;
+      if (width > room + kTolerance && !IsSpace(glyphs[i].Character)) return cut > begin ? cut : i;
     }
     return count;
   }
