@@ -7,7 +7,6 @@
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/kernel/event_records.hpp"
 #include "framework/settings/encrypt_helper.hpp"
 #include "framework/text/general_text.hpp"
 #include "host/base/files.hpp"

@@ -141,7 +141,7 @@ TEST_F(ControlsTest, AnAnimatorPlaysClipsAndCallsOperations) {
   animator.Play("turn");
   RunFor(1.25);
   EXPECT_NEAR(node.LocalAngles().z, 45, 0.1f);
-  animator.SetInteger("Count", 2);
+  animator.Play("Count2");
   RunFor(0.2);
   EXPECT_EQ(hears.words.back(), "Counted");
   animator.Play("in", 0.5f);  // from alpha 1 and where it is

@@ -149,29 +149,6 @@ TEST_F(InputTest, WhatATapDestroysHearsNothingMore) {
   EXPECT_EQ(Heard(), (Words{"close down", "close down", "close up", "close up", "close click"}));
 }
 
-TEST_F(InputTest, ABlockStopsTapsUntilTheLastHoldGoes) {
-  Square(root, "button", {0, 0}).Add<Presses>();
-  auto tap = [&] {
-    input.Press(0, {0, 0});
-    input.Release(0, {0, 0});
-    Frames();
-    return std::ranges::count(Heard(), "button click");
-  };
-  auto first = input.Blocked.Raise();
-  {
-    auto second = input.Blocked.Raise();
-    first.Release();
-    EXPECT_EQ(tap(), 0);
-  }
-  EXPECT_EQ(tap(), 1);
-  input.Press(0, {0, 0});
-  Frames();
-  first = input.Blocked.Raise();  // comes while the finger is down
-  input.Release(0, {0, 0});
-  Frames();
-  EXPECT_EQ(std::ranges::count(Heard(), "button click"), 0);
-}
-
 TEST_F(InputTest, APauseLiftsTheFingersWithoutAClick) {
   Square(root, "button", {0, 0}).Add<Presses>();
   input.Press(0, {0, 0});

@@ -134,7 +134,7 @@ TEST_F(PlaybackTest, FilmShowsTheFrameOfTheMoment) {
   player.Play();
   RunFor(2);
   player.Pause();
-  player.SetFrame(60);
+  player.SetTime(4);
   Frames(2);
   EXPECT_NEAR(BoatAt(*player.Picture()), middle, 2);
   player.SetTime(0);

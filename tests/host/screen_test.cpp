@@ -211,11 +211,8 @@ TEST_F(ScreenTest, PointsGoBothWays) {
   Screen& screen = Stage.Screen;
   EXPECT_EQ(screen.FromWorld({-375, -667, 0}), glm::vec2(0, 0));
   EXPECT_EQ(screen.FromWorld({375, 667, 5}), glm::vec2(375, 667));
-  Node& node = Box(Stage.Root, {100, 50}, {10, 10}, kRed).node();
-  node.SetRotation(90);
-  node.SetScale(2);
-  glm::vec2 point = screen.FromWorld(node.ToWorld({3, 4, 0}));
-  EXPECT_LT(glm::distance(screen.ToLocal(node, point), {3, 4}), 1e-3f);
+  glm::vec3 place{3, 4, 0};
+  EXPECT_LT(glm::distance(screen.ToWorld(screen.FromWorld(place)), place), 1e-3f);
 }
 
 TEST_F(ScreenTest, ACaptureStartsWhatIsNew) {

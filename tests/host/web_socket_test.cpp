@@ -137,12 +137,11 @@ TEST_F(WebSocketTest, TellsNothingAfterItsEnd) {
   first->Opened = Callback<>([&] { first.reset(); });  // ends itself
   second->Opened = Callback<>([&] { third.reset(); });
   EXPECT_EQ(Next(), Words{Frame("connect")});
-  second->Detach();
+  second.reset();
   Server->Push("news");
   EXPECT_EQ(Next(), Words{});
   Server.reset();
   EXPECT_EQ(Next(), Words{});
-  EXPECT_EQ(second->State(), WebSocket::State::Closed);
 }
 
 // A server on this machine that says a word to whoever accepts its certificate, which it made itself.

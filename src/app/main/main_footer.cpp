@@ -181,13 +181,12 @@ void MainFooter::finish(ToggleButton& tab) {
   bool map = tab.Type == FooterPanelType::Main;
   CameraHelper::ClearUi(Camera::ClearFlags::SolidColor);
   panelBg->SetScale(map ? 0 : 1);
-  if (!map) {
-    core.PostNotification(NotificationName::Main_SliderBtns, {false});
-    core.PostNotification(NotificationName::HidePublicPlacePanel);
-  }
   if (map) {
     InitService::SetFpsHalf();
     showMapAndButtons();
+  } else {
+    core.PostNotification(NotificationName::Main_SliderBtns, {false});
+    core.PostNotification(NotificationName::HidePublicPlacePanel);
   }
   if (tab.Type == FooterPanelType::ScenicSpot) showTours();
   if (tab.Type == FooterPanelType::Mine && !Core::ReUISmooth)

@@ -1,7 +1,5 @@
 #include "framework/feedback/show_pop.hpp"
 
-#include "framework/kernel/core.hpp"
-#include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/text/line_breaks.hpp"
 #include "host/host.hpp"

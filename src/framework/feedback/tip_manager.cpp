@@ -3,7 +3,6 @@
 #include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/kernel/event_records.hpp"
 #include "framework/kernel/main_screen.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"

@@ -55,10 +55,6 @@ void Screen::fit() {
   root_.SetSizeDelta(size_ / scale_);
 }
 
-glm::vec2 Screen::ToLocal(const Node& node, glm::vec2 point) const {
-  return Transform::ToCanvas(node).Back(glm::vec2(ToWorld(point)));
-}
-
 const std::vector<SeenGraphic>& Screen::Seen() {
   if (!root_.Touched()) return seen_;
   measure(root_);

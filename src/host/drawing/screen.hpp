@@ -49,7 +49,6 @@ class Screen {
   }
   glm::vec2 ToWindow(glm::vec2 canvas) const { return canvas * glm::vec2(scale_, -scale_) / window_ + 0.5f; }
   glm::vec3 ToWorld(glm::vec2 point) const { return {(point - size_ * 0.5f) / scale_, 0}; }
-  glm::vec2 ToLocal(const Node& node, glm::vec2 point) const;
 
   void Draw(bool exact = false);  // by the host, each frame
   // In the order in which it is drawn. Backwards it tells what a tap hits.

@@ -104,7 +104,7 @@ void Input::press(int finger, glm::vec2 at, PointerButton button) {
   if (pointer.Down) return;
   pointer.Event.Id = finger;
   pointer.Event.Button = button;
-  goTo(pointer, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  goTo(pointer, at, NodeAt(at));
   pointer.Event.PressPosition = at;
   pointer.Event.PressNode = pointer.Event.Node;
   pointer.Down = true;
@@ -148,7 +148,7 @@ void Input::move(int finger, glm::vec2 at) {
   auto found = pointers_.find(finger);
   if (found == pointers_.end() && finger != PointerEvent::kMouse) return;
   Pointer& pointer = pointers_[finger];
-  goTo(pointer, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  goTo(pointer, at, NodeAt(at));
   if (!pointer.Down || !pointer.Drag) return;
   if (!pointer.Dragging && glm::distance(at, pointer.Event.PressPosition) >= kDragStart) startDrag(pointer);
   if (!pointer.Dragging) return;
@@ -178,7 +178,7 @@ void Input::release(int finger, glm::vec2 at) {
     primary_.Position = at;
   }
   if (std::erase(fingers_, finger)) endPair();
-  goTo(found->second, at, Blocked.Raised() ? nullptr : NodeAt(at));
+  goTo(found->second, at, NodeAt(at));
   Pointer pointer = found->second;
   if (finger == PointerEvent::kMouse)
     found->second.Down = found->second.Dragging = false;

@@ -3,7 +3,6 @@
 #include <map>
 #include <vector>
 
-#include "host/base/counter.hpp"
 #include "host/base/event.hpp"
 #include "host/input/pointer.hpp"
 
@@ -76,9 +75,6 @@ class Input {
 
   // What runs right now was set off by a finger or a key.
   bool Handling() const { return handling_; }
-
-  // While raised, nothing takes taps. `auto block = host().Input.Blocked.Raise();`
-  Counter Blocked;
 
   void Frame();  // by the host
 

@@ -13,7 +13,7 @@ float AngleOf(glm::vec2 line) { return std::atan2(line.y, line.x); }
 }  // namespace
 
 void Input::followPair() {
-  if (fingers_.size() < 2 || Blocked.Raised()) return endPair();
+  if (fingers_.size() < 2) return endPair();
   glm::vec2 first = pointers_.at(fingers_[0]).Event.Position,
             second = pointers_.at(fingers_[1]).Event.Position;
   float distance = glm::distance(first, second);
@@ -42,7 +42,6 @@ void Input::endPair() {
 
 // What no list under the pointer takes zooms, a little in each frame.
 void Input::wheel(glm::vec2 at, glm::vec2 notches) {
-  if (Blocked.Raised()) return;
   PointerEvent event;
   event.Id = PointerEvent::kMouse;
   event.Position = event.PressPosition = at;

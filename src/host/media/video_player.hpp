@@ -12,7 +12,6 @@ class VideoPlayer : public Playback {
   double FrameRate() const { return GetMedia() ? GetMedia()->FrameRate() : 0; }
   long FrameCount() const { return GetMedia() ? GetMedia()->FrameCount() : 0; }
   long Frame() const { return static_cast<long>(Time() * FrameRate() + 1e-3); }
-  void SetFrame(long frame) { SetTime(frame / std::max(FrameRate(), 1.0)); }
 
   const SharedPicture& Picture() const { return picture_; }  // null until it is prepared
   void ReleasePicture();

@@ -250,11 +250,4 @@ enum WebSocket::State WebSocket::State() const { return connection_->State(); }
 void WebSocket::Send(std::string text) { connection_->Send(std::move(text)); }
 void WebSocket::Close() { connection_->Close(); }
 
-void WebSocket::Detach() {
-  Opened = {};
-  Received = {};
-  Closed = {};
-  Failed = {};
-}
-
 }  // namespace citywalk

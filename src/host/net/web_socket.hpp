@@ -23,7 +23,6 @@ class WebSocket {
   // One of these comes last
   Callback<int, std::string> Closed;  // code and reason, after a proper farewell
   Callback<std::string> Failed;       // what happened, for the log
-  void Detach();                      // no callback from now on
 
  private:
   class Connection;

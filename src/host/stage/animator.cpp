@@ -71,17 +71,6 @@ void Animator::Play(const std::string& name, float fade) {
   callBetween(name, -1, 0);
 }
 
-void Animator::SetInteger(const std::string& name, int value) {
-  integers_[name] = value;
-  std::string clip = name + std::to_string(value);
-  if (find(clip)) Play(clip);
-}
-
-int Animator::Integer(const std::string& name) const {
-  auto found = integers_.find(name);
-  return found == integers_.end() ? 0 : found->second;
-}
-
 void Animator::OnUpdate() {
   if (!playing_) return;
   AnimatorClip clip = *playing_;

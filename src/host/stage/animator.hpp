@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <string>
 #include <vector>
 
@@ -48,9 +47,6 @@ class Animator : public Component {
   void Play(const std::string& clip, float fade = 0);
   bool Playing(std::string_view clip) const { return playing_ && playing_->name == clip; }
   float Length(std::string_view clip) const;  // 0 when there is none of this name; the last of several
-  // Plays the clip "name" + value ("BubbleCount3"), if there is one.
-  void SetInteger(const std::string& name, int value);
-  int Integer(const std::string& name) const;
 
   void OnEnable() override;
   void OnUpdate() override;
@@ -63,7 +59,6 @@ class Animator : public Component {
   std::optional<AnimatorClip> playing_;
   std::vector<float> before_;  // the moved values when the clip began
   float time_ = 0, fade_ = 0;
-  std::map<std::string, int> integers_;
 };
 
 }  // namespace citywalk

@@ -3,7 +3,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "host/host.hpp"
-#include "host/layout/arranger.hpp"
 #include "host/layout/layout_groups.hpp"
 #include "host/stage/part.hpp"
 

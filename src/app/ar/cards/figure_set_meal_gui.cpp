@@ -4,7 +4,6 @@
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/device/audio_manager.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"

@@ -9,7 +9,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "framework/text/line_breaks.hpp"
-#include "records/lookup.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {

@@ -7,7 +7,6 @@
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
-#include "framework/kernel/event_records.hpp"
 #include "framework/screens/gui_manager.hpp"
 
 namespace citywalk {

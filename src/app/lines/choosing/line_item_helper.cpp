@@ -8,7 +8,6 @@
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
-#include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 
 namespace citywalk {

@@ -5,7 +5,6 @@
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/kernel/account.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "net/socket_service.hpp"

@@ -2,7 +2,6 @@
 
 #include "app/town/guide_ctrl.hpp"
 #include "framework/kernel/bus_names.hpp"
-#include "framework/kernel/core.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CurveMeshBuilder);

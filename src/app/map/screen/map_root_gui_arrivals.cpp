@@ -10,7 +10,6 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/gui_manager.hpp"
-#include "host/stage/tween.hpp"
 #include "host/tasks/waits.hpp"
 #include "records/lookup.hpp"
 

@@ -7,7 +7,6 @@
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/device/permission_plugin.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"

@@ -19,11 +19,9 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "framework/utils/engine_utils.hpp"
 #include "framework/utils/qr_code_helper.hpp"
 #include "host/stage/part.hpp"
 #include "host/stage/tween.hpp"
-#include "records/lookup.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SimuTravelGuide);

@@ -14,7 +14,6 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
 #include "framework/settings/setting_service.hpp"
-#include "host/stage/node_ref.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(PointManager);

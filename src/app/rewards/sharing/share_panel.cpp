@@ -3,11 +3,9 @@
 #include "app/common/camera_permission.hpp"
 #include "framework/device/capture_screen_manager.hpp"
 #include "framework/device/capture_screens.hpp"
-#include "framework/device/permission_plugin.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
-#include "framework/text/general_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SharePanel);

@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "framework/text/general_text.hpp"
-#include "host/base/log.hpp"
 
 namespace citywalk {
 

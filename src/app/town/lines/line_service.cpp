@@ -46,6 +46,32 @@ Task<SharedList<MyLineInfo>> AskMyLines(bool aside = false) {
   return AskList<MyLineInfo>(kMyLines, {.Aside = aside});
 }
 
+// What is still to be found, said and solved on the line, in the widths in which it is shown
+std::vector<std::pair<std::string, int>> PicturesOf(const LineService& lines) {
+  std::vector<std::pair<std::string, int>> pictures;
+  for (auto& [id, point] : lines.dictAr) {
+    if (point->is_complete) continue;
+    for (int width : {320, 400}) pictures.emplace_back(point->discern_img, width);
+    if (!point->figure) continue;
+    pictures.emplace_back(point->figure->un_image_ar, 686);
+    pictures.emplace_back(point->figure->image_name, 0);
+  }
+  if (lines.MapLine())
+    for (auto& dialog : lines.MapLine()->dlgs)
+      if (dialog->content)
+        for (auto& said : *dialog->content) pictures.emplace_back(said->role_dialog_image, 0);
+  for (auto& site : lines.GetChooseRouteStation()) {
+    if (site->is_complete) continue;
+    if (site->trigger_info)
+      for (auto& page : *site->trigger_info) pictures.emplace_back(page.image, 686);
+    if (auto& task = site->trigger_behavior; task && task->props)
+      for (auto& card : *task->props)
+        if (card)
+          for (auto& side : {card->figure_picture, card->image_uninfo}) pictures.emplace_back(side, 226);
+  }
+  return pictures;
+}
+
 }  // namespace
 
 void LineService::Setup() {
@@ -274,27 +300,11 @@ Task<> LineService::learnAhead() {
   std::vector<int> judges, people;
   for (auto& [id, point] : dictTalents)
     if (point->trigger_behavior && point->trigger_behavior->HasJudge()) judges.push_back(id);
-  std::vector<std::pair<std::string, int>> pictures;  // in the widths in which they are shown
   for (auto& [id, point] : dictAr) {
-    if (point->is_complete) continue;
-    for (int width : {320, 400}) pictures.emplace_back(point->discern_img, width);
-    if (!point->figure) continue;
-    pictures.emplace_back(point->figure->un_image_ar, 686);
-    pictures.emplace_back(point->figure->image_name, 0);
-    if (point->figure->figure_type == FigureType::Person && point->dlgs_id == 0) people.push_back(id);
+    bool person = point->figure && point->figure->figure_type == FigureType::Person;
+    if (person && !point->is_complete && point->dlgs_id == 0) people.push_back(id);
   }
-  for (auto& dialog : mapLine_ ? mapLine_->dlgs : std::vector<std::shared_ptr<DialogDto>>())
-    if (dialog->content)
-      for (auto& said : *dialog->content) pictures.emplace_back(said->role_dialog_image, 0);
-  for (auto& site : GetChooseRouteStation()) {
-    if (site->is_complete) continue;
-    if (site->trigger_info)
-      for (auto& page : *site->trigger_info) pictures.emplace_back(page.image, 686);
-    if (auto& task = site->trigger_behavior; task && task->props)
-      for (auto& card : *task->props)
-        if (card)
-          for (auto& side : {card->figure_picture, card->image_uninfo}) pictures.emplace_back(side, 226);
-  }
+  auto pictures = PicturesOf(*this);
   for (int id : judges) co_await GetLineJudge(id);
   for (int id : people) {
     co_await ExploreEventService::Instance->GetExploreRoleByExploreId(id, false);
