@@ -324,6 +324,18 @@ TEST_F(ArrivalTest, ASolvedQuizOpensWithItsClue) {
   EXPECT_TRUE(sight::FindText("三个影子"));
 }
 
+TEST_F(ArrivalTest, AnAnsweredQuestionIsntReadOut) {
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  player.PlayMobileAudio(true, "audio/welcome.mp3", {});
+  Reach(kChoice);
+  Click("牛奶");
+  Click("EnsureBtn");
+  RunFor(2);
+  EXPECT_EQ(player.GetPlayStatus("audio/page_milk.mp3"), MobileAudioInterface::Status::Play);
+  RunFor(30);
+  EXPECT_EQ(player.GetPlayStatus(), MobileAudioInterface::Status::Null);
+}
+
 TEST_F(ArrivalTest, APersonDoesntAskAgainWhatWasSolvedThoughTheServerIsAway) {
   auto& lines = *LineService::Instance;
   auto person = lines.dictTalents.at(kBoatwoman);

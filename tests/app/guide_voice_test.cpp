@@ -201,6 +201,24 @@ TEST_F(GuideVoiceTest, CaptionsFollowTheAudio) {
   EXPECT_FALSE(sight::Find("Long/Stop")) << "it is over";
 }
 
+TEST_F(GuideVoiceTest, NobodyIsWelcomedWhileTheirStoryComesBack) {
+  Choose(2);
+  auto& lines = *LineService::Instance;
+  lines.GetChooseRouteStation().front()->is_complete = true;
+  auto line = lines.MapLine();
+  lines.SetMapLine(nullptr);
+  lines.travelInfoDto->max_player_num = 3;
+  lines.roomUserLineId = 2;
+  Told.clear();
+  Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_NearByCenterType,
+                              {NearbyCenterType::JustArrived});
+  RunFor(2);
+  EXPECT_EQ(Told, "");
+  lines.SetMapLine(line);
+  RunFor(2);
+  EXPECT_EQ(Told, "line_RefreshNotice 南门牌坊;");
+}
+
 class SubtitleTest : public StartTest {
  protected:
   SubtitleTest() {

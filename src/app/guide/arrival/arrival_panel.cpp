@@ -44,8 +44,9 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
                                  kWidth);
 }
 
-void ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end, bool waits) {
-  if (SettingService::Instance->Speaks()) PlayPageAudio(opening, page, std::move(end), waits);
+Task<> ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end, bool waits) {
+  if (!SettingService::Instance->Speaks()) return {};
+  return PlayPageAudio(opening, page, std::move(end), waits);
 }
 
 void ArrivalPanel::Speak(Scope& opening, std::string audio, std::string captions, std::string duration) {

@@ -43,7 +43,7 @@ class ArrivalPanel : public BaseComponent {
   void showPage(Scope& opening, const TriggerInfo& page, int most);
   void showFirstPage(Scope& opening, int most);
   // As the mode wants it. One that nobody has tapped waits for who speaks.
-  static void PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {}, bool waits = true);
+  static Task<> PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {}, bool waits = true);
 
   static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
 

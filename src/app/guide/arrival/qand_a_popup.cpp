@@ -73,7 +73,7 @@ void QandAPopup::show(Scope& opening) {
   if (arrival().Solved())
     Speak(opening, quiz.right_audio, quiz.letter_url, quiz.duration);
   else if (arrival().FirstPage() && !arrival().IsDone)
-    PlayPage(opening, *arrival().FirstPage());
+    asking_ = PlayPage(opening, *arrival().FirstPage());
 }
 
 void QandAPopup::showOptions() {
@@ -102,6 +102,7 @@ void QandAPopup::submit() {
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");
   solve();
+  asking_.Stop();  // it may still wait for who speaks
   Speak(Tasks(), quiz.right_audio, quiz.letter_url, quiz.duration);
 }
 

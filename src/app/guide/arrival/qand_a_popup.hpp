@@ -39,6 +39,7 @@ class QandAPopup : public TaskPanel {
   Ref<ItemList> itemList;
   FIELDS(QandAPopup, TaskPanel, questionText, answerInput, itemList)
   std::string chooseAnswer_;
+  Task<> asking_;
 };
 
 }  // namespace citywalk
