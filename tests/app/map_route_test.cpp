@@ -238,7 +238,7 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   EXPECT_FLOAT_EQ(Zoom(), 4.5f);
   EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
   host().Device.Location.Report(120.4240, 30.8850, 30);
-  RunFor(1);
+  RunFor(30);
   EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos), 1);
   glm::vec2 middle = Middle();
   host().Device.Location.Report(120.42402, 30.8850, 30);
@@ -264,6 +264,31 @@ TEST_F(MapScreenTest, TheMapFollowsTheVisitorAndCoversTheView) {
   EXPECT_EQ(MapService::Instance->CurMapLevel, 1);
   Map().OnMapScaleChange(1.5f);
   EXPECT_EQ(MapService::Instance->CurMapLevel, 0);
+}
+
+TEST_F(MapScreenTest, TheMapRestsWithWhoStandsAndGoesWithWhoWalks) {
+  constexpr double kMetre = 1 / 111320.0, kPixels = 6;  // degrees north, and on the screen
+  Map().MoveToSelfLoc();
+  RunFor(1);
+  std::mt19937 random(1);
+  std::normal_distribution<double> error(0, 8 / std::numbers::sqrt2 * kMetre);
+  int moves = 0;
+  auto pass = [&](int seconds, double speed) {
+    moves = 0;
+    for (int second = 1; second <= seconds; ++second) {
+      glm::vec2 before = Middle();
+      host().Device.Location.Report(120.4240 + error(random),
+                                    30.8850 + second * speed * kMetre + error(random), 0);
+      RunFor(1);
+      moves += Middle() != before;
+    }
+  };
+  pass(60, 0);
+  pass(180, 0);
+  EXPECT_LT(moves, 10);
+  pass(90, 1.2);
+  EXPECT_LT(glm::distance(Middle(), *MapService::Instance->UserMapPos) * Zoom(), 10 * kPixels);
+  EXPECT_GT(moves, 30);
 }
 
 // Whoever has met an expert knows their name; from the story's list they meet again.

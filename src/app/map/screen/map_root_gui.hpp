@@ -155,6 +155,7 @@ class MapRootGui : public BaseComponent {
 
   std::optional<glm::vec2> followed_;  // where the map has gone with the visitor
   std::optional<glm::vec2> stood_;     // where they were a frame ago
+  glm::vec2 lately_{0};                // and on average
   float heading_ = 0, tutorialHeading_ = 0;
   double headingAt_ = 0, lookedForFixAt_ = 0;  // by the app's clock
   bool locating_ = false;                      // "正在定位中..." is shown
