@@ -62,14 +62,14 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
-    if (server_errors + losses + silences > 0 && unreachable) reply.Result = End::Lost;  // one did leave
     if (reply.Status > 0 && reply.Result != End::Lost && Dialog()) Dialog()->Reached();
     if (reply.Result == End::Lost) again = request.MayRepeat() && ++losses <= patience.Losses;
     if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = request.MayRepeat() && ++server_errors <= patience.ServerErrors;
-    bool broke_off = !unreachable && (reply.Result == End::Lost || reply.Result == End::Silent);
+    bool broke_off = reply.Result == End::Lost || reply.Result == End::Silent;
     if (broke_off && !again && request.MayRepeat()) GoWithout(begun);
+    if (server_errors + losses + silences > 0 && unreachable) reply.Result = End::Lost;  // one did leave
     if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
 
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
