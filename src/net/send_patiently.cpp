@@ -39,7 +39,7 @@ class Question {
 // An answer broke off again and again. The main screen's pages do without a network then, as if the visitor
 // had chosen to. One whose own answer always breaks off isn't filled again and again.
 void GoWithout(double asked) {
-  constexpr double kCalm = 30;
+  constexpr double kCalm = 300;  // far longer than all attempts at an answer take
   static double last = -kCalm;
   NetErrorGui* dialog = Dialog();
   if (!dialog || !GuiManager::Instance || !GuiManager::Instance->GetGuiOpen("MainGui")) return;
