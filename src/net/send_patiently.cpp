@@ -11,7 +11,8 @@ namespace {
 constexpr int kAttempts = 50;
 constexpr double kSeconds = 15;
 constexpr double kPause = 0.03;
-constexpr double kPauseLong = 2;  // while the visitor is asked, or after kAttempts when they never are
+constexpr double kPauseLong = 2;  // while the visitor is asked, or after a few attempts when they never are
+constexpr int kFew = 5;
 
 NetErrorGui* Dialog() { return CheckNetwork::Instance ? CheckNetwork::Instance->NetErrorGui.Get() : nullptr; }
 
@@ -75,7 +76,7 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
     if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
       question.emplace();
-    bool rests = question || (!patience.Ask && attempt >= kAttempts);
+    bool rests = question || (!patience.Ask && attempt >= kFew);
     co_await Until([&] { return question && (question->Answered() || !wanted()); },
                    rests ? kPauseLong : kPause);
     if (question && question->Answered()) {
