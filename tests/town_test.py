@@ -84,6 +84,7 @@ MISTAKES = [
     (SIGHTS, '"explore_id": 9', '"explore_id": 8', ', 听雨茶楼 (3), 古戏台 (4): "explore_id" is 8 in each of them; give each its own'),
     (LINES, '"tourism_site_id": 12', '"tourism_site_id": 11', ', 南门牌坊 (11), 竹里书院 (11): "tourism_site_id" is 11 in each of them; give each its own'),
     (SERVICES, '"id": 557,', '"id": 12,', ", 南门公厕 (12): a sight has this id, too; give it another"),
+    (MAILS, '"id": "1"', '"id": "101"', ", 欢迎来到枕溪 (101): a mail in visitor/mails.json has this id, too; give it another"),
     (LINES, '"places": [7]', '"places": [77]', f', 竹里书院 (12): "places" is 77, but no entry of {SIGHTS} has "id": 77'),
     (COUPONS, '"place": 579', '"place": 33', f', 熏豆茶是枕溪待客的茶：青豆、橘皮和芝麻， (1): "place" is 33, '
      f'but no entry of {SIGHTS} or {SERVICES} has "id": 33'),

@@ -40,6 +40,7 @@ void Begin(Call& call, int user, bool by_one_key) {
     for (auto& mail : *mails) {
       mail.as_object().emplace("send_time", now);
       mail.as_object().emplace("expiry_time", call.Date(kMailDays));
+      if (mail.at("awards").as_array().empty()) mail.as_object()["is_get"] = true;  // nothing to claim
     }
   if (auto* levels = call.Mine("level/get-user-level-data").if_array())
     for (auto& level : *levels)

@@ -13,8 +13,6 @@ const Requests mail{
      [](Call& call) {
        ThankForFriends(call);
        json::array mails = call.Mine("mails").as_array();
-       for (auto& mail : mails)  // what brings nothing has no gift to claim
-         if (mail.at("awards").as_array().empty()) mail.as_object()["is_get"] = true;
        if (call.Has("unread")) RemoveIf(mails, [](auto& mail) { return mail.at("is_read") == true; });
        return mails;
      }},

@@ -11,7 +11,8 @@ namespace {
 constexpr int kAttempts = 50;
 constexpr double kSeconds = 15;
 constexpr double kPause = 0.03;
-constexpr double kPauseLong = 2;  // while the visitor is asked, or after kAttempts when they never are
+constexpr double kPauseLong = 2;  // while the visitor is asked, or after a few attempts when they never are
+constexpr int kFew = 5;
 
 NetErrorGui* Dialog() { return CheckNetwork::Instance ? CheckNetwork::Instance->NetErrorGui.Get() : nullptr; }
 
@@ -39,7 +40,7 @@ class Question {
 // An answer broke off again and again. The main screen's pages do without a network then, as if the visitor
 // had chosen to. One whose own answer always breaks off isn't filled again and again.
 void GoWithout(double asked) {
-  constexpr double kCalm = 30;
+  constexpr double kCalm = 300;  // far longer than all attempts at an answer take
   static double last = -kCalm;
   NetErrorGui* dialog = Dialog();
   if (!dialog || !GuiManager::Instance || !GuiManager::Instance->GetGuiOpen("MainGui")) return;
@@ -62,20 +63,20 @@ Task<HttpReply> SendPatiently(Scope& scope, HttpRequest request, Patience patien
   for (int attempt = 1;; ++attempt) {
     HttpReply reply = co_await host().Http.Send(request);
     bool unreachable = reply.Result == End::NeverSent, again = unreachable;
-    if (server_errors + losses + silences > 0 && unreachable) reply.Result = End::Lost;  // one did leave
     if (reply.Status > 0 && reply.Result != End::Lost && Dialog()) Dialog()->Reached();
     if (reply.Result == End::Lost) again = request.MayRepeat() && ++losses <= patience.Losses;
     if (reply.Result == End::Silent) again = request.MayRepeat() && ++silences <= patience.Silences;
     if (reply.Result == End::HttpError && reply.Status >= 500)
       again = request.MayRepeat() && ++server_errors <= patience.ServerErrors;
-    bool broke_off = !unreachable && (reply.Result == End::Lost || reply.Result == End::Silent);
+    bool broke_off = reply.Result == End::Lost || reply.Result == End::Silent;
     if (broke_off && !again && request.MayRepeat()) GoWithout(begun);
+    if (server_errors + losses + silences > 0 && unreachable) reply.Result = End::Lost;  // one did leave
     if (!again || attempt >= Core::ReTryNetNum || !wanted()) co_return reply;
 
     bool long_away = unreachable && host().Clock.Now() - asked >= kSeconds;
     if (!question && patience.Ask && Core::ReNetTip && (long_away || (attempt + 1) % kAttempts == 0))
       question.emplace();
-    bool rests = question || (!patience.Ask && attempt >= kAttempts);
+    bool rests = question || (!patience.Ask && attempt >= kFew);
     co_await Until([&] { return question && (question->Answered() || !wanted()); },
                    rests ? kPauseLong : kPause);
     if (question && question->Answered()) {

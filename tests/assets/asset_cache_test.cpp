@@ -142,9 +142,9 @@ TEST_F(AssetCacheTest, WhileTheNetworkIsAwayItAsksOnlyForThoseWhoWait) {
   Texture2DCacheTools::DrawImage(Showing, "bridge.png", &View(), names);
   RunFor(1);
   int sent = Stage.Http.Sent();
-  EXPECT_GT(sent, 10);
+  EXPECT_GT(sent, 2);
   Showing.End();
-  RunFor(1);
+  RunFor(10);
   EXPECT_LE(Stage.Http.Sent(), sent + 1);
 }
 
@@ -168,9 +168,9 @@ TEST_F(AssetCacheTest, ACallbackWaitsNoLongerThanItsOwner) {
   Cache().LoadTexture2DFromServer("bridge.png", {&view, [](SharedPicture) {}});
   RunFor(1);
   int sent = Stage.Http.Sent();
-  EXPECT_GT(sent, 10);
+  EXPECT_GT(sent, 2);
   view.node().DestroyNow();
-  RunFor(1);
+  RunFor(10);
   EXPECT_LE(Stage.Http.Sent(), sent + 1);
 }
 

@@ -77,10 +77,12 @@ TEST(TextLayout, BreaksLinesAsChineseReadersExpect) {
   EXPECT_EQ(Wrapped("青枫", 0), "青|枫");
 }
 
-TEST(TextLayout, CentredLinesLeaveNoCharacterAlone) {
-  auto layout =
-      LayOutText("如您还未到现场，也可提前预览哦。", {.Alignment = Alignment::MiddleCenter}, {15 * 32, 0});
-  EXPECT_EQ(Lines(layout), "如您还未到现场，|也可提前预览哦。");
+TEST(TextLayout, CentredLinesLeaveNoCharacterAloneAndWordsWhole) {
+  auto centred = [](std::string_view text) {
+    return Lines(LayOutText(text, {.Alignment = Alignment::MiddleCenter}, {15 * 32, 0}));
+  };
+  EXPECT_EQ(centred("如您还未到现场，也可提前预览哦。"), "如您还未到现场，|也可提前预览哦。");
+  EXPECT_EQ(centred("MaximilianMustermann离开了剧本"), "MaximilianMustermann|离开了剧本");
 }
 
 TEST(TextLayout, MeasuresWhatItLaysOut) {

@@ -198,6 +198,7 @@ TEST_F(RestServiceTest, OneButtonLetsAllWaitingRequestsGoOn) {
 
 TEST_F(RestServiceTest, TheDialogGoesWhenTheNetworkIsBack) {
   Server->Faults.Order("* away");
+  Server->Faults.Order("* cut 1");  // it went in the middle of an answer
   auto phone = Rest().Value<TelDto>("/index/service-tel");
   RunFor(10);
   EXPECT_TRUE(Dialog());

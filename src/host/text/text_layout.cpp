@@ -108,11 +108,18 @@ class TextArranger {
     while (centred && lines.size() > 1 && high - low > 1) {
       float middle = (low + high) / 2;
       auto even = lineEnds(begin, middle);
-      bool fits = even.size() == lines.size();
+      bool fits =
+          even.size() == lines.size() && std::ranges::none_of(even, [this](int end) { return splits(end); });
       (fits ? high : low) = middle;
       if (fits) lines = std::move(even);
     }
     return lines;
+  }
+
+  bool splits(int end) const {  // a word
+    auto& glyphs = out_.Glyphs;
+    return end < static_cast<int>(glyphs.size()) && glyphs[end - 1].Character != '\n' &&
+           !MayBreak(glyphs[end - 1].Character, glyphs[end].Character);
   }
 
   std::vector<int> lineEnds(int begin, float width) const {

@@ -21,7 +21,7 @@ void SiteInfoGui::SetArgs() {
 
 Task<> SiteInfoGui::OnInitDataStart(Scope& opening) {
   constexpr int kHeight = 500;
-  scroll->content->SetAnchoredPosition({0, 0});
+  if (!IsOpened) scroll->content->SetAnchoredPosition({0, 0});
   Header->ShowOver(*scroll, data_->name);
   Texture2DCacheTools::DrawImage(opening, data_->image, topImage, cachedTextures_, 0, kHeight);
   numStr->SetText(fmt::format("第{}站", DigitToChnText::Convert(std::to_string(data_->orderTitle), false)));

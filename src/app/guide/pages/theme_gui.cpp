@@ -91,7 +91,7 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
   notBegun->SetActive(!begun);
   siteItemList->Fill(sites, [](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row,
                                Scope& filling) { row.Get<LineSiteItemView>()->SetData(*site, filling); });
-  scrollRect->content->SetAnchoredPosition({0, 0});
+  if (!IsOpened) scrollRect->content->SetAnchoredPosition({0, 0});
   showHeader();
   co_await BaseGui::OnInitDataStart(opening);
 }

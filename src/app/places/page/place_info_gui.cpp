@@ -35,7 +35,7 @@ void PlaceInfoGui::SetArgs() {
 }
 
 Task<> PlaceInfoGui::OnInitDataStart(Scope& opening) {
-  scrollView->content->SetAnchoredPosition({0, 0});
+  if (!IsOpened) scrollView->content->SetAnchoredPosition({0, 0});
   co_await (type_ == PlaceInfoGuiType::Place ? showPlace(opening) : showPublicPlace(opening));
   showHeader();
   refreshComments(opening);

@@ -118,9 +118,8 @@ void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, a
   tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
     Part<Label>(cell, "ScenicSpot").SetText(row.Name);
-    cell.Find("distance")
-        ->Get<Label>()
-        ->SetText(far + (far.empty() || row.Address.empty() ? "" : "|") + row.Address);
+    Part<Label>(cell, "distance")
+        .SetText(far + (far.empty() || row.Address.empty() ? "" : "|") + row.Address);
     OnRowTap(*this, cell, [kind = row.Kind, id = row.Id] { ClickPoi(kind, id); });
   });
 }

@@ -15,7 +15,7 @@ void TravelNotesGui::SetArgs() {
 }
 
 Task<> TravelNotesGui::OnInitDataStart(Scope& opening) {
-  content->SetAnchoredPosition({0, 0});
+  if (!IsOpened) content->SetAnchoredPosition({0, 0});
   co_await BaseGui::OnInitDataStart(opening);
   co_await noteView->Show(opening, noteData_->json_path, false, empty);
 }

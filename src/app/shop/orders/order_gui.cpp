@@ -16,11 +16,7 @@ void OrderGui::Init() {
   BaseGui::Init();
   togglePanel->OnClick = {this, &OrderGui::showTab};
   togglePanel->Init();
-  AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) {
-                                                 if (int tab = togglePanel->Current(); tab >= 0)
-                                                   args = {kTabs[tab]};
-                                                 GuiManager::Instance->Refresh(this);
-                                               }});
+  AddObserver(NotificationName::RefreshOrder, {this, [this](auto&) { GuiManager::Instance->Refresh(this); }});
 }
 
 void OrderGui::SetArgs() {
@@ -29,6 +25,7 @@ void OrderGui::SetArgs() {
 }
 
 void OrderGui::showTab(int position) {
+  args = {kTabs[position]};  // filled anew, the page stays there
   auto fetch = [type = kTabs[position]](int page, int limit) {
     return OrderService::Instance->GetOrders(type, limit, page);
   };

@@ -28,6 +28,7 @@ void PlayToBeUsedGui::choose(ToggleType tab) {
 }
 
 void PlayToBeUsedGui::showTab(int position) {
+  args = {};  // filled anew, the page stays there
   tours->SetActive(position == 0);
   foods->node().SetActive(position == 1);
   if (position == 0) return records->Load();
