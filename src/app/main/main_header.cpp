@@ -14,7 +14,6 @@
 #include "framework/screens/safe_area_panel.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "ui/text/text_fitters.hpp"
-#include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainHeader);
@@ -83,7 +82,7 @@ void MainHeader::SetScenic() {
   openScenicList(false);
   auto& current = LBSService::Instance->CurrCityScenic();
   if (!current) return;
-  scenicName->SetText(TextLineExtensions::SetTextCount(current->name, 4));
+  scenicName->SetText(current->name);
   if (auto* fitter = content->Get<FitterByText>()) fitter->Fitter();
   loading_.Stop();
   loading_ = loadScenics();

@@ -97,7 +97,7 @@ void LineItem::showButtons() {
   resetBtnGo->SetActive(chosen && !myLineDto->OneWhalf);
 }
 
-void LineItem::Choose_OnClick() { ExplainLineOnSite("", {this, &LineItem::OpenOrSwitchLine}); }
+void LineItem::Choose_OnClick() { ExplainLineOnSite(true, "", {this, &LineItem::OpenOrSwitchLine}); }
 
 void LineItem::OpenOrSwitchLine() {
   helper->CheckLineState(LineService::Instance->HaveRouteLine() && !myLineDto->isChoose());

@@ -1,5 +1,6 @@
 #include "app/lines/choosing/line_on_map.hpp"
 
+#include "app/map/location/map_service.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -8,7 +9,8 @@
 
 namespace citywalk {
 
-void ExplainLineOnSite(const std::string& startPoint, Callback<> play) {
+void ExplainLineOnSite(bool onMap, const std::string& startPoint, Callback<> play) {
+  if (onMap && MapService::Instance->IsUserPosInArea()) return play();
   std::string message =
       "我们是户外实景数字剧本，\n需要您到<color=#FFBA27>实景现场</color>开启剧本体验哦。\n"
       " \n如您还未到实景现场，也可提前预览哦。";

@@ -42,7 +42,7 @@ Task<> MapRootGui::completeSite(int id) {
   if (Reads()) {
     FollowAgain();
   } else {
-    if (mapPointScale->curScale < walkScale()) OnMapScaleChange(walkScale());
+    OnMapScaleChange(walkScale());  // which shows more of the way than a look at one place
     followed_.reset();
   }
   MapService::Instance->RefreshlineSite(id);

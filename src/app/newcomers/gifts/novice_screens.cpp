@@ -22,7 +22,7 @@ void NoviceGuideGui::Init() {
            }},
           "exit");
   OnClick("Close", {this, [this] {
-                      NoviceService::OpenPackageGuide();
+                      if (args.Empty()) NoviceService::OpenPackageGuide();  // it hasn't come by itself
                       GuiManager::Instance->Close(this);
                     }});
 }

@@ -74,7 +74,10 @@ void RouteGuide::touched() {
   CloseGuide();
   if (wanted) {
     input.Cancel();  // other markers stand there, too
-    ClickPoi({.itemType = PointType::Site, .itemId = site_->tourism_site_id, .siteOpenPop = false});
+    ClickPoi({.itemType = PointType::Site,
+              .itemId = site_->tourism_site_id,
+              .siteOpenPop = false,
+              .maxMapLevel = false});  // the stations after it stay in sight
   }
   if (MapRootGui::Instance) MapRootGui::Instance->FollowAgain();  // they set out
 }

@@ -74,7 +74,8 @@ void SelfGuideTourRecordItem::showButtons() {
 // One that the visitor has put together begins where its way is shortest.
 void SelfGuideTourRecordItem::onClickRoute() {
   bool own = SettingService::Instance->IsOwnLine(record_->user_line_id);
-  ExplainLineOnSite(record_->start_point_info && !own ? record_->start_point_info->name : "",
+  bool onMap = LBSService::Instance->SelfCityScenic(record_->scenic_id);
+  ExplainLineOnSite(onMap, record_->start_point_info && !own ? record_->start_point_info->name : "",
                     {this, &SelfGuideTourRecordItem::openOrSwitchLine});
 }
 
