@@ -107,7 +107,9 @@ void DeleteAccount(Call& call) {
     each = each->value() == call.User() ? accounts.erase(each) : each + 1;
   accounts[kSocial + std::to_string(call.User())] = call.User();  // nobody else gets this number
   SignWritten(call, call.Data("user/info"));  // what they wrote stays, without name and picture
+  json::value room = call.Mine("story/room");
   call.DeleteUser();
+  call.Mine("story/room") = std::move(room);  // where they are about to leave their friends
 }
 
 const Requests login{

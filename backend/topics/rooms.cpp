@@ -478,8 +478,9 @@ json::object* Playing(Frame& frame) {
   return me && me->at("rid") != 0 && !me->contains("anew") ? room : nullptr;
 }
 
-// When nobody plays on, the code leads to a new room.
+// When nobody plays on, the code leads to a new room. A deleted account keeps no place.
 void CloseLine(Frame& frame, json::object& room, json::object& me) {
+  if (frame.Mine("user/info")["id"] == 0) return Leave(frame, room, me);
   me["closed"] = true;
   if (!OthersPlay(frame, room)) room["until"] = 0;
   TellOthers(frame, room, "re-tmp-leave-room", By(frame));

@@ -371,6 +371,22 @@ TEST_F(RoomsTest, WhoeverClosedTheLineIsMissedOnce) {
   EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1002");
 }
 
+TEST_F(RoomsTest, ADeletedAccountLeavesItsPlaceToTheNext) {
+  auto come = [this] {
+    LogIn("13812345678");
+    Friends[2].Token = TokenOfOldApi;
+    Open(2);
+  };
+  come();
+  Play();
+  EXPECT_EQ(Data("/user/cancellation"), "null");
+  Do(2, "room/tmp-leave-room");
+  EXPECT_EQ(Hear()[0], "re-tmp-leave-room 1004, brole_reselect 1004");
+  come();
+  Do(2, kCode);
+  EXPECT_EQ(Hear()[2], "re-cipher-room 0, brole_select 1001 1, brole_select 1002 2");
+}
+
 TEST_F(RoomsTest, WhoeverHasGoneLetsTheOthersVote) {
   Play();
   Friends[2].Socket.reset();

@@ -7,6 +7,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/utils/utils.hpp"
 #include "host/base/utf16.hpp"
+#include "ui/input/on_enter.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(BindPhoneGui);
@@ -15,6 +16,7 @@ void BindPhoneGui::Init() {
   BaseGui::Init();
   OnClick("QtButton", {this, &BindPhoneGui::bind});
   inputNumber->onValueChanged.Add(this, [this](const std::string& text) { getCodeBtn->InitData(text); });
+  OnEnter(*inputCode, {this, &BindPhoneGui::bind});
   AddObserver(NotificationName::Login, {this, &BindPhoneGui::onLogin});
 }
 

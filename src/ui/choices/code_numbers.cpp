@@ -1,6 +1,7 @@
 #include "ui/choices/code_numbers.hpp"
 
 #include "host/base/utf16.hpp"
+#include "ui/input/on_enter.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(CodeNumbers);
@@ -8,9 +9,7 @@ HOST_COMPONENT(CodeNumbers);
 void CodeNumbers::Follow(InputField& input, Callback<> enter) {
   input_ = &input;
   input.onValueChanged.Add(this, &CodeNumbers::GetCode);
-  input.onEndEdit.Add(this, [this, enter](const std::string&) {
-    if (input_->EndedBy() == EditEnd::Done) enter();
-  });
+  OnEnter(input, enter);
 }
 
 void CodeNumbers::OnUpdate() {

@@ -3,6 +3,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/text/filter_help.hpp"
 #include "host/base/utf16.hpp"
+#include "ui/input/on_enter.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -51,6 +52,7 @@ void QandAPopup::OnCreate() {
   TaskPanel::OnCreate();
   answerInput->onValueChanged.Add(
       this, [this](const std::string& text) { allowSubmit(!FilterHelp::IsBlank(text)); });
+  OnEnter(*answerInput, {this, &QandAPopup::answer});
 }
 
 bool QandAPopup::choice() const {

@@ -8,12 +8,14 @@ namespace citywalk {
 
 void TaskPanel::OnCreate() {
   ArrivalPanel::OnCreate();
-  onClick(ensureBtn, {this, [this] {
-                        if (canSubmit_) submit();
-                      }});
+  onClick(ensureBtn, {this, &TaskPanel::answer});
   onClick(hintBtn, {this, [this] { offerHint("是否获取更多信息提示？"); }});
   onClick(knowBtn, {this, &TaskPanel::ClosePopup});
   onClick(backToTask, {this, [this] { turnTo(bgImage); }});
+}
+
+void TaskPanel::answer() {
+  if (canSubmit_) submit();
 }
 
 void TaskPanel::showTask(Scope& opening, int most) {

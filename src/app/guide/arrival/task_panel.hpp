@@ -12,6 +12,7 @@ class TaskPanel : public ArrivalPanel {
  protected:
   virtual void submit() = 0;
   void showTask(Scope& opening, int most);  // with so much of its page
+  void answer();                            // once there is one
   void solve();                             // it is right
   void offerHint(const std::string& question);
   void allowSubmit(bool allowed);

@@ -7,6 +7,7 @@
 #include "app/guide/station/route_station_detail_view.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/guide_ctrl.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -42,7 +43,10 @@ bool Searches() {
 constexpr const char* kTalks[] = {"RoleDialogGui", "FigureDetailGui",  "RoleSelectGui",
                                   "RoleJudgeGui",  "CluesExchangeGui", "GuideVideoGui"};
 
-bool Talks() { return std::ranges::any_of(kTalks, IsThere); }
+bool Talks() {
+  bool explains = IsThere("GuideGui") && GuideCtrl::Instance->Explained && !ShowsArrival();  // to a newcomer
+  return explains || std::ranges::any_of(kTalks, IsThere);
+}
 
 // An arrival's page may lie over a talk, but its judging also has talks of its own.
 bool TalksInFront() {

@@ -203,8 +203,6 @@ void RoleDialogGui::Close() {
   if (type_ == DialogType::Explore) closeFigure();
 }
 
-citywalk::Node* RoleDialogGui::BackButton() const { return backBtn->ActiveSelf() ? backBtn.Get() : nullptr; }
-
 void RoleDialogGui::askToLeave() {
   TipManager::Instance->ShowNewPop1({.message = "退出对话将错失重要线索，你确定要退出对话吗？",
                                      .title = GeneralText::PopTitle1,

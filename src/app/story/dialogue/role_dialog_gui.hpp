@@ -27,7 +27,7 @@ class RoleDialogGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
   void Close() override;
-  citywalk::Node* BackButton() const override;
+  citywalk::Node* BackButton() const override { return backBtn; }  // for the key also where it is hidden
 
  private:
   // The dialogue
