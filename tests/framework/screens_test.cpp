@@ -2,6 +2,7 @@
 #include "app/example/example_gui.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
+#include "framework/feedback/check_network.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
@@ -122,6 +123,23 @@ TEST_F(ScreensTest, OpenedWhileItStillLeavesItWaitsForItsData) {
   EXPECT_GT(Page()->node().LocalPosition().x, 1'000'000);
   RunFor(2);
   EXPECT_TRUE(Page()->IsOpened && Page()->node().ActiveSelf());
+}
+
+TEST_F(ScreensTest, APageThatLeavesWhenTheNetworkIsBackStaysAway) {
+  Screens().CreateUINode("Feedback", Core::Instance->node());
+  Screens().Open("ExampleGui");
+  RunFor(1);
+  auto& network = *CheckNetwork::Instance->NetErrorGui;
+  Screens().Refresh(Page());
+  RunFor(0.2);
+  network.Offline = true;
+  Screens().GoWithout(Stage.Clock.Now());
+  Page()->ShowStyle = ShowStyle::MoveRight;
+  Server->Faults.Order("/api/travel slow 1");
+  Screens().Close("ExampleGui");
+  network.Reached();
+  RunFor(2);
+  EXPECT_FALSE(Page()->IsOpened || Page()->node().ActiveSelf());
 }
 
 TEST_F(ScreensTest, ClosedTwiceItLeavesOnce) {

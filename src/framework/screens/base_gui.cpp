@@ -80,6 +80,7 @@ void BaseGui::GoWithout(double asked) {
 }
 
 void BaseGui::FillAgain() {
+  if (Leaving()) return;  // a late answer would bring it back
   lacks_ = false;
   SetArgsStart(args);
   SetArgs();
