@@ -336,6 +336,21 @@ TEST_F(ArrivalTest, AnAnsweredQuestionIsntReadOut) {
   EXPECT_EQ(player.GetPlayStatus(), MobileAudioInterface::Status::Null);
 }
 
+TEST_F(ArrivalTest, AQuestionThatComesBackIsReadOutOnlyToWhoAsksForIt) {
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  auto speaks = [&player, this](bool asked, int seconds) {
+    OpenArrival(PointType::Site, kChoice, asked);
+    RunFor(seconds);
+    return player.GetPlayStatus() == MobileAudioInterface::Status::Play;
+  };
+  EXPECT_TRUE(speaks(false, 3));
+  player.StopMobileAudio();
+  EXPECT_TRUE(speaks(false, 3)) << "it wasn't heard out";
+  RunFor(60);
+  EXPECT_FALSE(speaks(false, 3));
+  EXPECT_TRUE(speaks(true, 3));
+}
+
 TEST_F(ArrivalTest, APersonDoesntAskAgainWhatWasSolvedThoughTheServerIsAway) {
   auto& lines = *LineService::Instance;
   auto person = lines.dictTalents.at(kBoatwoman);

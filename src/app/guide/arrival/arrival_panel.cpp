@@ -45,7 +45,7 @@ void ArrivalPanel::ShowPicture(Scope& opening, const std::string& image, const R
 }
 
 Task<> ArrivalPanel::PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end, bool waits) {
-  if (!SettingService::Instance->Speaks()) return {};
+  if (!SettingService::Instance->Speaks() || (waits && arrival_.IsTold)) return {};
   return PlayPageAudio(opening, page, std::move(end), waits);
 }
 

@@ -18,6 +18,7 @@ struct Arrival {
   TriggerPages Pages;
   bool IsCompleted = false;         // the server says so
   bool IsDone = false;              // its task was solved
+  bool IsTold = false;              // it comes again, and its pages were heard out
   std::shared_ptr<JudgeDto> Judge;  // where a verdict is to be found
 
   bool Solved() const { return IsCompleted && IsDone; }
@@ -43,7 +44,7 @@ class ArrivalPanel : public BaseComponent {
   void showPage(Scope& opening, const TriggerInfo& page, int most);
   void showFirstPage(Scope& opening, int most);
   // As the mode wants it. One that nobody has tapped waits for who speaks.
-  static Task<> PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {}, bool waits = true);
+  Task<> PlayPage(Scope& opening, const TriggerInfo& page, Callback<> end = {}, bool waits = true);
 
   static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
 

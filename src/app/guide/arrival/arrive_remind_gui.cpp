@@ -54,6 +54,7 @@ void ArriveRemindGui::SetArgs() {
   popupType_ = static_cast<PopupType>(args.Need<int>(0));
   placeId_ = SettingService::Instance->PlaceId = args.Need<int>(1);
   isExperience_ = args.Get<bool>(3);
+  isTold_ = args.Get<bool>(4);
 }
 
 Task<> ArriveRemindGui::OnInitDataStart(Scope& opening) {
@@ -149,7 +150,7 @@ Task<> ArriveRemindGui::flashFigure(Scope& opening, SharedFigure building) {
 
 Task<Arrival> ArriveRemindGui::reached() {
   LineService& lines = *LineService::Instance;
-  Arrival arrival{.Kind = popupType_, .Id = placeId_};
+  Arrival arrival{.Kind = popupType_, .Id = placeId_, .IsTold = isTold_};
   auto take = [&arrival](const auto& point, bool completed, const std::vector<int>& done) {
     arrival.Behavior = point.trigger_behavior;
     arrival.Pages = point.trigger_info;

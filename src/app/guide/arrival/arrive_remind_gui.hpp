@@ -50,6 +50,7 @@ class ArriveRemindGui : public BaseGui {
   int placeId_ = 0;
   bool coversMap_ = false;
   bool isExperience_ = false;  // a figure is looked for at home
+  bool isTold_ = false;
 };
 
 }  // namespace citywalk

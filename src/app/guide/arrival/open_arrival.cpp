@@ -3,6 +3,7 @@
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -20,10 +21,10 @@ std::optional<PopupType> PopupOf(PointType kind) {
   return std::nullopt;
 }
 
-void Show(PopupType popup, int reached) {
+void Show(PopupType popup, int reached, bool told = false) {
   GuiManager& screens = *GuiManager::Instance;
   screens.Close<ArriveRemindGui>();
-  screens.Open<ArriveRemindGui>({popup, reached, Lines().GetChooseUserLineId()});
+  screens.Open<ArriveRemindGui>({popup, reached, Lines().GetChooseUserLineId(), false, told});
 }
 
 // The phone is in the pocket: what the pages of a station say is heard. Whoever can't hear it gets the pages.
@@ -44,12 +45,14 @@ Task<> Tell(int station) {
 void OpenArrival(PointType kind, int reached, bool asked) {
   auto popup = PopupOf(kind);
   if (!popup || !account().IsLogin() || GuiManager::Instance->GetGuiOpen("ExploreARGui")) return;
+  auto station = kind == PointType::Site ? Lines().GetLineSiteDetail(reached) : nullptr;
+  bool told = !asked && station && WasTold(*station);  // only its question is still open
   if (!asked && SettingService::Instance->InteractiveMode() == InteractiveMode::OnlyListen) {
-    if (kind == PointType::Site) Tell(reached);
+    if (station && !told) Tell(reached);
     return;
   }
   if (popup == PopupType::ExplorePoint && Lines().IsTaken(reached)) return;
-  Show(*popup, reached);
+  Show(*popup, reached, told);
 }
 
 }  // namespace citywalk

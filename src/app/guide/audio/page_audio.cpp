@@ -2,6 +2,7 @@
 
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "assets/asset_cache_service.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "host/tasks/waits.hpp"
@@ -31,12 +32,19 @@ Task<> ProcessAst(std::string ast, std::string stime) {
   bar->SetStrAstStatic(text);
 }
 
+void NoteHeard(const std::string& audio) {
+  if (!Player()->Failed) NoteTold(audio);
+}
+
 Task<> PlayPageAudio(Scope&, TriggerInfo page, Callback<> ended, bool waits) {
   if (page.audio.empty()) co_return;
   if (waits) co_await RouteStationCtrl::Instance->HearOut();
   RouteStationCtrl::Instance->ClearAudio();
   co_await ProcessAst(page.letter_url, page.duration);
-  Player()->PlayMobileAudio(true, page.audio, ended);
+  Player()->PlayMobileAudio(true, page.audio, [audio = page.audio, ended] {
+    NoteHeard(audio);
+    ended();
+  });
 }
 
 }  // namespace citywalk

@@ -9,6 +9,8 @@ namespace citywalk {
 // "hours:minutes:seconds:sixtieths". Without a file there are none.
 Task<> ProcessAst(std::string ast, std::string stime);
 
+void NoteHeard(const std::string& audio);  // to its end
+
 // Plays what a page tells, with its captions, if there is something. `ended` hears of its end, unless
 // something else is played before. Whatever the line's guide still wanted to say gives way. One that `waits`
 // hears out who speaks.

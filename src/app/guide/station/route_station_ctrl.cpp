@@ -4,10 +4,11 @@
 #include "app/guide/arrival/arrive_remind_gui.hpp"
 #include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/audio/ctrl_progress_bar_and_caption.hpp"
+#include "app/guide/audio/page_audio.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
 #include "app/map/location/location_manager.hpp"
-#include "app/town/lines/line_service.hpp"
 #include "app/town/guide_ctrl.hpp"
+#include "app/town/lines/line_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -324,7 +325,9 @@ Task<> RouteStationCtrl::speak() {
 }
 
 void RouteStationCtrl::audioEndCallBack() {
-  if (!audioQueue_.empty()) audioQueue_.pop_front();
+  if (audioQueue_.empty()) return;
+  NoteHeard(audioQueue_.front());
+  audioQueue_.pop_front();
   if (!audioQueue_.empty()) speaking_ = speak();
 }
 

@@ -140,7 +140,6 @@ class MapService : public ServiceBase {
   bool voiceOn_ = true;
   // Keys of packets
   ReachedPlaces<std::string> toldAt_;
-  std::set<std::string> heard_;            // of those that are heard once
   std::map<std::string, double> waiting_;  // blocked until then
   std::deque<std::string> queue_;          // the first one plays
 };

@@ -7,6 +7,7 @@
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/audio_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/account.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -120,12 +121,12 @@ void MapService::HearNearby() {
   }
   if (!nearest) return;
   std::string key = voiceKey(*nearest);
-  if (toldAt_.Has(key) || heard_.contains(key)) return;
+  if (toldAt_.Has(key) || WasTold(key)) return;
   auto others = Player()->GetPlayStatus();
   if (others == MobileAudioInterface::Status::Play) return;
   if (others == MobileAudioInterface::Status::Pause && RouteStationCtrl::Instance)
     RouteStationCtrl::Instance->ClearAudio();  // nobody goes on with it
-  if (!nearest->is_more) heard_.insert(key);
+  if (!nearest->is_more) NoteTold(key);
   SetStop();
   toldAt_.Add(key);
   AudioService::Instance->AudioBtnHeadImgStr.clear();

@@ -85,8 +85,7 @@ void PoiBaseView::openAgain() {
                 : PlaceType == PlaceType::Expert ? ExpertPoint
                                                  : RoleExplore;
   Close();
-  GuiManager::Instance->Open("ArriveRemindGui",
-                             {popup, id_, LineService::Instance->GetChooseUserLineId(), false, 1});
+  GuiManager::Instance->Open("ArriveRemindGui", {popup, id_, LineService::Instance->GetChooseUserLineId()});
 }
 
 }  // namespace citywalk

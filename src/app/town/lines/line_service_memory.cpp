@@ -1,4 +1,6 @@
+#include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "framework/settings/persistence_service.hpp"
 #include "framework/settings/setting_service.hpp"
 
@@ -18,8 +20,9 @@ struct WalkMemory {
   int line = 0;
   int station = 0;  // reached last
   std::vector<PutOffPoint> put_off;
+  std::vector<std::string> told;
 };
-BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off))
+BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off, told))
 
 PersistenceService& Phone() { return Service<PersistenceService>(); }
 
@@ -48,6 +51,27 @@ void LineService::TakeUp(PointType kind, int id) {
 
 bool LineService::IsPutOff(PointType kind, int id) const {
   return std::ranges::count(Memory()->put_off, PutOffPoint{kind, id}) > 0;
+}
+
+// The tutorial's walk isn't the visitor's own.
+void NoteTold(const std::string& voice) {
+  if (GuideCtrl::TravelGuideRuns() || WasTold(voice)) return;
+  auto memory = Memory();
+  memory->told.push_back(voice);
+  Phone().Save(memory);
+}
+
+void TellAnew() {
+  auto memory = Memory();
+  if (!std::exchange(memory->told, {}).empty()) Phone().Save(memory);
+}
+
+bool WasTold(const std::string& voice) { return std::ranges::count(Memory()->told, voice) > 0; }
+
+bool WasTold(const LineSite& site) {
+  auto told = [](auto& page) { return WasTold(page.audio); };
+  auto& pages = site.trigger_info;
+  return !site.is_more && pages && !pages->empty() && std::ranges::all_of(*pages, told);
 }
 
 void LineService::rememberStation(int id) {
