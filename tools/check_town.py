@@ -566,10 +566,11 @@ def check_places():
     for area in lists["index/scenics"]:
         if floors[area["id"]] and area.get("default_floor_id") not in floors[area["id"]]:
             tell("index/scenics", f'"default_floor_id" must be one of {floors[area["id"]]}', area)
-    for name, others, other in (("place/get-public-places", SIGHT, "a sight"), ("mails", "visitor/mails.id", "a mail in visitor/mails.json")):
+    for name, others, whose in (("place/get-public-places", SIGHT, "a sight"),
+                                ("mails", "visitor/mails.id", "a mail in visitor/mails.json")):
         for entry in lists[name]:
             if str(entry["id"]) in numbers(others):
-                tell(name, f"{other} has this id, too; give it another", entry)
+                tell(name, f"{whose} has this id, too; give it another", entry)
 
 
 def check_goods():
