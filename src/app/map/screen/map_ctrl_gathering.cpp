@@ -297,7 +297,8 @@ Task<> MapCtrl::coWaitLineDetail() {
 
 Task<> MapCtrl::FollowAgain() {
   co_await Seconds(kFollowAgainSeconds);
-  if (MapService::Instance->IsUserPosInArea()) FollowUserLocation = true;
+  co_await Until([] { return MapService::Instance->IsUserPosInArea(); });
+  FollowUserLocation = true;
 }
 
 }  // namespace citywalk

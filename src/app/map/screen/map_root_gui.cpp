@@ -276,6 +276,7 @@ void MapRootGui::showLevels(const MapLevels& levels) {
   mapScrollRect->StopMovement();
   zoom(mapPointScale->MinScale, {0, 0});
   place({0, 0});
+  followed_.reset();
 }
 
 // The points have been drawn.

@@ -60,7 +60,7 @@ void MapRootGui::goWithUser() {
   if (!followed_ && Lines().HaveRouteLine()) zoom = std::max(zoom, walkScale());
   auto seen = pixelToSee({here}, zoom);
   constexpr float kStep = 1.1f;  // a far view can't be moved out from under the bars
-  while (!seen && zoom < mapPointScale->MaxScale) seen = pixelToSee({here}, zoom *= kStep);
+  while (!seen && zoom < walkScale()) seen = pixelToSee({here}, zoom *= kStep);
   glm::vec2 middle = seen.value_or(here.Pixel);
   if (std::exchange(followed_, lately_)) return glide(middle, zoom);
   KillTweens(*mapContent);
