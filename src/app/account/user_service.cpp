@@ -220,7 +220,7 @@ Task<> UserService::DeleteAccount() {
     if (deleted == false) TipManager::Instance->Toast("无法注销，存在未使用项目");
     if (!deleted.value_or(false)) co_return;
     UnsentReports::Forget();
-    LineService::Instance->ForgetWalk(LineService::Instance->GetChooseUserLineId());
+    LineService::Instance->ForgetWalk();
     SettingService::Instance->ForgetUser();
     UserName.clear();
     TipManager::Instance->Toast("注销成功");

@@ -114,7 +114,7 @@ class LineService : public ServiceBase {
   void PutOff(PointType kind, int id);
   void TakeUp(PointType kind, int id);  // it can be seen to now
   bool IsPutOff(PointType kind, int id) const;
-  void ForgetWalk(int userLineId);  // all of it, and which station was the last
+  void ForgetWalk(int userLineId = 0);  // all of it, and which station was the last; 0: of any line
 
   // Points of the chosen line, in its order. Those that a station keeps back until it is done are left out.
   SiteList GetSiteDtos() const;

@@ -20,19 +20,33 @@ struct WalkMemory {
   int line = 0;
   int station = 0;  // reached last
   std::vector<PutOffPoint> put_off;
+};
+BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off))
+
+// Of the line that was heard last: another one's welcome isn't a walk yet
+struct ToldMemory {
+  std::string user;
+  int line = 0;
   std::vector<std::string> told;
 };
-BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off, told))
+BOOST_DESCRIBE_STRUCT(ToldMemory, (), (user, line, told))
 
 PersistenceService& Phone() { return Service<PersistenceService>(); }
 
-std::shared_ptr<WalkMemory> Memory() {
-  WalkMemory fresh{.user = SettingService::Instance->UserName(),
-                   .line = LineService::Instance->GetChooseUserLineId()};
-  auto kept = Phone().Load<WalkMemory>();
+template <class Record = WalkMemory>
+std::shared_ptr<Record> Memory() {
+  Record fresh{.user = SettingService::Instance->UserName(),
+               .line = LineService::Instance->GetChooseUserLineId()};
+  auto kept = Phone().Load<Record>();
   return kept && kept->user == fresh.user && kept->line == fresh.line
              ? kept
-             : std::make_shared<WalkMemory>(std::move(fresh));
+             : std::make_shared<Record>(std::move(fresh));
+}
+
+template <class Record>
+void Erase(int line) {
+  auto kept = Phone().Load<Record>();
+  if (kept && (line == 0 || kept->line == line)) Phone().Clean<Record>();
 }
 
 }  // namespace
@@ -56,17 +70,17 @@ bool LineService::IsPutOff(PointType kind, int id) const {
 // The tutorial's walk isn't the visitor's own.
 void NoteTold(const std::string& voice) {
   if (GuideCtrl::TravelGuideRuns() || WasTold(voice)) return;
-  auto memory = Memory();
+  auto memory = Memory<ToldMemory>();
   memory->told.push_back(voice);
   Phone().Save(memory);
 }
 
 void TellAnew() {
-  auto memory = Memory();
+  auto memory = Memory<ToldMemory>();
   if (!std::exchange(memory->told, {}).empty()) Phone().Save(memory);
 }
 
-bool WasTold(const std::string& voice) { return std::ranges::count(Memory()->told, voice) > 0; }
+bool WasTold(const std::string& voice) { return std::ranges::count(Memory<ToldMemory>()->told, voice) > 0; }
 
 bool WasTold(const LineSite& site) {
   auto told = [](auto& page) { return WasTold(page.audio); };
@@ -81,7 +95,8 @@ void LineService::rememberStation(int id) {
 }
 
 void LineService::ForgetWalk(int userLineId) {
-  if (Memory()->line == userLineId) Phone().Clean<WalkMemory>();
+  Erase<WalkMemory>(userLineId);
+  Erase<ToldMemory>(userLineId);
 }
 
 // Whoever has walked with another phone came to the last one that is done.
