@@ -379,7 +379,6 @@ Task<std::optional<bool>> LineService::PostRestLine(int userLineId, int isMult) 
   if (!reply) co_return std::nullopt;
   if (!reply->status) co_return false;
   UnsentReports::Forget(userLineId);
-  ForgetWalk(userLineId);
   co_return true;
 }
 
@@ -398,6 +397,7 @@ void LineService::ForgetKnown() {
 }
 
 void LineService::forgetDone(int userLineId) {
+  ForgetWalk(userLineId);
   std::erase_if(records_, [&](auto& each) { return each.first.first == userLineId; });
   for (auto& [area, lines] : KnownLines)
     if (lines)
