@@ -56,6 +56,7 @@ Task<> FineFoodGui::OnInitDataStart(Scope& opening) {
 // Everything begins anew with another city.
 void FineFoodGui::showCity() {
   auto& areas = *LBSService::Instance;
+  currentArea->SetText(areas.CityName());
   parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
   screeningView->node().SetActive(false);
   sortView->Choose(0);
