@@ -49,7 +49,6 @@ class ArrivalPanel : public BaseComponent {
   static void Speak(Scope& opening, std::string audio, std::string captions, std::string duration);
 
   void reportDone();  // its task is solved: the server, the line and the marker hear of it
-  void onClick(const Ref<citywalk::Node>& control, Callback<> action);
   void ClosePopup();  // with the whole screen
 
   Ref<Label> title, intro;
