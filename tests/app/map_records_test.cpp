@@ -117,13 +117,13 @@ TEST_F(MapRecordsTest, ConditionsLatchOneAfterTheOther) {
       {"type": 2, "poi_type": 1, "poi_id": 3}, {"type": 5, "play_role_ids": [2, 3]}]})");
   lines.SetMapLine(std::make_shared<LineInfo>(
       *FromJson<LineInfo>(R"({"sites": [{"tourism_site_id": 3, "is_complete": true}]})")));
-  lines.RoleId = 3;
+  storyRoom().RoleId = 3;
   EXPECT_FALSE(point->IsShow());
   EXPECT_FALSE(point->show_condition->at(1).isComplete);  // not asked yet
   lines.MapLine()->complete_dlg = {7};
   EXPECT_TRUE(point->IsShow());
   lines.SetMapLine(nullptr);
-  lines.RoleId = 0;
+  storyRoom().RoleId = 0;
   EXPECT_TRUE(point->IsShow());  // what has been seen stays
 }
 
