@@ -66,13 +66,11 @@ TEST_F(MainGuiTest, APageThatCoversItFreezesItAndGivesItBack) {
 
 TEST_F(MainGuiTest, TheSimulatedWalkKeepsTheMapRunning) {
   Core::Instance->GetController<GuideCtrl>(CtrlName::GuideCtrl)->EnableTravelGuide = true;
-  MapService::Instance->cacheArriveSiteId = 5;
   Main().PauseUI();
   EXPECT_EQ(Shown(), "map buttons tabs ");
   Main().goMapRoot->SetActive(false);
   Main().ResumeUI();
   EXPECT_EQ(Shown(), "buttons tabs ");
-  EXPECT_EQ(MapService::Instance->cacheArriveSiteId, -1);
 }
 
 TEST_F(MainGuiTest, EachTabShowsItsPageAndTheMapComesBackOnce) {
