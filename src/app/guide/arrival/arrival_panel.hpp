@@ -1,29 +1,10 @@
 #pragma once
-#include "app/town/records/judge_dto.hpp"
-#include "app/town/records/trigger_dto.hpp"
+#include "app/guide/arrival/arrival.hpp"
 #include "framework/screens/base_component.hpp"
 #include "host/drawing/image.hpp"
 #include "host/text/label.hpp"
 
 namespace citywalk {
-
-enum class PopupType { ExplorePoint, SitePoint, ExpertPoint, RoleExplore, IdentifyPoint };
-
-// A point that the visitor has reached, with all that it holds.
-struct Arrival {
-  PopupType Kind{};
-  int Id = 0;
-  std::string Name;  // of a station
-  std::optional<TriggerBehavior> Behavior;
-  TriggerPages Pages;
-  bool IsCompleted = false;         // the server says so
-  bool IsDone = false;              // its task was solved
-  bool IsTold = false;              // it comes again, and its pages were heard out
-  std::shared_ptr<JudgeDto> Judge;  // where a verdict is to be found
-
-  bool Solved() const { return IsCompleted && IsDone; }
-  const TriggerInfo* FirstPage() const { return Pages && !Pages->empty() ? &Pages->front() : nullptr; }
-};
 
 // Base of what ArriveRemindGui shows at a point. A panel stands in its layout under its class's name; what it
 // loads belongs to the opening.

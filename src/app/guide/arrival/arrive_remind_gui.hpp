@@ -5,9 +5,9 @@
 
 namespace citywalk {
 
-// Opens when the visitor reaches a point of the line, with the kind of the point and its id, and shows what
-// the point holds: pages, a mission, a quiz, cards to collect, a verdict. Dialogues and votes have screens of
-// their own. The voice bar stays free.
+// Opens with the Arrival at a point of the line, or with only its kind and id, and shows what the point
+// holds: pages, a mission, a quiz, cards to collect, a verdict. Dialogues and votes have screens of their
+// own. The voice bar stays free.
 class ArriveRemindGui : public BaseGui {
  public:
   inline static Ref<ArriveRemindGui> Instance;
@@ -20,10 +20,9 @@ class ArriveRemindGui : public BaseGui {
   citywalk::Node* BackButton() const override;
   void PutOff();  // the visitor closes it
   bool CoversMap() const { return coversMap_; }
-  bool IsAbout(PopupType kind, int point) const { return popupType_ == kind && placeId_ == point; }
+  bool IsAbout(PopupType kind, int point) const { return point_.Kind == kind && point_.Id == point; }
 
  private:
-  Task<Arrival> reached();
   Task<bool> remind(Scope& opening);
   void explore();
   void closeRemind_OnClick();  // nobody is told of such points any more
@@ -46,11 +45,8 @@ class ArriveRemindGui : public BaseGui {
   FIELDS(ArriveRemindGui, BaseGui, views, commonView, shade, arrivePlaceName, exploreView, figureView,
          collectionBtn, identifyView, exploreTitle, exploreText, placeName, personIcon, figureImage, dimmed)
 
-  PopupType popupType_{};
-  int placeId_ = 0;
+  Arrival point_;
   bool coversMap_ = false;
-  bool isExperience_ = false;  // a figure is looked for at home
-  bool isTold_ = false;
 };
 
 }  // namespace citywalk

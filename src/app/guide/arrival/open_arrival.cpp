@@ -24,7 +24,7 @@ std::optional<PopupType> PopupOf(PointType kind) {
 void Show(PopupType popup, int reached, bool told = false) {
   GuiManager& screens = *GuiManager::Instance;
   screens.Close<ArriveRemindGui>();
-  screens.Open<ArriveRemindGui>({popup, reached, Lines().GetChooseUserLineId(), false, told});
+  screens.Open<ArriveRemindGui>({Arrival{.Kind = popup, .Id = reached, .IsTold = told}});
 }
 
 // The phone is in the pocket: what the pages of a station say is heard. Whoever can't hear it gets the pages.

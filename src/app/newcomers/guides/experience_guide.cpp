@@ -27,7 +27,8 @@ Task<> ExperienceGuide::begin(int exploration) {
   co_await NextFrame();
   CloseGuide();
   if (exploration < 0) exploration = co_await RouteService::Instance->GetExperiencePlaceId();
-  GuiManager::Instance->Open<ArriveRemindGui>({PopupType::ExplorePoint, exploration, 1, true});
+  GuiManager::Instance->Open<ArriveRemindGui>(
+      {Arrival{.Kind = PopupType::ExplorePoint, .Id = exploration, .IsExperience = true}});
 }
 
 // The walk at home goes on by itself.

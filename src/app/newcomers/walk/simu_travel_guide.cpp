@@ -150,7 +150,7 @@ Task<> SimuTravelGuide::slideListTo(float height) {
 }
 
 Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<citywalk::Node> step) {
-  co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>({kind, id, 1, false});
+  co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>({kind, id});
   node().Parent()->SetLast();
   co_await show(step);
   leaveStation();

@@ -1,5 +1,6 @@
 #include "app/points/windows/poi_base_view.hpp"
 
+#include "app/guide/arrival/arrival.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -75,12 +76,11 @@ void PoiBaseView::Arrive() {
 
 // The arrival popup once more
 void PoiBaseView::openAgain() {
-  enum Popup { ExplorePoint, SitePoint, ExpertPoint, RoleExplore };
-  Popup popup = PlaceType == PlaceType::Site     ? SitePoint
-                : PlaceType == PlaceType::Expert ? ExpertPoint
-                                                 : RoleExplore;
+  PopupType popup = PlaceType == PlaceType::Site     ? PopupType::SitePoint
+                    : PlaceType == PlaceType::Expert ? PopupType::ExpertPoint
+                                                     : PopupType::RoleExplore;
   Close();
-  GuiManager::Instance->Open("ArriveRemindGui", {popup, id_, LineService::Instance->GetChooseUserLineId()});
+  GuiManager::Instance->Open("ArriveRemindGui", {popup, id_});
 }
 
 }  // namespace citywalk

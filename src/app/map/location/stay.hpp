@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+#include "app/map/location/reached_places.hpp"
+#include "app/town/records/point_dto.hpp"
+
+namespace citywalk {
+
+// How the visitor stands to the points of one kind: ids, -1 for none
+struct Stay {
+  int Point = -1;  // where they are
+  int Last = -1;   // the station or the person that they reached last: back there, they aren't told again
+  ReachedPlaces<int> Told;  // and haven't left since
+};
+
+// What a position, or a button, has changed for one kind
+struct StayChange {
+  PointType Kind{};
+  int Left = -1, Reached = -1;
+  bool Asked = false;  // by a button
+
+  // Sights and service points are only passed.
+  bool Arrives() const { return Reached != -1 && Kind != PointType::Place && Kind != PointType::PublicPlace; }
+};
+using StayChanges = std::vector<StayChange>;
+
+}  // namespace citywalk
