@@ -14,9 +14,8 @@ class ReachedPlaces {
     if (metres >= leave * radius) places_.erase(place);
     return metres < radius || places_.contains(place);
   }
-  bool Add(const Place& place) {
-    return places_.insert(place).second;
-  }  // false when they haven't left it since
+  // False when they haven't left it since
+  bool Add(const Place& place) { return places_.insert(place).second; }
   bool Has(const Place& place) const { return places_.contains(place); }
   void Clear() { places_.clear(); }
 
