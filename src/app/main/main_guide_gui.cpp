@@ -1,9 +1,8 @@
 #include "app/main/main_guide_gui.hpp"
 
 #include "app/account/user_service.hpp"
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
+#include "framework/screens/on_tap.hpp"
 #include "framework/screens/screen_manager.hpp"
 #include "framework/settings/setting_service.hpp"
 #include "host/input/input.hpp"
@@ -19,13 +18,11 @@ constexpr int kLastPage = 2;
 
 void MainGuideGui::Init() {
   BaseGui::Init();
-  for (auto& button : {knowBtn, CloseBtn})
-    EventTriggerListener::Get(*button).OnClick.Add(this, &MainGuideGui::finish);
+  for (auto& button : {knowBtn, CloseBtn}) OnTap(*this, *button, {this, &MainGuideGui::finish});
   knowBtn->SetActive(false);
 }
 
 void MainGuideGui::finish() {
-  AudioManager::Instance().PlayAudio("click");
   SettingService::Instance->SetGuideComplete(GuideType::Hint);
   GuiManager::Instance->Close(this);
   LoginUserPackage();

@@ -155,11 +155,11 @@ bool MapRootGui::isShown() const {
 
 Task<> MapRootGui::fill() {
   MapLoad loading;
-  Core::Instance->CachedWharfState = 0;  // the chosen line's travel info is asked for anew
+  LineService& lines = *LineService::Instance;
+  lines.CachedWharfState = false;
   if (isShown()) co_return;
   HttpBusyness::GetInstance().BusynessCountIncrement({0, BusyType::Map});
   MapCtrl::Instance->currMapLoadCityScenic = -1;  // until this load has succeeded
-  LineService& lines = *LineService::Instance;
   auto scenic = area().Current();
   if (!scenic) co_return showLevels({});
   int floor = lines.floor_id = scenic->map_status == 1 ? scenic->floor_order : 0;

@@ -1,7 +1,6 @@
 #include "app/points/area/change_city_item.hpp"
 
-#include "framework/device/audio_manager.hpp"
-#include "framework/screens/event_trigger_listener.hpp"
+#include "framework/screens/on_tap.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ChangeCityItem);
@@ -12,7 +11,7 @@ void ChangeCityItem::InitData(const Args& city, Scope& filling) {
     if (label) label->SetText(cityCodeInfo_ ? cityCodeInfo_->name : "");
   if (picture && cityCodeInfo_) pictures_.Show(filling, cityCodeInfo_->image, picture, 331, 200);
   Mark(LBSService::Instance->CurrCityCode());
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { OnPointerClick(); }};
+  OnRowTap(*this, node(), {this, &ChangeCityItem::OnPointerClick});
 }
 
 void ChangeCityItem::Mark(const SharedCity& current) {
@@ -20,7 +19,6 @@ void ChangeCityItem::Mark(const SharedCity& current) {
 }
 
 void ChangeCityItem::OnPointerClick() {
-  AudioManager::Instance().PlayAudio("click");
   if (cityCodeInfo_) OnChoose(cityCodeInfo_);
 }
 

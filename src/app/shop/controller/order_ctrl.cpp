@@ -8,7 +8,7 @@ HOST_COMPONENT(OrderCtrl);
 AnyValue OrderCtrl::ExecuteCommand(const std::string& command, const Args&) {
   if (command == CmdName::RefreshOrder) {
     PostNotification(NotificationName::RefreshOrder);
-    PostNotification(NotificationName::RefreshOrderDetail);
+    PostNotification(NotificationName::RefreshOrderDetail);  // for an order's own page, once there is one
   }
   return {};
 }

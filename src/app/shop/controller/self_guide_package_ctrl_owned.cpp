@@ -1,6 +1,6 @@
 #include "app/shop/controller/self_guide_package_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "framework/kernel/core.hpp"
+#include "framework/kernel/core_settings.hpp"
 #include "framework/settings/setting_service.hpp"
 
 namespace citywalk {
@@ -39,7 +39,7 @@ Task<bool> SelfGuidePackageCtrl::LoadRecords(int recordPage, int limit) {
     RecordDatas.insert(first ? RecordDatas.begin() : RecordDatas.end(), record);
   }
   if (CoreSettings::RePreGetLine) {
-    Core::Instance->CachedWharfState = 1;
+    lines.CachedWharfState = true;
     fetchLines(*page);
   }
   if (std::ssize(*page) < limit) ForgetOldShareMarks(RecordDatas);

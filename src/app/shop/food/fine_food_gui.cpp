@@ -56,7 +56,6 @@ Task<> FineFoodGui::OnInitDataStart(Scope& opening) {
 // Everything begins anew with another city.
 void FineFoodGui::showCity() {
   auto& areas = *LBSService::Instance;
-  currentArea->SetText(areas.CityName());
   parameters_ = {.scenic_id = -1, .city_id = areas.CityCode(), .cate_id = -1};
   screeningView->node().SetActive(false);
   sortView->Choose(0);
@@ -66,13 +65,13 @@ void FineFoodGui::showCity() {
 
 // Without the server's categories all food can still be seen.
 Task<> FineFoodGui::loadChoices(Scope& choices) {
+  currentArea->SetText(co_await LBSService::Instance->UsualCityName());
   std::vector<CategoryInfo> offered_kinds = {{.id = -1, .name = "全部"}};
   if (auto kinds = co_await SelfGuideTourService::Instance->GetCategorysByType(kFood, 100))
     for (auto& kind : *kinds) offered_kinds.push_back(*kind);
   categories_ = std::move(offered_kinds);  // together with their chips
   typeList->Fill(categories_, &CategoryInfo::name);
   typeList->Choose(0);
-  currentArea->SetText(co_await LBSService::Instance->UsualCityName());
 
   auto places = co_await LBSService::Instance->GetScenicsByCity(parameters_.city_id);
   std::vector<std::pair<int, std::string>> offered = {{-1, "全部"}};

@@ -19,7 +19,7 @@ namespace {
 Task<> Cancel(std::string number) {
   BusyHold busy({0});
   co_await OrderService::Instance->GetOrderCancel(number);
-  Core::Instance->SendCommand(CtrlName::OrderCtrl, CmdName::RefreshOrder);
+  GuiManager::Instance->Refresh("OrderGui");
   Core::Instance->SendCommand(CtrlName::MineCtrl, CmdName::UpdateOrderSum);
 }
 

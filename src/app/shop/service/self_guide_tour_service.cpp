@@ -1,6 +1,6 @@
 #include "app/shop/service/self_guide_tour_service.hpp"
 
-#include "framework/kernel/core.hpp"
+#include "app/town/lines/line_service.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SelfGuideTourService);
@@ -49,7 +49,7 @@ Task<SharedList<PackageTourRecordDto>> SelfGuideTourService::GetPackageTourRecor
 Task<std::optional<std::vector<PackageCodeDetails>>> SelfGuideTourService::GetCodeDetails(int packageItemId) {
   return RestService::Instance->Value<std::optional<std::vector<PackageCodeDetails>>>(
       fmt::format("/guided-tour/code-details?user_package_item_id={}", packageItemId),
-      {.Cache = Core::Instance->CachedWharfState == 1, .KeptAnywhere = true});
+      {.Cache = LineService::Instance->CachedWharfState, .KeptAnywhere = true});
 }
 
 Task<SharedList<MiddlePackage>> SelfGuideTourService::GetMiddlePacakge(int goodId) {

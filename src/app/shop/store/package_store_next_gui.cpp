@@ -46,8 +46,7 @@ void PackageStoreNextGui::changeCity() {
 
 Task<> PackageStoreNextGui::refreshCondition(Scope& opening) {
   auto& lbs = *LBSService::Instance;
-  std::string city = lbs.CityName();
-  currentArea->SetText(city.empty() ? co_await lbs.UsualCityName() : city);
+  currentArea->SetText(co_await lbs.UsualCityName());
   condition_.city = lbs.CityCode();
   auto conditions = co_await SelfGuideTourService::Instance->GetPackageCondition();
   ScreeningView->Init(SelfGuideTourService::PackagePlay, conditions.value_or(std::vector<ConditionData>()));

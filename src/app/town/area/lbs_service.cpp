@@ -71,7 +71,7 @@ void LBSService::SetCurrCityScenic(SharedScenic scenic) {
 std::string LBSService::CityName() const { return city_ ? ShortName(city_->name) : ""; }
 
 Task<std::string> LBSService::UsualCityName() {
-  CityList cities = co_await GetCityList();
+  CityList cities = city_ ? CityList() : co_await GetCityList();
   if (city_ || !cities) co_return CityName();
   SharedCity usual = WithCode(cities, CityCode());
   co_return usual ? ShortName(usual->name) : "";

@@ -258,7 +258,7 @@ Task<std::shared_ptr<TravelInfoDto>> LineService::askTravelInfo(int line) {
   auto spoken = AudioService::Instance->GetTourismLineAudio(line);
   auto answer = co_await RestService::Instance->HttpPost<std::shared_ptr<TravelInfoDto>>(
       WithLine("/route/travel-info", line), "",
-      {.Cache = Core::Instance->CachedWharfState == 1, .KeptAnywhere = true, .Changes = false});
+      {.Cache = CachedWharfState, .KeptAnywhere = true, .Changes = false});
   auto audio = co_await spoken;
   if (!answer || !answer->status || !answer->data) co_return nullptr;
   std::shared_ptr<TravelInfoDto> info = *answer->data;

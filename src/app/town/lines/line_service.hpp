@@ -73,6 +73,8 @@ class LineService : public ServiceBase {
   // Where a package's line can be started
   Task<SharedList<WharfDto>> GetPackageWharfs(int packageId, int userTravelPackageId);
   Task<bool> OnlyOneWhalf(int packageId, int userTravelPackageId);
+  // What belongs to bought tours was asked for ahead: those answers serve until the map is filled again.
+  bool CachedWharfState = false;
   Task<> CutOverLine(int userLineId, int pointId);  // it is offered from this start the next time, too
 
   // Lines that a visitor puts together
