@@ -5,8 +5,9 @@
 namespace citywalk::backend {
 
 // A room of the story for several, and of its members one:
-//   {"id", "cipher", "tline_id", "size", "until": end of the matching, "begun": was full once, "members",
-//   "lit": [eid], "finders": {eid: uid} of what there is only once, "trades"}
+//   {"id", "cipher", "tline_id", "size", "until": end of the matching, "begun": was full once, "begins": when
+//   the story does, as all have their roles, "members", "lit": [eid], "finders": {eid: uid} of what there is
+//   only once, "trades"}
 //   {"uid", "nickname", "avatar", "uline_id", "rid": 0 before a role is chosen, "open": sees the page of the
 //   vote, "waits": there since, unless somebody stands in, "votes": hasn't closed it since the last one
 //   began, "closed": the line, "anew": began it again since, "lost": when the connection was, "place",

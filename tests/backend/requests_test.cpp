@@ -151,6 +151,25 @@ TEST_F(RequestsTest, WhatIsRefusedChangesNothing) {
   EXPECT_EQ(gold(), before + 10);
 }
 
+TEST_F(RequestsTest, WhoeverHasStoredTooMuchCanTakeSomeAway) {
+  LogIn("13800000001");
+  auto save = [this](size_t size) {
+    return Data("/realname/save", fmt::format(R"({{"id":0,"name":"{}"}})", std::string(size, 'a')));
+  };
+  for (int i = 0; i < 2; ++i) EXPECT_THAT(save(500000), testing::HasSubstr(R"("id")"));
+  std::string before = Data("/realname/list");
+  for (int twice = 0; twice < 2; ++twice) EXPECT_THAT(save(100000), testing::HasSubstr("太多"));
+  EXPECT_EQ(Data("/realname/list"), before);
+  EXPECT_EQ(Data("/user/set-nickname?nickname=x"), "null") << "all else goes on";
+  Start();
+  LogIn("13800000001");
+  EXPECT_EQ(Data("/realname/list"), before);
+  EXPECT_EQ(Data("/realname/del?id=1", "{}"), "null");
+  EXPECT_THAT(save(100000), testing::HasSubstr(R"("id")"));
+  LogIn("other");
+  EXPECT_THAT(save(9), testing::HasSubstr(R"("id")"));
+}
+
 TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   LogIn("device");
   EXPECT_THAT(Data("/mail/get-mail-info?id=1"), testing::HasSubstr("听雨茶楼"));
@@ -161,6 +180,9 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼柜台，长虹桥南 26 号"));
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
+  auto vouchers = boost::json::parse(Data("/my/exchange-award-list?page=1&limit=99")).as_array();
+  EXPECT_TRUE(std::ranges::is_sorted(vouchers, {}, [](auto& each) { return each.at("is_use") == true; }))
+      << "what can still be used comes first";
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
   EXPECT_EQ(Data("/mail/get-mail-list"), "[]");
 }

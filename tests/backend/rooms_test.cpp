@@ -465,7 +465,7 @@ TEST_F(RoomsTest, NobodyWaitsForGoodForWhoeverIsMissing) {
       RunFor(60);
     }
     EXPECT_EQ(minutes, each.minutes);
-    Do(0, "room/dismiss-room");
+    DoAll("room/leave-room");
   }
 }
 
@@ -518,6 +518,72 @@ TEST_F(RoomsTest, OnlyACardThatItsGiverHoldsChangesHands) {
   EXPECT_THAT(Data("/figure/get-figure-by-explore-all?explore_id=3"),
               testing::HasSubstr(R"("is_obtain":true)"))
       << "knows what was given away";
+}
+
+TEST_F(RoomsTest, OnlyBeforeAStoryBeginsOneCanEndItForAll) {
+  struct Case {
+    double after;  // all have their roles
+    const char *does, *others;
+  };
+  const char* leaves = "re-tmp-leave-room 1003, brole_reselect 1003";
+  const Case cases[] = {
+      {4, "room/dismiss-room", "re-dismiss-room 1003"},
+      {6, "room/dismiss-room", leaves},
+      {6, R"(room/role_reselect {"rid":3};room/dismiss-room)",
+       "brole_reselect 1003 3, re-tmp-leave-room 1003, brole_reselect 1003"},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(fmt::format("after {} s: {}", each.after, each.does));
+    Play();
+    RunFor(each.after);
+    Do(2, each.does);
+    auto heard = Hear();
+    for (int who : {0, 1}) EXPECT_EQ(heard[who], each.others);
+    EXPECT_THAT(heard[2], testing::EndsWith("re-dismiss-room 1003"));
+    DoAll("room/leave-room");
+  }
+}
+
+// An altered app changes its offer, or takes it back, in the moment in which the other one agrees.
+TEST_F(RoomsTest, WhoeverAgreesGetsTheCardThatTheySaw) {
+  auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };
+  std::filesystem::create_directories(cards(1002).parent_path());
+  WriteFile(cards(1002), R"({"14":{"number":2,"is_check":false},"15":{"number":1,"is_check":false}})");
+  Play();
+  const std::string meet = R"(trade/cipher-exchange {"cipher":815})", none = R"("eid":0,"mid":0,"num":1})",
+                    seen = R"("eid":4,"mid":14,"num":1})", other = R"("eid":5,"mid":15,"num":1})",
+                    offer = R"(trade/select-item {"tmp_room":"trade-815",)",
+                    agree = R"(trade/confirm-item {"tmp_room":"trade-815",)",
+                    take_back = R"(trade/reselect-item {"tmp_room":"trade-815"};)";
+  int got = 0;
+  for (auto& change : {offer + other, take_back + offer + other}) {
+    for (int who : {0, 1}) Do(who, meet);
+    Do(0, offer + none);
+    Do(1, offer + seen);
+    Do(1, change);
+    Do(0, agree + none);
+    Do(1, agree + seen);
+    EXPECT_THAT(Hear()[0], testing::EndsWith("re-select-item 1002 4, re-confirm-item"));
+    auto held = boost::json::parse(ReadFile(cards(1001)));
+    EXPECT_EQ(held.at("14").at("number"), ++got);
+    EXPECT_FALSE(held.as_object().contains("15"));
+  }
+  for (int who : {0, 1}) Do(who, meet);
+  Do(0, offer + none);
+  Do(1, offer + seen);
+  Hear();
+  Do(1, agree + other);  // what they wanted to give came too late
+  EXPECT_EQ(Hear(), (std::array<std::string, 3>{"re-cancel-trade 1002", "re-cancel-trade 1001", ""}));
+}
+
+TEST_F(RoomsTest, ACardThatNobodyKnowsIsNoOffer) {
+  Play();
+  for (int who : {0, 1}) Do(who, R"(trade/cipher-exchange {"cipher":815})");
+  Hear();
+  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":999,"num":1})");
+  EXPECT_EQ(Hear()[1], "");
+  Do(0, R"(trade/select-item {"tmp_room":"trade-815","eid":3,"mid":0,"num":1})");
+  EXPECT_EQ(Hear()[1], "re-select-item 1001 0") << "gives nothing, whatever point is named";
 }
 
 TEST_F(RoomsTest, WhatThereIsOnlyOnceGoesToWhoeverFindsItFirst) {
