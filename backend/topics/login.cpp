@@ -38,7 +38,8 @@ void Begin(Call& call, int user, bool by_one_key) {
   if (by_one_key) GiveSample(call);
   if (auto* mails = call.Mine("mails").if_array())
     for (auto& mail : *mails) {
-      mail.as_object().emplace("send_time", now);
+      auto* days = mail.as_object().if_contains("days");
+      mail.as_object().emplace("send_time", days ? call.Date(Number(*days)) : now);
       mail.as_object().emplace("expiry_time", call.Date(kMailDays));
       if (mail.at("awards").as_array().empty()) mail.as_object()["is_get"] = true;  // nothing to claim
     }

@@ -48,6 +48,8 @@ json::object Shown(Call& call, json::object order) {
   order["total_money"] = total;
   order["details"] = std::move(lines);
   order.erase("goods");
+  if (auto* days = order.if_contains("days"))  // the sample's, from today on
+    order["created_at"] = call.Date(Number(*days)).substr(0, 11) + Text(order.at("time"));
   return order;
 }
 

@@ -137,7 +137,7 @@ TEST_F(ShopPagesTest, HowToPlayLeadsOnToTheMapUnlessItIsEnded) {
 
 // No button leads to these today. Each shows what its record tells.
 TEST_F(ShopPagesTest, PagesWithoutAWayToThemAreWhole) {
-  const std::string paid = "202604181755100407";
+  const std::string paid = "880000111755100407";
   auto company = std::make_shared<OtherPackageDto>(OtherPackageDto{.type = PackageType::Company,
                                                                    .image = "place/bridge.png",
                                                                    .market_price = "88",
@@ -180,7 +180,7 @@ TEST_F(ShopPagesTest, TheCardOfPresentsIsAsHighAsItsRows) {
 }
 
 TEST_F(ShopPagesTest, ARefundIsTheSumOfWhatIsChosen) {
-  GuiManager::Instance->Open("RefundGoodGui", {std::string("202604181755100407")});
+  GuiManager::Instance->Open("RefundGoodGui", {std::string("880000111755100407")});
   RunFor(2);
   Click("Btn");
   RunFor(0.5);
