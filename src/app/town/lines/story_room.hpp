@@ -27,13 +27,14 @@ struct StoryRoom {
   std::map<int, TimesData> dictArTimes;  // how often each point may still be found
   std::set<int> UnheardFinds;            // of which the server hasn't told the room yet
 
-  // Votes, a role or 0. Of the ticket: 0 page closed, 1 open, 3 ready to vote
-  OrderedMap<int, int> dictRoleJudge;
-  int UnheardVote = 0;  // the user's own, until the server tells it
-  double VoteEnds = 0;  // by the app's clock; 0 once its result was seen
-  std::map<int, int> dictRoleTicket;
-  void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 1; }
-  void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = 0; }
+  // The common vote
+  enum Ticket { PageClosed, PageOpen, Ready = 3 };  // where somebody stands before it begins
+  std::map<int, Ticket> dictRoleTicket;
+  OrderedMap<int, int> dictRoleJudge;  // user to role, 0 without a vote
+  int UnheardVote = 0;                 // the user's own, until the server tells it
+  double VoteEnds = 0;                 // by the app's clock; 0 once its result was seen
+  void BOpenTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = PageOpen; }
+  void BCloseTicket(const ProtoBOpenTicket& bpd) { dictRoleTicket[bpd.uid] = PageClosed; }
   void BAnswerPoll(const ProtoBAnswerPoll& bpd);
   void BRoleJudge(const ProtoBRoleJudge& bpd);
 };
