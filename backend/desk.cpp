@@ -22,8 +22,9 @@ json::object Envelope(json::value data, bool status, int code, std::string_view 
   return {{"data", std::move(data)}, {"status", status}, {"code", code}, {"message", message}};
 }
 
-Desk::Desk(std::filesystem::path data, std::filesystem::path state, const Clock& clock, unsigned seed)
-    : store_(std::move(data), std::move(state)), clock_(clock), random_(seed) {}
+Desk::Desk(std::filesystem::path data, std::filesystem::path state, Files& files, const Clock& clock,
+           unsigned seed)
+    : store_(std::move(data), std::move(state)), files_(files), clock_(clock), random_(seed) {}
 
 std::optional<json::object> Desk::Answer(const Question& question) {
   const Request* request = Requests::Find(question.Target.Path);

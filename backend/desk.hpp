@@ -3,6 +3,7 @@
 #include <random>
 #include <set>
 
+#include "backend/files.hpp"
 #include "backend/query.hpp"
 #include "backend/store.hpp"
 #include "host/base/clock.hpp"
@@ -21,7 +22,8 @@ struct Question {
 // Answers what the app asks of the APIs, in their envelope.
 class Desk {
  public:
-  Desk(std::filesystem::path data, std::filesystem::path state, const Clock& clock, unsigned seed);
+  Desk(std::filesystem::path data, std::filesystem::path state, Files& files, const Clock& clock,
+       unsigned seed);
 
   // Nothing when nobody knows this path.
   std::optional<json::object> Answer(const Question& question);
@@ -36,6 +38,7 @@ class Desk {
   bool answers(const Question& question);  // whether the path belongs to the API that was asked
 
   Store store_;
+  Files& files_;
   const Clock& clock_;
   std::mt19937 random_;
 };

@@ -4,6 +4,7 @@
 
 #include "backend/thumbnail.hpp"
 #include "host/base/files.hpp"
+#include "host/drawing/view_code.hpp"
 
 namespace citywalk::backend {
 namespace fs = std::filesystem;
@@ -76,6 +77,15 @@ std::optional<Reply> Files::Find(const Target& target, const std::string& range)
   else
     TakeRange(reply, range);
   return reply;
+}
+
+const std::string& Files::ViewCode(const std::string& picture) {
+  auto [place, fresh] = view_codes_.try_emplace(picture);
+  if (auto file = fresh ? Find(Target("/" + picture), "") : std::nullopt) try {
+      place->second = fmt::format("{:016x}", citywalk::ViewCode(*DecodePicture(AsBytes(file->Body))));
+    } catch (const PictureError&) {
+    }
+  return place->second;
 }
 
 }  // namespace citywalk::backend

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -15,11 +16,14 @@ class Files {
 
   // Pictures are to be scaled when the address asks for it. A range ("bytes=100-") gives a part.
   std::optional<Reply> Find(const Target& target, const std::string& range) const;
+  // Of a picture, for the app to compare with what its camera sees; empty when there is none.
+  const std::string& ViewCode(const std::string& picture);
 
  private:
   std::optional<std::filesystem::path> place(const Target& target) const;
 
   std::vector<std::filesystem::path> folders_;
+  std::map<std::string, std::string> view_codes_;  // a photo takes long to unpack
 };
 
 }  // namespace citywalk::backend

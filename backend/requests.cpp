@@ -77,6 +77,8 @@ void Call::LogOut() { Mine("tokens").as_object().clear(); }
 
 void Call::DeleteUser() { desk_.store_.Remove(Owner(user_)); }
 
+const std::string& Call::ViewCode(const json::value& picture) { return desk_.files_.ViewCode(Text(picture)); }
+
 int Call::Random(int below) { return int(desk_.random_() % unsigned(below)); }
 
 std::string Call::Date(int days_from_now) const {

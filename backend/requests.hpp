@@ -56,6 +56,8 @@ class Call {
   void LogOut();
   void DeleteUser();
 
+  // What the app's camera shall see; empty when there is no such picture
+  const std::string& ViewCode(const json::value& picture);
   int Random(int below);
   std::string Date(int days_from_now = 0) const;  // "2024-05-01 10:20:30"
 

@@ -95,10 +95,10 @@ Files FilesOf(BackendOptions& options) {
 }  // namespace
 
 Server::Server(BackendOptions options, const Clock& clock, Backend& backend)
-    : Desk(options.Data, options.State, clock, options.Seed),
+    : Files(FilesOf(options)),
+      Desk(options.Data, options.State, Files, clock, options.Seed),
       backend_(backend),
-      clock_(clock),
-      files_(FilesOf(options)) {
+      clock_(clock) {
   tcp::endpoint place(asio::ip::address_v4::loopback(), options.Port);
   acceptor_.open(place.protocol());
   acceptor_.set_option(tcp::acceptor::reuse_address(true));
@@ -172,8 +172,8 @@ Reply Server::carryOut(const HttpRequest& request, Target target) try {
   auto answer = Desk.Answer(question);
   endReplaced();
   if (answer) return Json(std::move(*answer));
-  if (auto report = TravelReport(target, files_, Desk)) return std::move(*report);
-  if (auto file = files_.Find(target, std::string(request[http::field::range]))) return std::move(*file);
+  if (auto report = TravelReport(target, Files, Desk)) return std::move(*report);
+  if (auto file = Files.Find(target, std::string(request[http::field::range]))) return std::move(*file);
   LogWarning("the back end doesn't know {}", target.Path);
   return {404, "text/html", "<h1>Not Found</h1>"};
 } catch (const std::exception& error) {

@@ -43,6 +43,7 @@ class Server {
   std::map<long, InnerServer::Traffic> Traffic;
   std::set<long> Expected;  // requests on their way
   std::set<long> Dropped;
+  citywalk::backend::Files Files;
   citywalk::backend::Desk Desk;
 
  private:
@@ -55,7 +56,6 @@ class Server {
   asio::ip::tcp::acceptor acceptor_{io_};
   Backend& backend_;
   const Clock& clock_;
-  citywalk::backend::Files files_;
   unsigned short port_ = 0;
   std::multimap<long, std::shared_ptr<Connection>> arrived_;
   std::multimap<double, std::function<void()>> later_;

@@ -35,7 +35,7 @@ void TurnTowardsAFigure(benchmark::State& state) {
     if (++frame % 60 == 0) way = -way;
     app.Stage.Device.Attitude.Turn({way, way / 4});
     auto start = std::chrono::steady_clock::now();
-    if (frame % 2) benchmark::DoNotOptimize(IdentifyFigureHelper::Hash(*CameraSelf::Instance));
+    if (frame % 2) benchmark::DoNotOptimize(IdentifyFigureHelper::Distance(*CameraSelf::Instance, 0));
     std::chrono::duration<double, std::milli> matcher = std::chrono::steady_clock::now() - start;
     double drawn = app.Frame();
     state.SetIterationTime(drawn / 1000);

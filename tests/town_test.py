@@ -94,6 +94,8 @@ MISTAKES = [
     (CARDS, '"explore_id": 14', '"explore_id": 13',
      f'{FINDS}, 药铺门前 (14): "id" is 14, but no entry of {CARDS} has "explore_id": 14\n'
      f'{CARDS}, 老周 (23), 旧醒木 (24): "explore_id" is 13 in each of them; give each its own'),
+    (FINDS, '    "discern_img": "figure/seek_door.png",\n', "",
+     ', 戏台东墙 (5): needs "discern_img", a photo of what is to be seen through the camera'),
     (MAILS, '"id": 7', '"id": 77', f', 听雨茶楼茶券 (77): "id" is 77, but no entry of {PRIZES} has "id": 77'),
     (SITUATIONS, '"scenic_id": 37', '"scenic_id": 35',
      f'{AREAS}, 云汀湖 (37): "id" is 37, but no entry of {SITUATIONS} has "scenic_id": 37'),

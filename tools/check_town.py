@@ -126,6 +126,7 @@ GIFTS = ("award", "awards", "awards_list", "luckdraw/get-award-list")  # lists o
 # What a field's number can be; the file's first lines say what each means.
 KINDS = {
     "place/get-public-places.type": (1, 2, 7, 8, 9, 14, 15, 16, 17), "explore/points.type": (1, 2, 5),
+    "explore/points.recog_type": (1, 2, 3),
     "figure/cards.figure_type": (0, 1, 2, 3), "line/lines.sites.trigger_behavior.trigger_type": (1, 2, 3, 4, 5),
     "line/lines.sites.talents_point.trigger_behavior.trigger_type": (6, 7, 8),
     "goods/all.type": (1, 2, 3, 4), "help/questions.type": (1, 2, 3), "goods/comments.star": (1, 2, 3, 4, 5),
@@ -565,6 +566,8 @@ def check_places():
                 tell(name, f'"floor_id" must be one of {there}, as in index/scenics.json', place)
             if len(place["name"]) > 12:
                 tell(name, "a name of more than 12 characters covers the map", place)
+            if place.get("recog_type", 1) > 1 and "discern_img" not in place:
+                tell(name, 'needs "discern_img", a photo of what is to be seen through the camera', place)
     for area in lists["index/scenics"]:
         if floors[area["id"]] and area.get("default_floor_id") not in floors[area["id"]]:
             tell("index/scenics", f'"default_floor_id" must be one of {floors[area["id"]]}', area)

@@ -11,14 +11,14 @@ using namespace citywalk::backend;
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   static const Clock clock;
   static const auto state = std::filesystem::temp_directory_path() / fmt::format("fuzz-{}", getpid());
-  static Desk desk("backend/data", state, clock, 1);
+  static Files files({"backend/data"});
+  static Desk desk("backend/data", state, files, clock, 1);
   static std::string token;
   if (!desk.UserOf(token, false)) {  // at the start and after a logout
     SetLogWritten(false);
     auto answer = desk.Answer({Target("/sms/login"), false, "", "", R"({"mobile":"fuzz","source":2})"});
     token = answer->at("data").at("access_token").as_string();
   }
-  static const Files files({"backend/data"});
 
   std::string_view text(reinterpret_cast<const char*>(data), size);
   std::string_view line = text.substr(0, text.find('\n'));

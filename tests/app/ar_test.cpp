@@ -7,8 +7,11 @@
 #include "framework/device/camera_helper.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/base/files.hpp"
 #include "host/data/bundle.hpp"
 #include "host/device/device.hpp"
+#include "host/drawing/picture_look.hpp"
+#include "host/drawing/view_code.hpp"
 #include "host/layout/layout.hpp"
 #include "host/space/rigid_body.hpp"
 #include "start_fixture.hpp"
@@ -142,43 +145,66 @@ TEST_F(IdentifyTest, ACodeHasSixteenHexDigits) {
     EXPECT_FALSE(IdentifyFigureHelper::Reference(code)) << code;
 }
 
-// What the sample's points ask for is in view where its picture was taken, and nowhere else.
-TEST_F(IdentifyTest, WhatIsAskedForIsFoundByTurning) {
+// A picture as a phone may expose it
+std::string Exposed(const std::string& bytes, float power) {
+  auto picture = DecodePicture(AsBytes(bytes));
+  auto small = FinishPicture(*picture, {.Width = picture->Width() / 4, .Height = picture->Height() / 4});
+  for (std::uint32_t& pixel : small.Argb) {
+    auto light = [&](int shift) {
+      float share = static_cast<float>(pixel >> shift & 255) / 255;
+      return static_cast<std::uint32_t>(std::pow(share, power) * 255) << shift;
+    };
+    pixel = 0xFF000000 | light(16) | light(8) | light(0);
+  }
+  return std::string(AsText(EncodePng(*Picture::Of(small.Width, small.Height, std::move(small.Argb)))));
+}
+
+// What the sample's points ask for is taken where a person would say that it's the same view, and nowhere
+// else.
+TEST_F(IdentifyTest, TheSameViewIsTakenAndNoOtherOne) {
+  constexpr int kLimit = 12;                            // the sample server's
+  constexpr float kRound = 108, kSame = 2, kOther = 5;  // degrees
   auto pictures = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/ui");
-  SetPictureSource([&](const std::string& name) { return pictures->Load(AssetKind::Picture, name); });
-  auto page =
-      Layouts([](const std::string& name) -> std::optional<std::string> {
-        if (name == "style") return "<style/>";
-        return R"(<Node.CameraSelf width="750" height="1334" pictures="street1, street2, street3" street="Street" strips="Street/1, Street/2" watermark="Street">
+  struct Target {
+    const char* Picture;
+    float Right;
+  };
+  for (float power : {1.0f, 0.6f, 1.8f}) {
+    SetPictureSource([&](const std::string& name) -> std::optional<std::string> {
+      return Exposed(*pictures->Load(AssetKind::Picture, name), power);
+    });
+    auto page =
+        Layouts([](const std::string& name) -> std::optional<std::string> {
+          if (name == "style") return "<style/>";
+          return R"(<Node.CameraSelf width="750" height="1334" pictures="street1, street2, street3" street="Street" strips="Street/1, Street/2" watermark="Street">
                           <Node name="Street"><RawImage name="1" width="1476" height="1720"/><RawImage name="2" width="1476" height="1720"/></Node>
                           </Node.CameraSelf>)";
-      }).Load("street");
-  Stage.Root.Add(std::move(page));
-  auto& seen = *CameraSelf::Instance;
-  seen.StartCamera();
-  auto ready = seen.Compare();
-  while (ready.Running()) Frames();
-  auto hash = [&](float right) {
-    auto& attitude = Stage.Device.Attitude;
-    attitude.Turn(glm::vec2(right, 0) - attitude.Direction());
-    seen.OnLateUpdate();
-    return IdentifyFigureHelper::Hash(seen);
-  };
-  struct Target {
-    const char* Code;
-    float Right;
-    int Limit;  // the sample server's
-  };
-  constexpr float kStep = 0.25f, kRound = 108;  // degrees; then the street begins again
-  for (auto& [code, right, limit] :
-       {Target{"1def50f375750002", 18.6f, 12}, Target{"7763f8fadada2300", 54, 14}}) {
-    auto wanted = *IdentifyFigureHelper::Reference(code);
-    for (float at = 0; at < kRound; at += kStep) {
-      bool found = IdentifyFigureHelper::Distance(hash(at), wanted) <= limit;
-      float away = std::abs(at - right);
-      if (away < 0.6f) EXPECT_TRUE(found) << code << " at " << at;
-      if (away > 3) EXPECT_FALSE(found) << code << " at " << at;
+        }).Load("street");
+    auto& shown = Stage.Root.Add(std::move(page));
+    auto& seen = *CameraSelf::Instance;
+    seen.StartCamera();
+    auto ready = seen.Compare();
+    while (ready.Running()) Frames();
+    for (auto& [picture, right] : {Target{"seek_house", 18.6f}, Target{"seek_door", 54}}) {
+      auto photo = ReadFile(fmt::format(PACKED_FILES "/server/resources/figure/{}.png", picture));
+      auto wanted = ViewCode(*DecodePicture(AsBytes(photo)));
+      auto taken = [&](glm::vec2 from) {
+        auto& attitude = Stage.Device.Attitude;
+        attitude.Turn(glm::vec2(right, 0) + from - attitude.Direction());
+        seen.OnLateUpdate();
+        return IdentifyFigureHelper::Distance(seen, wanted) <= kLimit;
+      };
+      int same = 0, same_taken = 0, others = 0, others_taken = 0;
+      for (float x = -kSame; x <= kSame; x += 0.4f)
+        for (float y = -kSame; y <= kSame; y += 0.4f)
+          if (glm::length(glm::vec2(x, y)) <= kSame) ++same, same_taken += taken({x, y});
+      for (float x = kOther; x <= kRound - kOther; x += 0.7f)
+        for (float y : {-4.0f, 0.0f, 2.0f}) ++others, others_taken += taken({x, y});
+      EXPECT_GE(same_taken, same * 0.95) << picture << " " << power;
+      EXPECT_LE(others_taken, others * 0.01) << picture << " " << power;
     }
+    seen.StopCamera();
+    shown.DestroyNow();
   }
   SetPictureSource(nullptr);
 }

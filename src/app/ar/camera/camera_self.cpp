@@ -4,6 +4,7 @@
 #include "host/base/files.hpp"
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
+#include "host/drawing/picture_look.hpp"
 #include "host/host.hpp"
 #include "host/tasks/workers.hpp"
 
@@ -16,13 +17,12 @@ constexpr float kFocus = 2348;  // units from the eye to the page, for a view 31
 constexpr float kUnitsPerDegree = kFocus * 0.0174533f;
 constexpr float kPeeps = 4;  // units of what comes next: a picture is made ready once it is in view
 
-SharedPicture Smaller(const Picture& picture) {
-  constexpr int kTimes = 8;
-  auto small = std::make_shared<Picture>(picture.Width() / kTimes, picture.Height() / kTimes);
-  for (int y = 0; y < small->Height(); ++y)
-    for (int x = 0; x < small->Width(); ++x)
-      small->Set(x, y, picture.At(x * kTimes + kTimes / 2, y * kTimes + kTimes / 2));
-  return small;
+// What is compared, in grey and without details
+SharedPicture Rough(const Picture& picture, glm::vec2 size) {
+  constexpr float kUnits = 16;  // for a pixel
+  glm::ivec2 small(glm::ceil(size / kUnits));
+  auto rough = FinishPicture(picture, {.Width = small.x, .Height = small.y, .Grey = true, .Cover = true});
+  return Picture::Of(small.x, small.y, std::move(rough.Argb));
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void CameraSelf::StartCamera() {
 
 void CameraSelf::StopCamera() {
   host().Device.Camera.Stop();
-  small_.clear();
+  rough_.clear();
 }
 
 void CameraSelf::OnLateUpdate() {
@@ -67,17 +67,20 @@ void CameraSelf::OnLateUpdate() {
 Task<> CameraSelf::Compare() {
   for (SharedPicture picture : pictures) {
     auto unpack = picture->Unpacking();
-    small_[picture.get()] = co_await host().Workers.Run([unpack] { return Smaller(*unpack()); });
+    glm::vec2 size = strips.front()->node().Size();
+    rough_[picture.get()] = co_await host().Workers.Run([unpack, size] { return Rough(*unpack(), size); });
   }
 }
 
-Color CameraSelf::At(glm::vec2 place) const {
+std::uint8_t CameraSelf::At(glm::vec2 place) const {
+  glm::vec2 edge = node().Size() / 2.0f;
+  place = glm::clamp(place, -edge, edge);
   for (auto& strip : strips) {
     glm::vec2 share = (place - strip->node().AnchoredPosition()) / strip->node().Size() + 0.5f;
-    auto small = small_.find(strip->picture.get());
-    if (small != small_.end() && share.x >= 0 && share.x <= 1) return small->second->Sample(share);
+    auto rough = rough_.find(strip->picture.get());
+    if (rough != rough_.end() && share.x >= 0 && share.x <= 1) return rough->second->Sample(share).R;
   }
-  return {};
+  return 0;
 }
 
 SharedPicture CameraSelf::Photo() {

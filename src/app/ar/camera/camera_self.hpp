@@ -13,8 +13,9 @@ class CameraSelf : public Component {
   void StartCamera();
   void StopCamera();
 
-  // From the middle, in units of a page. Only while it is compared with something are its colours at hand.
-  Color At(glm::vec2 place) const;
+  // How bright it is there, from the middle in units of a page. Only while it is compared with something is
+  // that at hand.
+  std::uint8_t At(glm::vec2 place) const;
   Task<> Compare();
   SharedPicture Photo();  // as it is seen, with the watermark
 
@@ -26,7 +27,7 @@ class CameraSelf : public Component {
   std::vector<Ref<RawImage>> strips;  // side by side, each under the one before; two are wider than the page
   Ref<citywalk::Node> street, watermark;
   FIELDS(CameraSelf, Component, pictures, strips, street, watermark)
-  std::map<const Picture*, SharedPicture> small_;  // of the pictures
+  std::map<const Picture*, SharedPicture> rough_;  // of the pictures, for At
 };
 
 }  // namespace citywalk

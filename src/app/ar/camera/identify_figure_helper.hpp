@@ -3,14 +3,13 @@
 
 namespace citywalk {
 
-// Tells whether the camera sees what was asked for: the brightness of 8 x 8 places in the middle of its
-// picture, compared with a reference of 16 hex digits.
+// Tells whether the camera sees what was asked for, by the code of the middle of its picture, whose reference
+// has 16 hex digits.
 class IdentifyFigureHelper {
  public:
   static std::optional<std::uint64_t> Reference(const std::string& discern_code);
-  static std::uint64_t Hash(const CameraSelf& seen);
-  static int Distance(std::uint64_t a, std::uint64_t b) { return std::popcount(a ^ b); }
-  // Whether at most so many of the places differ
+  // By how many bits they differ, if the phone were held as well as possible
+  static int Distance(const CameraSelf& seen, std::uint64_t reference);
   static bool Sees(std::uint64_t reference, int limit);
 
   static constexpr float kFrame = 588;  // what counts, in the middle of the page

@@ -29,6 +29,9 @@ void TakePhotosUI::review(bool reviewing) {
   saveGroup->SetActive(reviewing);
   if (!reviewing) photo->picture = nullptr;
   backBtn->GetBelow<Label>().front()->SetText(isSuccess_ ? "好了" : "再拍一张");
+  Judged(!reviewing   ? ""
+         : isSuccess_ ? "拍摄结果与参考图匹配成功"
+                      : "拍摄结果与参考图不匹配，请再试一次\n让框里和图上一样");
 }
 
 void TakePhotosUI::shoot() {
@@ -40,7 +43,6 @@ void TakePhotosUI::shoot() {
   glm::vec2 view = node().Size();
   frame->SetHeight((frame->Width() - kRim) * view.y / view.x + kRim);
   review(true);
-  TipManager::Instance->Toast(isSuccess_ ? "拍摄结果与参考图匹配成功" : "拍摄结果与参考图不匹配，请再试一次");
 }
 
 Task<bool> KeepPhoto(SharedPicture photo) {

@@ -9,7 +9,8 @@ namespace citywalk {
 class TakePhotosUI : public BaseComponent {
  public:
   void Begin(std::uint64_t reference);
-  Callback<> Solved;  // the visitor has a photo that matches and is done with it
+  Callback<const std::string&> Judged;  // what is said of the photo in hand; empty when there is none
+  Callback<> Solved;                    // the visitor has a photo that matches and is done with it
 
   void OnCreate() override;
 

@@ -40,6 +40,7 @@ void ExploreARGui::Init() {
                         }});
   constexpr double kBarrierFades = 1.5;
   exploreRoleItemGui->Freed = {this, [this] { found(kBarrierFades); }};
+  takePhotosUI->Judged = {this, &ExploreARGui::say};
   takePhotosUI->Solved = {this, [this] { found(); }};
   AddObserver(NotificationName::ExploreAr_Complete,
               {this, [this](const Args&) {
@@ -97,7 +98,7 @@ Task<bool> ExploreARGui::prepare(Scope& opening) {
     co_return true;
   }
   co_await CameraSelf::Instance->Compare();
-  recogText->SetText(point.recog_text.empty() ? "请找到图中的景物" : WithLineBreaks(point.recog_text));
+  say("");
   cachedTextures_.Show(opening, point.discern_img, sourceImg, 400);
   sourceImg->node().SetScale(1);
   target->SetActive(true);
@@ -108,6 +109,11 @@ Task<bool> ExploreARGui::prepare(Scope& opening) {
   }
   if (point.recog_type == kTakePhotos) takePhotosUI->Begin(*reference);
   co_return true;
+}
+
+void ExploreARGui::say(const std::string& verdict) {
+  const std::string& task = run_.Explore->recog_text;
+  recogText->SetText(!verdict.empty() ? verdict : task.empty() ? "请找到图中的景物" : WithLineBreaks(task));
 }
 
 // Many a figure has no year.

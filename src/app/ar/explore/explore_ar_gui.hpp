@@ -23,6 +23,7 @@ class ExploreARGui : public BaseArScanGui {
   Task<> explore(Scope& opening);
   Task<bool> prepare(Scope& opening);  // false: the visitor doesn't want to
   Task<> showYear(Scope& opening);
+  void say(const std::string& verdict);  // if there is none, the task
   Task<> identify(Scope& opening, std::uint64_t reference);
   void found(double shownAfter = 0);
   Task<> finish(Scope& opening, double shownAfter, int seconds);
