@@ -1,6 +1,8 @@
 #include "host/host.hpp"
 
+#ifdef __GLIBC__
 #include <malloc.h>
+#endif
 
 #include "host/base/log.hpp"
 #include "host/device/device.hpp"
@@ -19,10 +21,19 @@ Host* running = nullptr;
 // system costs several times as much as writing to it. Only what was written to takes memory, so the room
 // ahead costs nothing.
 void KeepHeap() {
+#ifdef __GLIBC__
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 256 << 20);
   mallopt(M_TOP_PAD, 192 << 20);
+#endif
+}
+
+// Phones end the largest of the apps that nobody sees.
+void ShrinkHeap() {
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
 }
 
 }  // namespace
@@ -135,7 +146,7 @@ void Host::Pause(bool paused) {
   if (paused) Input.Cancel();
   for (auto* component : Root.GetBelow<Component>())
     if (component->created_) Guard(component->Type().Name, [&] { component->OnPause(paused); });
-  if (paused) malloc_trim(0);  // phones end the largest of the apps that nobody sees
+  if (paused) ShrinkHeap();
 }
 
 void Host::Quit() { quitting_ = true; }

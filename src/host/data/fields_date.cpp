@@ -86,10 +86,11 @@ std::optional<Date> ParseDate(std::string_view text) {
   auto time = TimeOfDay(cursor);
   if (!time) return {};
   nanoseconds fraction = Fraction(cursor);
-  if (cursor.Rest.empty()) return FromLocal(date, *time) + fraction;
+  auto whole = [](auto time) { return time_point_cast<Date::duration>(time); };
+  if (cursor.Rest.empty()) return whole(FromLocal(date, *time) + fraction);
   auto zone = Zone(cursor);
   if (!zone || !cursor.Rest.empty()) return {};
-  return sys_days(date) + *time - *zone + fraction;
+  return whole(sys_days(date) + *time - *zone + fraction);
 }
 
 std::string FormatDate(Date date) {
@@ -99,7 +100,7 @@ std::string FormatDate(Date date) {
   std::string text = fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", static_cast<int>(day.year()),
                                  static_cast<unsigned>(day.month()), static_cast<unsigned>(day.day()),
                                  time.hours().count(), time.minutes().count(), time.seconds().count());
-  if (auto fraction = time.subseconds().count()) {
+  if (auto fraction = nanoseconds(time.subseconds()).count()) {
     text += fmt::format(".{:09}", fraction);
     text.erase(text.find_last_not_of('0') + 1);
   }

@@ -1,6 +1,6 @@
 #include "host/drawing/material.hpp"
 
-#include <charconv>
+#include "host/base/number.hpp"
 
 namespace citywalk {
 
@@ -64,10 +64,9 @@ bool ReadText(std::string_view text, std::shared_ptr<Material>& material) {
       if (!word.empty()) read->Name = word;
       continue;
     }
-    float value = 0;
-    auto end = word.data() + word.size();
-    if (std::from_chars(word.data() + equals + 1, end, value).ptr != end) return false;
-    read->Set(word.substr(0, equals), value);
+    auto value = NumberIn<float>(word.substr(equals + 1));
+    if (!value) return false;
+    read->Set(word.substr(0, equals), *value);
   }
   material = text.empty() ? nullptr : std::move(read);
   return true;

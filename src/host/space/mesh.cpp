@@ -1,6 +1,6 @@
 #include "host/space/mesh.hpp"
 
-#include <charconv>
+#include "host/base/number.hpp"
 
 namespace citywalk {
 namespace {
@@ -16,11 +16,9 @@ std::string_view NextWord(std::string_view& line) {
 
 template <class T>
 T Number(std::string_view word) {
-  T number = 0;
-  auto end = word.data() + word.size();
-  if (std::from_chars(word.data(), end, number).ptr != end || word.empty() || !std::isfinite(number))
-    throw std::runtime_error(fmt::format("\"{}\" is no number", word));
-  return number;
+  auto number = NumberIn<T>(word);
+  if (!number) throw std::runtime_error(fmt::format("\"{}\" is no number", word));
+  return *number;
 }
 
 // Such files look along -z.

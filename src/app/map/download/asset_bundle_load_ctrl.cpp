@@ -77,7 +77,7 @@ AnyValue AssetBundleLoadCtrl::ExecuteCommand(const std::string& command, const A
   if (command == CmdName::DownloadArea) downloadArea();
   if (command == CmdName::DownloadScene) downloadScene();
   if (command == CmdName::DownloadPatch) PostNotification(NotificationName::InitFixPatchFinished);
-  if (command == CmdName::ClearScene) complete_ = {};
+  if (command == CmdName::ClearScene) complete_ = std::pair(0, 0);
   return {};
 }
 
@@ -113,7 +113,7 @@ void AssetBundleLoadCtrl::downloadArea() {
   aim(*wanted);
   if (complete_ == std::pair(wanted->id, wanted->floor_order)) return completeDownload();
 
-  complete_ = {};
+  complete_ = std::pair(0, 0);
   map_.Stop();
   AskForMap();
   downloader().DownLoad(DownloadABType::Area, UrlHelper::GetAssetBundlesAreaSeverUrl(),

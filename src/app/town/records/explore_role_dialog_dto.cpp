@@ -2,20 +2,11 @@
 
 #include <boost/algorithm/string/classification.hpp>
 #include <boost/algorithm/string/split.hpp>
-#include <charconv>
 
 #include "framework/text/comma_list.hpp"
+#include "host/base/number.hpp"
 
 namespace citywalk {
-namespace {
-
-template <class Number>
-bool Read(const std::string& text, Number& number) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
-}
-
-}  // namespace
 
 std::vector<SharedDialogLine> ConvertToNowData(const std::vector<std::shared_ptr<ExploreRoleDialogDto>>& old,
                                                const std::string& figure, const std::string& player) {
@@ -40,9 +31,9 @@ std::vector<DialogEffect> ReadEffects(std::string_view effects) {
   for (auto& entry : entries) {
     auto parts = SplitAtCommas(entry);
     if (parts.size() < 5) continue;
-    DialogEffect effect{.Name = parts[0], .Animation = parts[1]};
-    if (Read(parts[2], effect.Interval) && Read(parts[3], effect.X) && Read(parts[4], effect.Y))
-      read.push_back(std::move(effect));
+    auto interval = NumberIn<float>(parts[2]);
+    auto x = NumberIn<int>(parts[3]), y = NumberIn<int>(parts[4]);
+    if (interval && x && y) read.push_back({parts[0], parts[1], *interval, *x, *y});
   }
   return read;
 }
