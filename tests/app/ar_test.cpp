@@ -24,16 +24,16 @@ class ThrowTest : public HostTest {
   // What the ball leaves first, after a drag of the hand. It meets nothing of the barrier unless it misses
   // the figure before it.
   std::string Throw(glm::vec3 from, glm::vec3 to, glm::vec3 figure, const glm::quat& camera) {
-    citywalk::Node& scene = Stage.Root.Add("Scene");
-    auto put = [&](const char* name, glm::vec3 at) -> citywalk::Node& {
-      citywalk::Node& node = scene.Add(name);
+    Node& scene = Stage.Root.Add("Scene");
+    auto put = [&](const char* name, glm::vec3 at) -> Node& {
+      Node& node = scene.Add(name);
       node.SetLocalPosition(at);
       node.SetWorldRotation(camera);
       return node;
     };
     put("figure", figure).Add<BoxCollider>().size = {6, 6, 2};
     put("barrier", figure - camera * glm::vec3(0, 0, 0.1f)).Add<BoxCollider>().size = {8, 8, 0.3f};
-    citywalk::Node& ball = put("ball", camera * to);
+    Node& ball = put("ball", camera * to);
     ball.Add<SphereCollider>().radius = 0.24f;
     std::string left;
     auto& sensor = ball.Add<CollisionObject>();

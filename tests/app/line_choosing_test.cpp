@@ -166,16 +166,16 @@ TEST_F(LineChoosingTest, AStoryBegunAnewShowsThatInTheOpenList) {
   RunFor(1);
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   OpenPanel();
-  auto shows = [](citywalk::Node& row, const char* text) {
+  auto shows = [](Node& row, const char* text) {
     return std::ranges::any_of(row.GetBelow<Label>(), [text](Label* label) { return label->Text() == text; });
   };
   auto rows = Stage.Root.GetBelow<LineItem>();
   auto found = std::ranges::find_if(rows, [&](auto* row) { return shows(row->node(), "灯笼街夜游故事"); });
   ASSERT_NE(found, rows.end());
-  citywalk::Node& story = (*found)->node();
+  Node& story = (*found)->node();
   EXPECT_TRUE(shows(story, "(1/4)"));
   Server->Faults.Order("/line/line-is-play slow 3");
-  citywalk::Node* open = story.Find("Bottom/Buttons/Open");
+  Node* open = story.Find("Bottom/Buttons/Open");
   EventTriggerListener::Get(*open).OnClick(open);
   RunFor(1);
   Click("我知道了");

@@ -9,8 +9,7 @@ HOST_COMPONENT(AdvancePhoneHelper);
 void AdvancePhoneHelper::OnStart() {
   BaseComponent::OnStart();
   EventTriggerListener::Get(node()).OnClickCallback = {
-      this,
-      [this](citywalk::Node*) { TipManager::Instance->ShowPhone(AdvancedPhone{Get<Label>()->Text()}); }};
+      this, [this](Node*) { TipManager::Instance->ShowPhone(AdvancedPhone{Get<Label>()->Text()}); }};
 }
 
 }  // namespace citywalk

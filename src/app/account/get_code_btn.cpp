@@ -26,7 +26,7 @@ void GetCodeBtn::OnUpdate() {
   SetActive(left == 0 && !asking_ && Utils::IsMobilePhone(userName_));
 }
 
-void GetCodeBtn::onClick(citywalk::Node*, bool isActive) {
+void GetCodeBtn::onClick(Node*, bool isActive) {
   if (isActive && ClickableCondition()) ClickAction();
 }
 

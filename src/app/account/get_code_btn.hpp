@@ -20,7 +20,7 @@ class GetCodeBtn : public Component {
 
  private:
   int secondsLeft() const;
-  void onClick(citywalk::Node* button, bool isActive);
+  void onClick(Node* button, bool isActive);
   Task<> requestCode(std::string phone);
 
   Ref<citywalk::QtButton> QtButton;

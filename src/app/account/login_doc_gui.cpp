@@ -10,11 +10,11 @@ HOST_COMPONENT(LoginDocGui);
 void LoginDocGui::Loaded() {
   LoginCtrl& login = LoginCtrl::Instance();
   auto& refs = *Get<NodeRef>();
-  EventTriggerListener::Get(*refs["Agree"]).OnClick.Add(&login, [&login](citywalk::Node*) {
+  EventTriggerListener::Get(*refs["Agree"]).OnClick.Add(&login, [&login](Node*) {
     login.SetIsAgree(!login.IsAgree());
   });
   for (std::string document : {"Law", "Privacy"})
-    EventTriggerListener::Get(*refs[document]).OnClick.Add(&login, [&login, document](citywalk::Node*) {
+    EventTriggerListener::Get(*refs[document]).OnClick.Add(&login, [&login, document](Node*) {
       login.OpenDocument(document);
     });
   login.OnAgree_Action = {this, &LoginDocGui::show};

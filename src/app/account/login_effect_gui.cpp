@@ -17,9 +17,7 @@ void PlayMusic(const char* name, bool loop) {
 }  // namespace
 
 void LoginEffectGui::Loaded() {
-  EventTriggerListener::Get(*imageEffect).OnClick.Add(this, [this](citywalk::Node*) {
-    look_ = LoadingAnimation();
-  });
+  EventTriggerListener::Get(*imageEffect).OnClick.Add(this, [this](Node*) { look_ = LoadingAnimation(); });
   EventTriggerListener::Get(*uiEffect).OnClick.Add(this, &LoginEffectGui::CircleAnimation);
 }
 

@@ -20,7 +20,7 @@ class LoginEffectGui : public BaseComponent {
   Task<> LoadingAnimation();
   void CircleAnimation();
 
-  Ref<citywalk::Node> imageEffect, uiEffect;  // the emblem; the whole view while nothing else is there
+  Ref<Node> imageEffect, uiEffect;  // the emblem; the whole view while nothing else is there
   FIELDS(LoginEffectGui, BaseComponent, imageEffect, uiEffect)
   Task<> look_;
 };

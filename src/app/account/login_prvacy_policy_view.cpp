@@ -12,11 +12,10 @@ void LoginPrvacyPolicyView::Loaded() {
   auto on_click = [&](const char* path, auto handler) {
     EventTriggerListener::Get(*node().Find(path)).OnClick.Add(this, handler);
   };
-  on_click("Image/AgreeBtn", [this](citywalk::Node*) { agree(); });
-  on_click("Image/DisAgree", [](citywalk::Node*) { host().Quit(); });
-  on_click("Image/Text (1)/LawBtn", [](citywalk::Node*) { LoginCtrl::Instance().OpenDocument("Law"); });
-  on_click("Image/Text (1)/PrivacyBtn",
-           [](citywalk::Node*) { LoginCtrl::Instance().OpenDocument("Privacy"); });
+  on_click("Image/AgreeBtn", [this](Node*) { agree(); });
+  on_click("Image/DisAgree", [](Node*) { host().Quit(); });
+  on_click("Image/Text (1)/LawBtn", [](Node*) { LoginCtrl::Instance().OpenDocument("Law"); });
+  on_click("Image/Text (1)/PrivacyBtn", [](Node*) { LoginCtrl::Instance().OpenDocument("Privacy"); });
 }
 
 void LoginPrvacyPolicyView::agree() {

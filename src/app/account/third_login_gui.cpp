@@ -12,7 +12,7 @@ HOST_COMPONENT(ThirdLoginGui);
 
 void ThirdLoginGui::Loaded() {
   auto on_click = [&](Node& button, ThirdLoginType type, ShareManager::App app) {
-    EventTriggerListener::Get(button).OnClick.Add(this, [this, type, app](citywalk::Node*) {
+    EventTriggerListener::Get(button).OnClick.Add(this, [this, type, app](Node*) {
       LoginCtrl::Instance().AfterConsent({this, [this, type, app] { logIn(type, app); }});
     });
   };

@@ -16,7 +16,7 @@ class ThirdLoginGui : public BaseComponent {
   void onFail() const;
   Task<> LoginSuccess(ThirdIdentity identity);
 
-  Ref<citywalk::Node> loginWX, loginQQ, loginApple, loginPanel;
+  Ref<Node> loginWX, loginQQ, loginApple, loginPanel;
   FIELDS(ThirdLoginGui, BaseComponent, loginWX, loginQQ, loginApple, loginPanel)
   ThirdLoginType thirdLoginType_ = ThirdLoginType::WeChat;  // of the latest attempt
 };

@@ -9,7 +9,7 @@ namespace citywalk {
 HOST_COMPONENT(AutoConnectFailGui);
 
 void AutoConnectFailGui::Loaded() {
-  EventTriggerListener::Get(*okBtn).OnClick.Add(this, [](citywalk::Node*) {
+  EventTriggerListener::Get(*okBtn).OnClick.Add(this, [](Node*) {
     TipManager::Instance->ShowNewPop1({.message = "确定退出应用？",
                                        .title = GeneralText::PopTitle1,
                                        .ok = "退出",

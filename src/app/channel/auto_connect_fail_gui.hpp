@@ -10,7 +10,7 @@ class AutoConnectFailGui : public BaseComponent {
   void Loaded() override;
 
  private:
-  Ref<citywalk::Node> okBtn;
+  Ref<Node> okBtn;
   FIELDS(AutoConnectFailGui, BaseComponent, okBtn)
 };
 

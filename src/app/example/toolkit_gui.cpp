@@ -55,7 +55,7 @@ void ToolkitGui::Init() {
   tabs->OnClick = {this, &ToolkitGui::showTab};
   tabs->Init();
 
-  shops->SetItemSelectCallBack = [](citywalk::Node* cell, int, bool selected) {
+  shops->SetItemSelectCallBack = [](Node* cell, int, bool selected) {
     cell->Get<ToolkitShopRow>()->ShowSelected(selected);
   };
   initOrder();
@@ -94,9 +94,8 @@ void ToolkitGui::showGuide() {
   introImages->SetImages({"place/gate.png", "place/academy.png", "place/stage.png", "place/ferry.png"});
   article->Load("notes/one_day.json", true, false, false);
   audio->SetData("audio/bridge.mp3");
-  headlines->Init(town_.tales, [](const ToolkitTale& tale, citywalk::Node& row, Scope&) {
-    row.Get<Label>()->SetText(tale.title);
-  });
+  headlines->Init(town_.tales,
+                  [](const ToolkitTale& tale, Node& row, Scope&) { row.Get<Label>()->SetText(tale.title); });
 }
 
 Task<> ToolkitGui::watchFilm(Scope& paging) {
@@ -118,7 +117,7 @@ void ToolkitGui::initOrder() {
   favourite->SetIsActive(false);
   rules->onHrefClick.Add(
       this, [](const std::string&) { TipManager::Instance->Toast("糕点当日制作，取货前可以退订"); });
-  EventTriggerListener::Get(cake->node()).OnClick.Add(this, [](citywalk::Node*) {
+  EventTriggerListener::Get(cake->node()).OnClick.Add(this, [](Node*) {
     std::vector<std::string> pictures = {"place/tea.png", "place/stage.png", "place/ferry.png"};
     GuiManager::Instance->Open<PuzzleGui>({"定胜糕礼盒", pictures});
   });
@@ -130,7 +129,7 @@ void ToolkitGui::showOrder() {
   LayOutNow(node());
   Texture2DCacheTools::DrawImage(paging_, "place/tea.png", cake, pictures_);
   TextLineExtensions::SetLastTextomitWhenTextOver(*intro, town_.intro);
-  tastes->Fill(town_.tastes, [this](const std::string& taste, citywalk::Node& row) {
+  tastes->Fill(town_.tastes, [this](const std::string& taste, Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();
     chip.SetTextContent(taste);
     chip.Toggle->SetIsOn(taste == taste_);

@@ -43,7 +43,7 @@ class ToolkitShopRow : public Component {
  private:
   Ref<RawImage> icon;
   Ref<Label> title, note;
-  Ref<citywalk::Node> check;
+  Ref<Node> check;
   FIELDS(ToolkitShopRow, Component, icon, title, note, check)
 };
 
@@ -90,7 +90,7 @@ class ToolkitGui : public BaseGui {
   void order();
 
   Ref<ToggleGroupPanel> tabs;
-  std::vector<Ref<citywalk::Node>> panels;
+  std::vector<Ref<Node>> panels;
   Ref<TableView> shops;
   Ref<PageTableView> notes;
   Ref<IrregularTableView> tales;
@@ -108,7 +108,7 @@ class ToolkitGui : public BaseGui {
   Ref<FitterByText> unit;
   Ref<HyperlinkText> rules;
   Ref<MapLandmark> landmark;
-  Ref<citywalk::Node> quarter;
+  Ref<Node> quarter;
   FIELDS(ToolkitGui, BaseGui, tabs, panels, shops, notes, tales, tastes, number, stars, favourite, intro,
          price, cake, unit, rules, pictures, introImages, article, audio, headlines, landmark, quarter)
 

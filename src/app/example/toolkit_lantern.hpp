@@ -17,7 +17,7 @@ class ToolkitLantern : public Component {
   void light(bool on);
   void hang();
 
-  Ref<citywalk::Node> hook;
+  Ref<Node> hook;
   Ref<Label> hint;
   FIELDS(ToolkitLantern, Component, hook, hint)
   glm::vec3 start_{0};

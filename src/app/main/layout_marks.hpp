@@ -15,7 +15,7 @@ class SetUserBG : public Component {
 // Marks the rectangle of a panel that stretches.
 class StretchablePanel : public Component {
  public:
-  Ref<citywalk::Node> Rect;
+  Ref<Node> Rect;
   FIELDS(StretchablePanel, Component, Rect)
 };
 

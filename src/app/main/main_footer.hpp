@@ -17,7 +17,7 @@ class MainFooter : public BaseComponent {
   static void LeadToLines();                   // the same to the lines that can be walked
   ToggleButton* GetFooters(FooterPanelType type) const;
   std::string SetCityName();  // shows the current city; empty without one
-  void RouteList_OnClick(citywalk::Node*);
+  void RouteList_OnClick(Node*);
 
   // The home page, between the top of the screen and the tabs
   void OpenWebView();
@@ -29,7 +29,7 @@ class MainFooter : public BaseComponent {
  private:
   void InitUI();
   Task<> showCity();
-  void PanelBtn_Onclick(citywalk::Node* tapped);
+  void PanelBtn_Onclick(Node* tapped);
   void openMainFooterPanel(const Args& args);
   void closeMainFooterPanel();
 
@@ -45,7 +45,7 @@ class MainFooter : public BaseComponent {
   void turnOn(ToggleButton& tab);
 
   std::vector<Ref<ToggleButton>> _footerBtns;
-  Ref<citywalk::Node> panelBg, btns;
+  Ref<Node> panelBg, btns;
   Ref<Label> scenicLable;
   FIELDS(MainFooter, BaseComponent, _footerBtns, panelBg, btns, scenicLable)
   Ref<ToggleButton> curChooseBtn_;

@@ -69,7 +69,7 @@ class MainGui : public BaseGui {
 
   // Pause
   void freeze();
-  std::vector<std::pair<citywalk::Node*, glm::vec3>> hidePanels();
+  std::vector<std::pair<Node*, glm::vec3>> hidePanels();
 
   Task<> guests_, invitation_;
 };

@@ -21,7 +21,7 @@ void MainGuiFloor::Init() {
   SetFloorBg();
   singleFloors.clear();
   std::ranges::sort(current->floor_infos, std::greater(), &MapFloorLayer::floor_order);
-  itemList->Fill(current->floor_infos, [this](const MapFloorLayer& floor, citywalk::Node& row) {
+  itemList->Fill(current->floor_infos, [this](const MapFloorLayer& floor, Node& row) {
     singleFloor = row.Get<SingleFloor>();
     singleFloors.push_back(singleFloor);
     singleFloor->Init(floor, this);

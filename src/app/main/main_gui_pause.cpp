@@ -44,12 +44,12 @@ void MainGui::freeze() {
 }
 
 // What goes on while the picture stands, or goes, isn't on it.
-std::vector<std::pair<citywalk::Node*, glm::vec3>> MainGui::hidePanels() {
-  std::vector<citywalk::Node*> panels = {&IntelligentVoiceSelect::Instance->node(),
-                                         &RouteStationsGui::Instance->node()};
+std::vector<std::pair<Node*, glm::vec3>> MainGui::hidePanels() {
+  std::vector<Node*> panels = {&IntelligentVoiceSelect::Instance->node(),
+                               &RouteStationsGui::Instance->node()};
   for (BaseGui* page : GuiManager::Instance->GetAllLoadedGui())
     if (page->Leaving() || page->node().Name() == "GuideGui") panels.push_back(&page->node());
-  std::vector<std::pair<citywalk::Node*, glm::vec3>> hidden;
+  std::vector<std::pair<Node*, glm::vec3>> hidden;
   for (auto* panel : panels) {
     hidden.emplace_back(panel, panel->LocalScale());
     panel->SetScale(0);

@@ -18,7 +18,7 @@ class MainGuideGui : public BaseGui {
   void turnTo(int page);
   void finish();
 
-  Ref<citywalk::Node> panel, knowBtn, CloseBtn, curBar, pos;
+  Ref<Node> panel, knowBtn, CloseBtn, curBar, pos;
   FIELDS(MainGuideGui, BaseGui, panel, knowBtn, CloseBtn, curBar, pos)
 
   enum FingerState { FINGER_STATE_NULL, FINGER_STATE_TOUCH, FINGER_STATE_ADD };  // ADD: it has turned a page

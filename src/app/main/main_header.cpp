@@ -31,19 +31,19 @@ void MainHeader::Loaded() {
   scenicBG->SetHeight(ScreenManager::BaseAspectRatio * ScreenManager::BASE_H /
                       ScreenManager::ScreenAspectRatio());
 
-  EventTriggerListener::Get(*helpBtn).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(*helpBtn).OnClick.Add(this, [this](Node*) {
     openScenicList(false);
     GuiManager::Instance->Open("HelpGui");
   });
   EventTriggerListener::Get(*searchBtn).OnClick.Add(this, &MainHeader::openSearch);
-  EventTriggerListener::Get(*closeBtn).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(*closeBtn).OnClick.Add(this, [this](Node*) {
     Core::Instance->SendCommandIfThere(CtrlName::MapCtrl, CmdName::ClearPlaceType);
     clearPlaceType();
   });
-  EventTriggerListener::Get(*content).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(*content).OnClick.Add(this, [this](Node*) {
     if (!UserService::Instance->IsVisitor(true)) OfferScenics();
   });
-  EventTriggerListener::Get(*scenicBG).OnClick.Add(this, [this](citywalk::Node*) { openScenicList(false); });
+  EventTriggerListener::Get(*scenicBG).OnClick.Add(this, [this](Node*) { openScenicList(false); });
 
   Core& core = *Core::Instance;
   core.AddObserver(NotificationName::RefreshMainHeaderPlaceType, {this, &MainHeader::showPlaceType});
@@ -93,10 +93,9 @@ Task<> MainHeader::loadScenics() {
   cityScenics_ = (co_await areas.GetScenicsByCity(areas.CityCode())).value_or(std::vector<SharedScenic>());
   scenicList->Reset();
   for (int i = 0; i < std::ssize(cityScenics_); ++i)
-    scenicList->RefreshData(i, cityScenics_[i],
-                            [this](int index, const SharedScenic& scenic, citywalk::Node& row) {
-                              UpdateScenicList(index, scenic, row);
-                            });
+    scenicList->RefreshData(i, cityScenics_[i], [this](int index, const SharedScenic& scenic, Node& row) {
+      UpdateScenicList(index, scenic, row);
+    });
   float rows = kRowHeight * static_cast<float>(cityScenics_.size());
   scenicList->node().SetHeight(rows);
   scenicPanel->SetHeight(std::min(rows, host().Root.Height() - node().Height() - kAround));
@@ -121,7 +120,7 @@ void MainHeader::openScenicList(bool open) {
   scenicBG->SetActive(open);
 }
 
-void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row) {
+void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, Node& row) {
   glm::vec3 place = row.LocalPosition();
   row.SetLocalPosition({place.x, -kRowHeight * index, place.z});
   row.FindDeep("Line")->SetActive(index + 1 < std::ssize(cityScenics_));
@@ -131,7 +130,7 @@ void MainHeader::UpdateScenicList(int index, const SharedScenic& scenic, citywal
   row.FindDeep("Chosen")->SetActive(scenic->id == current->id);
   auto& taps = EventTriggerListener::Get(row).OnClick;
   taps.Clear();
-  taps.Add(this, [this, scenic](citywalk::Node*) { choose(scenic); });
+  taps.Add(this, [this, scenic](Node*) { choose(scenic); });
 }
 
 void MainHeader::choose(const SharedScenic& scenic) {

@@ -23,7 +23,7 @@ class MainHeader : public BaseComponent {
   Task<> loadScenics();
   void openScenicList(bool open);
   Task<> offerScenics();
-  void UpdateScenicList(int index, const SharedScenic& scenic, citywalk::Node& row);
+  void UpdateScenicList(int index, const SharedScenic& scenic, Node& row);
   void choose(const SharedScenic& scenic);
 
   // The place looked up
@@ -31,7 +31,7 @@ class MainHeader : public BaseComponent {
   void showPlaceType(const Args& args);
   void clearPlaceType();
 
-  Ref<citywalk::Node> helpBtn, searchBtn, placeholder, closeBtn, scenicBG, scenicPanel, content;
+  Ref<Node> helpBtn, searchBtn, placeholder, closeBtn, scenicBG, scenicPanel, content;
   Ref<Label> placeType, scenicName;
   Ref<ItemList> scenicList;
   FIELDS(MainHeader, BaseComponent, helpBtn, searchBtn, placeholder, closeBtn, scenicBG, scenicPanel, content,

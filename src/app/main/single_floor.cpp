@@ -21,7 +21,7 @@ void SingleFloor::Init(const MapFloorLayer& mapFloorLayer, MainGuiFloor* bar) {
   taps.Add(this, &SingleFloor::SelectFloor);
 }
 
-void SingleFloor::SelectFloor(citywalk::Node* tapped) {
+void SingleFloor::SelectFloor(Node* tapped) {
   if (isSelect) return;
   mark(true);
   mainGuiFloor->SetNotSelect(order);

@@ -10,7 +10,7 @@ class MainGuiFloor;
 class SingleFloor : public Component {
  public:
   void Init(const MapFloorLayer& mapFloorLayer, MainGuiFloor* bar);
-  void SelectFloor(citywalk::Node* tapped = nullptr);  // a tap also brings the floor's map
+  void SelectFloor(Node* tapped = nullptr);  // a tap also brings the floor's map
   void SetNotSelect(bool isMoveLine);
   void IsGroundFloor();
   void SetStartFloor();
@@ -19,7 +19,7 @@ class SingleFloor : public Component {
   int order = 0;
   Ref<MainGuiFloor> mainGuiFloor;
 
-  Ref<citywalk::Node> select, line;
+  Ref<Node> select, line;
   Ref<Label> floorNum;
   FIELDS(SingleFloor, Component, select, line, floorNum)
 

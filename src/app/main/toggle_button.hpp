@@ -9,14 +9,14 @@ namespace citywalk {
 class ToggleButton : public Component {
  public:
   FooterPanelType Type = FooterPanelType::Main;
-  Ref<citywalk::Node> PanelParent;  // holds the tab's page; shown while the tab is on
-  Ref<BaseGui> Panel;               // none before the first use, for the map and for the home page
+  Ref<Node> PanelParent;  // holds the tab's page; shown while the tab is on
+  Ref<BaseGui> Panel;     // none before the first use, for the map and for the home page
 
   bool IsOn() const { return isOn_; }
   void SetIsOn(bool on);
 
  private:
-  Ref<citywalk::Node> _normal, _choose;
+  Ref<Node> _normal, _choose;
   Color _normalColor, _chooseColor;
   Ref<Label> _label;
   FIELDS(ToggleButton, Component, Type, PanelParent, _normal, _choose, _normalColor, _chooseColor, _label)

@@ -30,7 +30,7 @@ void CheckBox::SetIndex(int index) {
   OnSelectIndex(index);
 }
 
-void CheckBox::tapped(citywalk::Node* option) {
+void CheckBox::tapped(Node* option) {
   auto found = std::ranges::find(objs, option, [](auto& each) { return each.Get(); });
   if (found != objs.end()) SetIndex(static_cast<int>(found - objs.begin()));
 }

@@ -21,7 +21,7 @@ class CheckBox : public Component {
 
   Callback<int> OnSelectIndex;
 
-  std::vector<Ref<citywalk::Node>> objs;
+  std::vector<Ref<Node>> objs;
   std::vector<CheckBoxItem> selects;
   std::vector<Ref<Image>> Icons;
   FIELDS(CheckBox, Component, objs, selects, Icons)
@@ -29,7 +29,7 @@ class CheckBox : public Component {
   void OnStart() override;
 
  private:
-  void tapped(citywalk::Node* option);
+  void tapped(Node* option);
   int defaultIndex_ = -1;
 };
 

@@ -13,7 +13,7 @@ class MineOrderFrame : public BaseComponent {
  private:
   void show(const Args& args);
 
-  Ref<citywalk::Node> nonPayMent, paid, nonRate, all, order;
+  Ref<Node> nonPayMent, paid, nonRate, all, order;
   FIELDS(MineOrderFrame, BaseComponent, nonPayMent, paid, nonRate, all, order)
 };
 
@@ -23,7 +23,7 @@ class MineToolFrame : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> tourUse, customer, report, lottery;
+  Ref<Node> tourUse, customer, report, lottery;
   FIELDS(MineToolFrame, BaseComponent, tourUse, customer, report, lottery)
 };
 

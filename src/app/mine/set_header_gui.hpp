@@ -17,7 +17,7 @@ class SetHeaderGui : public BaseGui {
 
   Ref<CheckBox> heads;
   Ref<ListNote> empty;
-  Ref<citywalk::Node> btn;
+  Ref<Node> btn;
   FIELDS(SetHeaderGui, BaseGui, heads, empty, btn)
   int index_ = 0;
 };

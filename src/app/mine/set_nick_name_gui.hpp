@@ -13,7 +13,7 @@ class SetNickNameGui : public BaseGui {
  private:
   Task<> setName();
 
-  Ref<citywalk::Node> frame, setGuide;
+  Ref<Node> frame, setGuide;
   Ref<InputField> inputfield;
   FIELDS(SetNickNameGui, BaseGui, frame, setGuide, inputfield)
 };

@@ -13,8 +13,8 @@ class GuideCtrl : public ControllerBase {
   bool EnableMapGuide = false;     // what the map shows, told over the sample area
   bool EnableTravelGuide = false;  // the simulated walk
   static bool TravelGuideRuns() { return Instance && Instance->EnableTravelGuide; }
-  bool NoviceGuide = false;                                  // they run as part of the newcomer's experience
-  Ref<citywalk::Node> packageItemGuideTs, NoviceBtnGuideTs;  // what guides of the tours page point at
+  bool NoviceGuide = false;                        // they run as part of the newcomer's experience
+  Ref<Node> packageItemGuideTs, NoviceBtnGuideTs;  // what guides of the tours page point at
 
   // The guide of this type, which gets the further arguments too. Once: the first time that a visitor comes
   // to the page that it explains. It ends with that.

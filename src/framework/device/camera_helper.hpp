@@ -12,7 +12,7 @@ class CameraHelper : public Component {
   inline static Ref<CameraHelper> Instance;
 
   Ref<Camera> UiCamera, ArCamera, EffectCamera, LoginEffectCamera;
-  Ref<citywalk::Node> canvas;
+  Ref<Node> canvas;
   FIELDS(CameraHelper, Component, UiCamera, ArCamera, EffectCamera, LoginEffectCamera, canvas)
 
   // Nothing happens without a main scene. With Depth, what the AR camera sees stands behind the pages

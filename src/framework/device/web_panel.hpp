@@ -23,7 +23,7 @@ class WebPanel : public BaseComponent {
   Task<> load(std::string address);
   Task<> loadPicture(std::string address);
 
-  Ref<citywalk::Node> page, empty, retry;  // `empty` when it could not be had
+  Ref<Node> page, empty, retry;  // `empty` when it could not be had
   Ref<ScrollArea> scroll;
   Ref<Image> picture;
   Ref<Label> text;

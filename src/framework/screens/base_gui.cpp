@@ -105,11 +105,11 @@ Task<> BaseGui::openWithData(Scope& opening) {
   GuiManager::Instance->Close(this);
 }
 
-citywalk::Node* BaseGui::BackButton() const {
+Node* BaseGui::BackButton() const {
   if (Header && Header->BackButton()) return Header->BackButton();
   auto* refs = Get<NodeRef>();
   for (const char* name : {"Back", "Close"})
-    if (citywalk::Node* button = refs ? refs->FindLoosely(name) : nullptr; button && button->ActiveInTree())
+    if (Node* button = refs ? refs->FindLoosely(name) : nullptr; button && button->ActiveInTree())
       return button;
   return nullptr;
 }
@@ -149,7 +149,7 @@ void BaseGui::Close() {
   TweenStart(node(), std::exchange(arriving_, false) ? citywalk::ShowStyle::NoEffect : ShowStyle, false);
 }
 
-void BaseGui::TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show) {
+void BaseGui::TweenStart(Node& screen, ::citywalk::ShowStyle style, bool show) {
   endTweenBefore(screen);
   if (style == citywalk::ShowStyle::Random) style = RandomStyle();
   if (style == citywalk::ShowStyle::NoEffect) return NoEffShow(show);
@@ -157,7 +157,7 @@ void BaseGui::TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bo
   MoveShow(screen, style, show);
 }
 
-void BaseGui::PopMidShow(citywalk::Node& screen, bool show) {
+void BaseGui::PopMidShow(Node& screen, bool show) {
   endTweenBefore(screen);
   if (show) screen.SetScale(0);
   moveTween_ =
@@ -165,7 +165,7 @@ void BaseGui::PopMidShow(citywalk::Node& screen, bool show) {
   moveTween_.OnComplete({this, [this, show] { TweenEnd(show); }});
 }
 
-void BaseGui::MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show) {
+void BaseGui::MoveShow(Node& screen, ::citywalk::ShowStyle style, bool show) {
   endTweenBefore(screen);
   glm::vec3 away = OffsetOf(style, screen.Parent()->Size());
   screen.SetLocalPosition(show ? away : glm::vec3(0));
@@ -174,7 +174,7 @@ void BaseGui::MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool
 }
 
 // Without its end step, whichever way it went.
-void BaseGui::endTweenBefore(citywalk::Node& screen) {
+void BaseGui::endTweenBefore(Node& screen) {
   moveTween_.Kill();
   screen.SetScale(1);
 }
@@ -208,7 +208,7 @@ void BaseGui::Show() {
 void BaseGui::OnDisable() { Utils::ResourcesUnloadUnusedAssets(); }
 
 void BaseGui::OnClick(const std::string& name, Callback<> action, const std::string& sound) {
-  citywalk::Node* control = Get<NodeRef>()->FindLoosely(name);
+  Node* control = Get<NodeRef>()->FindLoosely(name);
   if (!control) return LogError("{} has no control {}", node().Name(), name);
   OnTap(*this, *control, std::move(action), sound);
 }

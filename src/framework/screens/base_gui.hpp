@@ -49,7 +49,7 @@ class BaseGui : public BaseComponent {
   void Cleanup() override;
 
   // The control that leads back, which the back key taps: the title bar's, else the screen's own
-  virtual citywalk::Node* BackButton() const;
+  virtual Node* BackButton() const;
 
   // For the screen manager
   void Park();  // active where nobody sees it
@@ -91,10 +91,10 @@ class BaseGui : public BaseComponent {
   void OnClick(const std::string& name, Callback<> action, const std::string& sound = "click");
 
   // Into view and out of it; each ends the animation before it
-  void TweenStart(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void TweenStart(Node& screen, ::citywalk::ShowStyle style, bool show);
   void NoEffShow(bool show) { TweenEnd(show); }
-  void PopMidShow(citywalk::Node& screen, bool show);
-  void MoveShow(citywalk::Node& screen, ::citywalk::ShowStyle style, bool show);
+  void PopMidShow(Node& screen, bool show);
+  void MoveShow(Node& screen, ::citywalk::ShowStyle style, bool show);
   void TweenEnd(bool show);
   static ::citywalk::ShowStyle RandomStyle();
 
@@ -120,7 +120,7 @@ class BaseGui : public BaseComponent {
 
  private:
   Task<> openWithData(Scope& opening);
-  void endTweenBefore(citywalk::Node& screen);
+  void endTweenBefore(Node& screen);
 
   Scope opening_{*this};
   std::vector<Task<>> initTasks_;

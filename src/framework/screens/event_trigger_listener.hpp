@@ -13,10 +13,10 @@ namespace citywalk {
 //   EventTriggerListener::Get(*closeButton).OnClick.Add(this, &MyGui::Close);
 class EventTriggerListener : public EventTrigger {
  public:
-  static EventTriggerListener& Get(citywalk::Node& node);
+  static EventTriggerListener& Get(Node& node);
 
-  Event<citywalk::Node*> OnClick, OnClickDown;
-  Callback<citywalk::Node*> OnClickCallback;  // after OnClick
+  Event<Node*> OnClick, OnClickDown;
+  Callback<Node*> OnClickCallback;  // after OnClick
   Ref<ScrollArea> ScrollRect;
   bool IsDragging = false;
   bool IsDelay = true;  // off: no click is ever raised

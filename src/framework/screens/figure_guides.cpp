@@ -49,7 +49,7 @@ void AllFigureGuide::OnCreate() {
 
 void AllFigureGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
-  if (GuideView1) pointAt(*GuideView1, data.Get<citywalk::Node*>(1));
+  if (GuideView1) pointAt(*GuideView1, data.Get<Node*>(1));
   if (!expGuidePos || area().HasExplorePoints()) return;
   expGuidePos->SetActive(false);
   expGuidePos->SetSize({0, 0});

@@ -12,7 +12,7 @@ void GuideViewBase::ShowGuide(const Args& data) {
   node().SetActive(true);
 }
 
-void GuideViewBase::pointAt(citywalk::Node& step, citywalk::Node* control) {
+void GuideViewBase::pointAt(Node& step, Node* control) {
   step_ = step;
   control_ = control;
   step.GetBelow<Dimming>().front()->holes = {{.target = control, .margin = 8, .cornerRadius = 32}};
@@ -24,7 +24,7 @@ void GuideViewBase::OnUpdate() {
   if (!step_ || !control_ || !control_->ActiveInTree()) return;
   Rect area = AreaIn(*step_, *control_);
   if (!step_->LocalRect().Contains(area.Center())) return;
-  citywalk::Node &note = Part(*step_, "Note"), &hint = Part(*step_, "Hint");
+  Node &note = Part(*step_, "Note"), &hint = Part(*step_, "Hint");
   float way = area.Center().y > 0 ? -1 : 1;  // to where there is more room
   float at = area.Center().y + way * (area.Size.y / 2 + kGap + note.Height() / 2);
   note.SetLocalPosition({0, at, 0});

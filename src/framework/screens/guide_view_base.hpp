@@ -18,10 +18,10 @@ class GuideViewBase : public BaseComponent {
 
  protected:
   // Leaves the control bright that a step explains, and sets the step's note beside it.
-  void pointAt(citywalk::Node& step, citywalk::Node* control);
+  void pointAt(Node& step, Node* control);
 
  private:
-  Ref<citywalk::Node> step_, control_;
+  Ref<Node> step_, control_;
 };
 
 }  // namespace citywalk

@@ -44,17 +44,17 @@ void RaiseBelow(Node& node, float by) {
 
 }  // namespace
 
-void SafeAreaPanel::RaiseGrounds(citywalk::Node& page) {
+void SafeAreaPanel::RaiseGrounds(Node& page) {
   if (TopLineMagin <= 0) return;
   RaiseBelow(page, TopLineMagin);
   auto* ground = page.Get<Image>();
   if (!ground) return;
-  citywalk::Node& above = page.Add("Notch");
+  Node& above = page.Add("Notch");
   above.Add<Image>().color = ground->color;
   above.SetFirst();  // behind what reaches up itself
   above.SetAnchors({0, 1}, {1, 1});
   above.SetSizeDelta({0, 0});
-  above.PinToEdge(citywalk::Node::Edge::Top, -TopLineMagin, TopLineMagin);
+  above.PinToEdge(Node::Edge::Top, -TopLineMagin, TopLineMagin);
 }
 
 void BelowNotch::OnCreate() {

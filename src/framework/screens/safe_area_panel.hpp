@@ -11,7 +11,7 @@ class SafeAreaPanel : public Component {
   static void ApplySafeAreaByAndroid();
   static void ApplySafeAreaByIphone();
   // Pages begin below the notch; this lets their grounds go on up to the edge.
-  static void RaiseGrounds(citywalk::Node& page);
+  static void RaiseGrounds(Node& page);
   void OnCreate() override { ApplySafeAreaByAndroid(); }
 };
 

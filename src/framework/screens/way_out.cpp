@@ -3,7 +3,7 @@
 namespace citywalk {
 HOST_COMPONENT(WayOut);
 
-citywalk::Node* WayOut::Front(const citywalk::Node& page) {
+Node* WayOut::Front(const Node& page) {
   auto seen = page.GetBelow<WayOut>(false);
   return seen.empty() ? nullptr : &seen.back()->node();
 }

@@ -7,7 +7,7 @@ namespace citywalk {
 // seen, and only without any the page's own.
 class WayOut : public Component {
  public:
-  static citywalk::Node* Front(const citywalk::Node& page);  // null when none is seen
+  static Node* Front(const Node& page);  // null when none is seen
 };
 
 }  // namespace citywalk

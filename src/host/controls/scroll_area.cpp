@@ -79,7 +79,7 @@ ScrollArea* ScrollArea::outerFor(const PointerEvent& event) const {
   glm::vec2 way = glm::abs(event.Position - event.PressPosition);
   int axis = way.x > way.y ? 0 : 1;
   if (scrolls(axis) || way.x == way.y) return nullptr;
-  for (citywalk::Node* above = node().Parent(); above; above = above->Parent())
+  for (Node* above = node().Parent(); above; above = above->Parent())
     if (auto* area = above->Get<ScrollArea>(); area && area->Running() && area->scrolls(axis)) return area;
   return nullptr;
 }

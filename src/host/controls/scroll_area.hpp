@@ -15,8 +15,8 @@ BOOST_DESCRIBE_ENUM(ScrollBarVisibility, Permanent, AutoHide, AutoHideAndExpandV
 // Moves its content under a viewport: by finger, with inertia, by wheel, by scroll bar and by code.
 class ScrollArea : public Component, public DragHandler, public WheelHandler {
  public:
-  Ref<citywalk::Node> content;
-  Ref<citywalk::Node> viewport;  // its own node when none is set
+  Ref<Node> content;
+  Ref<Node> viewport;  // its own node when none is set
   bool horizontal = true, vertical = true;
   MovementType movementType = MovementType::Elastic;
   float elasticity = 0.1f;  // seconds that an end takes to come back
@@ -32,7 +32,7 @@ class ScrollArea : public Component, public DragHandler, public WheelHandler {
          horizontalScrollbarVisibility, verticalScrollbarVisibility, horizontalScrollbarSpacing,
          verticalScrollbarSpacing)
 
-  citywalk::Node& View() const { return viewport ? *viewport : node(); }
+  Node& View() const { return viewport ? *viewport : node(); }
 
   // Movement
   glm::vec2 velocity{0};  // units a second

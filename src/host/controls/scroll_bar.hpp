@@ -8,7 +8,7 @@ namespace citywalk {
 // Shows which part of a content is seen, and moves it.
 class ScrollBar : public Component, public PointerHandler, public DragHandler {
  public:
-  Ref<citywalk::Node> handle;
+  Ref<Node> handle;
   bool vertical = true;
   float value = 1, size = 1;  // both 0 to 1; of a vertical bar 1 is the upper end
   FIELDS(ScrollBar, Component, handle, vertical)

@@ -19,7 +19,7 @@ void Slider::SetValueSilently(float to) {
 
 void Slider::OnDrag(const PointerEvent& event) {
   if (!interactable || event.Button != PointerButton::Left) return;
-  const citywalk::Node& bar = handle && handle->Parent() ? *handle->Parent() : node();
+  const Node& bar = handle && handle->Parent() ? *handle->Parent() : node();
   if (bar.Width() > 0) SetValue((event.In(bar).x - bar.LocalRect().Min.x) / bar.Width());
 }
 

@@ -23,7 +23,7 @@ class Slider : public Component, public PointerHandler, public DragHandler {
   void show();
 
   float value = 0;
-  Ref<citywalk::Node> fill, handle;  // both lie in the bar or in something of its size
+  Ref<Node> fill, handle;  // both lie in the bar or in something of its size
   FIELDS(Slider, Component, interactable, value, fill, handle)
 };
 

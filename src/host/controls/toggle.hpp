@@ -29,7 +29,7 @@ class Toggle : public Pressable {
 
   bool isOn = false;
   Ref<ToggleGroup> group;
-  Ref<citywalk::Node> graphic;  // shown while it is on
+  Ref<Node> graphic;  // shown while it is on
   FIELDS(Toggle, Pressable, isOn, group, graphic)
 };
 

@@ -36,7 +36,7 @@ class Camera : public Component {
   glm::mat4 FromWorld() const;
   glm::vec2 Project(glm::vec3 seen, float height) const;  // from the middle of a picture of this height
   bool Shows(int layer) const;
-  Ref<citywalk::Node> View;  // where its picture is shown; none: the screen
+  Ref<Node> View;  // where its picture is shown; none: the screen
 
  private:
   glm::mat4 toWorld() const;

@@ -167,7 +167,7 @@ void CameraView::OnLateUpdate() {
 
 bool CameraView::Holds(glm::vec2 point) const { return camera && camera->Running() && Graphic::Holds(point); }
 
-bool CameraView::Shows(const citywalk::Node& body) const {
+bool CameraView::Shows(const Node& body) const {
   return camera && camera->Running() && camera->Shows(body.Layer());
 }
 
@@ -185,7 +185,7 @@ void CameraView::Paint(Brush& brush) {
 }
 
 // What stands above both counts for the whole view.
-float CameraView::alphaOf(const citywalk::Node& body) const {
+float CameraView::alphaOf(const Node& body) const {
   float alpha = 1;
   for (auto* above = &body; above && !node().IsBelow(*above); above = above->Parent())
     alpha *= above->Alpha();

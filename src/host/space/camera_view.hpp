@@ -11,14 +11,14 @@ class CameraView : public Graphic {
   Ref<Camera> camera;
   FIELDS(CameraView, Graphic, camera)
 
-  bool Shows(const citywalk::Node& body) const;
+  bool Shows(const Node& body) const;
 
   void OnLateUpdate() override;
   void Paint(Brush& brush) override;
   bool Holds(glm::vec2 point) const override;
 
  private:
-  float alphaOf(const citywalk::Node& body) const;
+  float alphaOf(const Node& body) const;
 };
 
 }  // namespace citywalk

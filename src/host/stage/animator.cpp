@@ -102,7 +102,7 @@ void Animator::callBetween(const std::string& clip, float after, float until) {
   std::vector<std::string> due;
   for (auto& call : calls)
     if (call.clip == clip && call.at > after && call.at <= until) due.push_back(call.calls);
-  Ref<citywalk::Node> alive = node();
+  Ref<Node> alive = node();
   for (auto& operation : due)
     if (alive) CallOperation(*alive, operation);
 }

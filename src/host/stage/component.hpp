@@ -17,7 +17,7 @@ class Component : public Object {
   Component() = default;
   ~Component() override;
 
-  citywalk::Node& node() const { return *node_; }
+  Node& node() const { return *node_; }
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool Running() const { return running_; }  // enabled on an active node
@@ -56,7 +56,7 @@ class Component : public Object {
  private:
   BOOST_DESCRIBE_CLASS(Component, (), (), (), ())
   friend std::type_identity<Component> NearestDescribed(Component*) { return {}; }
-  friend class citywalk::Node;
+  friend class Node;
   friend class Host;
   friend class Scope;
   struct Step : Link {
@@ -66,7 +66,7 @@ class Component : public Object {
   void join(Step& step, Link& steps);
   void end();
 
-  citywalk::Node* node_ = nullptr;
+  Node* node_ = nullptr;
   const ComponentType* type_ = nullptr;
   Scope tasks_, routines_;
   Link scopes_;  // further scopes that end with this component

@@ -18,7 +18,7 @@ class AddNumCtr : public Component {
   Callback<int> TooFewAction;    // less than there must be
 
   Ref<InputField> numInput;
-  Ref<citywalk::Node> addBtnGo, reduceBtnGo;
+  Ref<Node> addBtnGo, reduceBtnGo;
   int BuyNumMin = 1, BuyNumMax = 1000;
   FIELDS(AddNumCtr, Component, numInput, addBtnGo, reduceBtnGo, BuyNumMin, BuyNumMax)
 

@@ -13,8 +13,8 @@ class CodeNumbers : public Component {
   Callback<> PullCode;  // every box is filled
 
   std::vector<Ref<Label>> texts;
-  std::vector<Ref<citywalk::Node>> images;  // the boxes
-  Ref<citywalk::Node> image;                // the mark, beside them
+  std::vector<Ref<Node>> images;  // the boxes
+  Ref<Node> image;                // the mark, beside them
   FIELDS(CodeNumbers, Component, texts, images, image)
 
   void OnUpdate() override;

@@ -11,9 +11,7 @@ void CommentStar::InitStar() {
   show();
 }
 
-void CommentStar::tapped(citywalk::Node* star) {
-  SetStar(static_cast<int>(ParseWhole(star->Name()).value_or(0)));
-}
+void CommentStar::tapped(Node* star) { SetStar(static_cast<int>(ParseWhole(star->Name()).value_or(0))); }
 
 void CommentStar::SetStar(int n) {
   index_ = n - 1;

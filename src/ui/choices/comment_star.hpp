@@ -10,11 +10,11 @@ class CommentStar : public Component {
   void SetStar(int n);
   int GetStar() const { return index_ + 1; }
 
-  std::vector<Ref<citywalk::Node>> Stars;
+  std::vector<Ref<Node>> Stars;
   FIELDS(CommentStar, Component, Stars)
 
  private:
-  void tapped(citywalk::Node* star);
+  void tapped(Node* star);
   void show();
   int index_ = -1;
 };

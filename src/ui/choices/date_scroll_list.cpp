@@ -19,19 +19,16 @@ void DateScrollList::SetBounds(int min, int max) {
   min_ = min;
   count_ = static_cast<int>(numbers.size());
   chosen_ = -1;
-  mItemList->Fill(numbers, [this](int number, citywalk::Node& row) {
-    Part<Label>(row).SetText(std::to_string(number) + Postfix);
-  });
+  mItemList->Fill(
+      numbers, [this](int number, Node& row) { Part<Label>(row).SetText(std::to_string(number) + Postfix); });
   LayOutNow(*mScrollRectMe->content);
 }
 
-float DateScrollList::toMark(const citywalk::Node& row) const {
-  return mTarget->Position().y - row.Position().y;
-}
+float DateScrollList::toMark(const Node& row) const { return mTarget->Position().y - row.Position().y; }
 
 void DateScrollList::ScrollTo(int value) {
   if (count_ == 0) return;
-  citywalk::Node& content = *mScrollRectMe->content;
+  Node& content = *mScrollRectMe->content;
   float way = toMark((*mItemList)[std::clamp(value - min_, 0, count_ - 1)]);
   content.SetAnchoredPosition(content.AnchoredPosition() + glm::vec2(0, way));
 }
@@ -55,7 +52,7 @@ void DateScrollList::OnLateUpdate() {
 
 void DateScrollList::backToObj() {
   if (chosen_ < 0) return;
-  citywalk::Node& content = *mScrollRectMe->content;
+  Node& content = *mScrollRectMe->content;
   mScrollRectMe->StopMovement();
   AnchorYTo(content, content.AnchoredPosition().y + toMark((*mItemList)[chosen_]), 0.1f);
 }

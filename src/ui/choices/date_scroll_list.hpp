@@ -15,7 +15,7 @@ class DateScrollList : public Component {
 
   Ref<ItemList> mItemList;  // rows with a Label on them
   Ref<ScrollRectMe> mScrollRectMe;
-  Ref<citywalk::Node> mTarget;  // the mark
+  Ref<Node> mTarget;  // the mark
   std::string Postfix;
   Color chosenColor{62, 62, 62}, otherColor{163, 163, 163};
   FIELDS(DateScrollList, Component, mItemList, mScrollRectMe, mTarget, Postfix, chosenColor, otherColor)
@@ -25,7 +25,7 @@ class DateScrollList : public Component {
 
  private:
   void backToObj();
-  float toMark(const citywalk::Node& row) const;
+  float toMark(const Node& row) const;
 
   int min_ = 0, count_ = 0, chosen_ = -1;
   float seen_at_ = 0;

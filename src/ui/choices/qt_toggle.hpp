@@ -45,12 +45,12 @@ class QtToggleObjects : public ToggleLook {
   void DoToggle(bool state) { show(state); }
   void DoToggle();
   bool GetToggleOn() const { return toggle() && toggle()->IsOn(); }
-  static void Set(citywalk::Node* go, bool state) {
+  static void Set(Node* go, bool state) {
     if (go) go->SetActive(state);
   }
 
-  std::vector<Ref<citywalk::Node>> _active, _deactive;  // shown while on, while off
-  Ref<citywalk::Node> _normalState, _chooselState;      // the same by scale
+  std::vector<Ref<Node>> _active, _deactive;  // shown while on, while off
+  Ref<Node> _normalState, _chooselState;      // the same by scale
   FIELDS(QtToggleObjects, Component, _active, _deactive, _normalState, _chooselState)
 
  protected:

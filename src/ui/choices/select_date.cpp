@@ -47,7 +47,7 @@ void SelectDate::OnCreate() {
     if (button) EventTriggerListener::Get(*button).OnClick.Add(this, &SelectDate::hide);
 }
 
-void SelectDate::hide(citywalk::Node*) { node().SetLocalPosition({1000, 1000, 1000}); }
+void SelectDate::hide(Node*) { node().SetLocalPosition({1000, 1000, 1000}); }
 
 void SelectDate::InitDate(Day startTime, Day endTime) {
   committed_ = start_ = partsOf(startTime);

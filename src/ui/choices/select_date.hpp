@@ -16,8 +16,8 @@ class SelectDate : public Component {
   static Day _selectTime();                      // the committed date, one for all pickers
   static int ReturnDayCount(int year, int month);
 
-  Ref<citywalk::Node> year, month, day;  // their children are named by place; "2" shows the present value
-  Ref<citywalk::Node> CancelBtn, EnsureBtn;
+  Ref<Node> year, month, day;  // their children are named by place; "2" shows the present value
+  Ref<Node> CancelBtn, EnsureBtn;
   FIELDS(SelectDate, Component, year, month, day, CancelBtn, EnsureBtn)
 
   void OnCreate() override;
@@ -29,7 +29,7 @@ class SelectDate : public Component {
   };
   static Parts partsOf(Day date);
   void updateTime();
-  void hide(citywalk::Node*);
+  void hide(Node*);
 
   inline static Parts committed_{2020, 1, 1};
   Parts start_{1, 1, 1}, end_{9999, 12, 31};

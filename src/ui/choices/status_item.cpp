@@ -46,7 +46,7 @@ void StatusItem::SetIsActive(bool active) {
   SetStateUI(active);
 }
 
-void StatusItem::click(citywalk::Node* tapped) {
+void StatusItem::click(Node* tapped) {
   if (!isActive && ForbidWhenInActive) return;
   Ref<StatusItem> self = this;
   OnClick(tapped, isActive);

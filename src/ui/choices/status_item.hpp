@@ -11,7 +11,7 @@ class TwoLooks : public Component {
   void SetText(const std::string& text);
   void SetStateUI(bool isActive);
 
-  Callback<citywalk::Node*, bool> OnClick;  // with the state before the click
+  Callback<Node*, bool> OnClick;  // with the state before the click
 
   Ref<Image> ActiveImage, InactiveImage;
   Color ActiveImageColor, InactiveImageColor;  // white
@@ -48,7 +48,7 @@ class StatusItem : public TwoLooks {
   void OnCreate() override;
 
  private:
-  void click(citywalk::Node* tapped);
+  void click(Node* tapped);
   bool isActive = false;
   FIELDS(StatusItem, TwoLooks, ChangeOnClick, ForbidWhenInActive, isActive)
 };

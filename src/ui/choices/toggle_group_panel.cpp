@@ -30,14 +30,14 @@ void ToggleGroupPanel::fill(const std::vector<Category>& categories) {
     old.Toggle->SetIsOn(false);
   }
   current_ = -1;
-  Part<ItemList>(node()).Fill(categories, [this](const Category& category, citywalk::Node& tab) {
+  Part<ItemList>(node()).Fill(categories, [this](const Category& category, Node& tab) {
     for (auto* label : tab.GetBelow<Label>(true)) label->SetText(category.Name);
     addTab(tab, category.Key);
   });
   Init();
 }
 
-void ToggleGroupPanel::addTab(citywalk::Node& tab, std::string key) {
+void ToggleGroupPanel::addTab(Node& tab, std::string key) {
   auto toggles = tab.GetBelow<Toggle>(true);
   if (toggles.empty()) return;
   int type = static_cast<int>(ToggleType::Package_Store_Type01) + static_cast<int>(PanelViews.size());
@@ -45,7 +45,7 @@ void ToggleGroupPanel::addTab(citywalk::Node& tab, std::string key) {
       {.ToggleType = static_cast<ToggleType>(type), .Toggle = toggles.front(), .ExtraData = std::move(key)});
 }
 
-void ToggleGroupPanel::tapped(citywalk::Node* tab) {
+void ToggleGroupPanel::tapped(Node* tab) {
   if (Core::Instance) AudioManager::Instance().PlayAudio("click");
   for (int i = 0; i < static_cast<int>(PanelViews.size()); ++i)
     if (PanelViews[i].Toggle->node().Parent() == tab && (TellsAgain || i != current_)) return Choose(i);

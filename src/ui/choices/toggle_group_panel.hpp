@@ -68,8 +68,8 @@ class ToggleGroupPanel : public Component {
     std::string Name, Key;
   };
   void fill(const std::vector<Category>& categories);
-  void addTab(citywalk::Node& tab, std::string key);
-  void tapped(citywalk::Node* tab);
+  void addTab(Node& tab, std::string key);
+  void tapped(Node* tab);
   template <class Value>
   int find(Value TogglePanelView::*member, const Value& value) const {
     auto found = std::ranges::find(PanelViews, value, member);

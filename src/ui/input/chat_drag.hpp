@@ -10,7 +10,7 @@ namespace citywalk {
 class ChatDrag : public Component, public PointerHandler, public DragHandler {
  public:
   inline static Ref<ChatDrag> Instance;
-  std::vector<Ref<citywalk::Node>> columns;  // of other buttons
+  std::vector<Ref<Node>> columns;  // of other buttons
   FIELDS(ChatDrag, Component, columns)
 
   void OnCreate() override { Instance = this; }

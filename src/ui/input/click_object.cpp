@@ -17,13 +17,12 @@ void ClickObject::OnUpdate() {
   if (hit && hit->node().Name() == dragName) ClickDownCallBack(dragName);
 }
 
-void CheckClickTarget::AddTarget(citywalk::Node& target) {
-  if (std::ranges::find(targets, &target, &Ref<citywalk::Node>::Get) == targets.end())
-    targets.emplace_back(target);
+void CheckClickTarget::AddTarget(Node& target) {
+  if (std::ranges::find(targets, &target, &Ref<Node>::Get) == targets.end()) targets.emplace_back(target);
 }
 
-bool CheckClickTarget::CheckTargets(citywalk::Node* hit) {
-  bool known = hit && std::ranges::find(targets, hit, &Ref<citywalk::Node>::Get) != targets.end();
+bool CheckClickTarget::CheckTargets(Node* hit) {
+  bool known = hit && std::ranges::find(targets, hit, &Ref<Node>::Get) != targets.end();
   OnHitTarget(hit, known);
   return known;
 }

@@ -22,14 +22,14 @@ class ClickObject : public Component {
 // one.
 class CheckClickTarget : public Component {
  public:
-  Event<citywalk::Node*, bool> OnHitTarget;
-  std::vector<Ref<citywalk::Node>> targets;
+  Event<Node*, bool> OnHitTarget;
+  std::vector<Ref<Node>> targets;
   FIELDS(CheckClickTarget, Component, targets)
 
   void Init() { AddTarget(node()); }
-  void AddTarget(citywalk::Node& target);
-  void RemoveTarget(citywalk::Node& target) { std::erase(targets, Ref(target)); }
-  bool CheckTargets(citywalk::Node* hit);
+  void AddTarget(Node& target);
+  void RemoveTarget(Node& target) { std::erase(targets, Ref(target)); }
+  bool CheckTargets(Node* hit);
 
   void OnCreate() override { Init(); }
   void OnUpdate() override;

@@ -10,7 +10,7 @@ class DragPanel : public Component {
  public:
   MainpageFunctionPanelStatus CurrentStatus = MainpageFunctionPanelStatus::Hide;
   Ref<citywalk::DragGesture> DragGesture;  // moves the panel's node
-  Ref<citywalk::Node> DragPanelRect;       // that node
+  Ref<Node> DragPanelRect;                 // that node
   float HideStateHightOther = 0, HalfStateHightOther = 558, FullScreenStateHightOther = 1084;  // anchored y
   float ShowFunctoinPanelAnimDuration = 0.12f;
   float sensitivity = 50;  // a shorter drag changes nothing

@@ -4,7 +4,7 @@ namespace citywalk {
 
 HOST_COMPONENT(DragScrollEventListener);
 
-DragScrollEventListener& DragScrollEventListener::Get(citywalk::Node& node) {
+DragScrollEventListener& DragScrollEventListener::Get(Node& node) {
   auto& listener = node.GetOrAdd<DragScrollEventListener>();
   listener.OnEnable();
   return listener;

@@ -6,7 +6,7 @@ namespace citywalk {
 // For a node on a scroll area that reports its own drags and hands them on.
 class DragScrollEventListener : public EventTriggerListener {
  public:
-  static DragScrollEventListener& Get(citywalk::Node& node);
+  static DragScrollEventListener& Get(Node& node);
 
   Callback<const PointerEvent&> OnDragCallback, OnBeginDragCallback, OnEndDragCallback;
   Ref<ScrollArea> draggablePanel;  // what older layouts call ScrollRect

@@ -4,7 +4,7 @@ namespace citywalk {
 
 HOST_COMPONENT(DragSliderEventListener);
 
-DragSliderEventListener& DragSliderEventListener::Get(citywalk::Node& node) {
+DragSliderEventListener& DragSliderEventListener::Get(Node& node) {
   auto& listener = node.GetOrAdd<DragSliderEventListener>();
   listener.OnEnable();
   return listener;

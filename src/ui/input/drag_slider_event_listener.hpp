@@ -8,9 +8,9 @@ namespace citywalk {
 // For something that lies on a slider: hands its drags on to it.
 class DragSliderEventListener : public EventTrigger {
  public:
-  static DragSliderEventListener& Get(citywalk::Node& node);
+  static DragSliderEventListener& Get(Node& node);
 
-  Event<citywalk::Node*> OnClick, OnClickDown;
+  Event<Node*> OnClick, OnClickDown;
   Callback<const PointerEvent&> OnDragCallback, OnBeginDragCallback, OnEndDragCallback;
   Ref<Slider> slider;
   bool IsDragging = false;

@@ -19,18 +19,18 @@ bool AnyHolds(const std::vector<Ref<Node>>& areas, glm::vec2 point) {
 
 }  // namespace
 
-bool ETCheckClickTarget::RectContainsScreenPoint(glm::vec2 point, const citywalk::Node& rect) {
+bool ETCheckClickTarget::RectContainsScreenPoint(glm::vec2 point, const Node& rect) {
   return Contains(rect, point);
 }
 
-Rect ETCheckClickTarget::GetSpaceRect(const citywalk::Node& rect) {
+Rect ETCheckClickTarget::GetSpaceRect(const Node& rect) {
   Rect own = rect.LocalRect();
   glm::vec2 scale = rect.WorldScale();
   return {glm::vec2(rect.Position()) + own.Min * scale, own.Size * scale};
 }
 
-void ETCheckClickTarget::add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area) {
-  if (std::ranges::find(areas, &area, &Ref<citywalk::Node>::Get) == areas.end()) areas.emplace_back(area);
+void ETCheckClickTarget::add(std::vector<Ref<Node>>& areas, Node& area) {
+  if (std::ranges::find(areas, &area, &Ref<Node>::Get) == areas.end()) areas.emplace_back(area);
 }
 
 void ETCheckClickTarget::OnUpdate() {

@@ -12,23 +12,23 @@ namespace citywalk {
 class ETCheckClickTarget : public Component {
  public:
   Event<bool> OnHitTarget;
-  std::vector<Ref<citywalk::Node>> targets;
-  std::vector<Ref<citywalk::Node>> OutTargets;  // count as outside, even over a target
+  std::vector<Ref<Node>> targets;
+  std::vector<Ref<Node>> OutTargets;  // count as outside, even over a target
   FIELDS(ETCheckClickTarget, Component, targets, OutTargets)
 
-  void AddTarget(citywalk::Node& area) { add(targets, area); }
-  void RemoveTarget(citywalk::Node& area) { std::erase(targets, Ref(area)); }
-  void AddOutTarget(citywalk::Node& area) { add(OutTargets, area); }
-  void RemoveOutTarget(citywalk::Node& area) { std::erase(OutTargets, Ref(area)); }
+  void AddTarget(Node& area) { add(targets, area); }
+  void RemoveTarget(Node& area) { std::erase(targets, Ref(area)); }
+  void AddOutTarget(Node& area) { add(OutTargets, area); }
+  void RemoveOutTarget(Node& area) { std::erase(OutTargets, Ref(area)); }
 
-  static bool RectContainsScreenPoint(glm::vec2 point, const citywalk::Node& rect);
-  static Rect GetSpaceRect(const citywalk::Node& rect);  // in the world, as if it weren't turned
+  static bool RectContainsScreenPoint(glm::vec2 point, const Node& rect);
+  static Rect GetSpaceRect(const Node& rect);  // in the world, as if it weren't turned
 
   void OnEnable() override { shown_ = host().Clock.Now(); }
   void OnUpdate() override;
 
  private:
-  static void add(std::vector<Ref<citywalk::Node>>& areas, citywalk::Node& area);
+  static void add(std::vector<Ref<Node>>& areas, Node& area);
   double touchTimeDown_ = 0, shown_ = 0;
 };
 

@@ -8,12 +8,10 @@ namespace citywalk {
 // Tells a long press (2 s) from a quick one (0.6 s at the most).
 class PressEventTriggerListener : public EventTrigger {
  public:
-  static PressEventTriggerListener& Get(citywalk::Node& node) {
-    return node.GetOrAdd<PressEventTriggerListener>();
-  }
+  static PressEventTriggerListener& Get(Node& node) { return node.GetOrAdd<PressEventTriggerListener>(); }
 
-  Callback<citywalk::Node*> OnPressCallback;       // long
-  Callback<citywalk::Node*> OnPointPressCallback;  // quick
+  Callback<Node*> OnPressCallback;       // long
+  Callback<Node*> OnPointPressCallback;  // quick
   FIELDS(PressEventTriggerListener, EventTrigger)
 
   void resetTime();

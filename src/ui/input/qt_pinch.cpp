@@ -15,7 +15,7 @@ void QtPinch::OnCreate() {
 
 void QtPinch::pinch(const PinchEvent& event) {
   for (glm::vec2 finger : event.Fingers) {
-    citywalk::Node* under = host().Input.NodeAt(finger);
+    Node* under = host().Input.NodeAt(finger);
     if (!under || !under->IsBelow(node())) return;
   }
   onScaleChange(event);

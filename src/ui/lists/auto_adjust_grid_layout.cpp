@@ -13,7 +13,7 @@ void AutoAdjustGridLayout::ReseLayout(int atag) {
   float x = left, height = 0;
   int line = 0;
   for (int i = 0; i < itemList->Count(); ++i) {
-    citywalk::Node& row = (*itemList)[i];
+    Node& row = (*itemList)[i];
     if (!row.ActiveSelf()) continue;
     LayOutNow(row);
     auto labels = atag == 1 ? row.GetBelow<Label>() : std::vector<Label*>();

@@ -11,7 +11,7 @@ class AutoAdjustGridLayout : public Component {
   Task<> DelayToResetLayout(Callback<> callback = {});
 
   Ref<ItemList> itemList;
-  Ref<citywalk::Node> selfRect;  // as wide as a line; it gets the lines' height
+  Ref<Node> selfRect;  // as wide as a line; it gets the lines' height
   float top = 0, bottom = 0, left = 0, right = 0, widthDelta = 0;
   glm::vec2 spacing{0};
   int tag = 0;

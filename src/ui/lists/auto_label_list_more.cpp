@@ -9,10 +9,10 @@ HOST_COMPONENT(LayoutBaseItem);
 void AutoLabelListMore::SetTxt(const std::vector<std::string>& texts) {
   posXDelta_ = posX1_ = labelItemList->ItemTemplate->Width();
   posY1_ = 0;
-  labelItemList->Fill(texts, [this](const std::string& text, citywalk::Node& label) { draw(text, label); });
+  labelItemList->Fill(texts, [this](const std::string& text, Node& label) { draw(text, label); });
 }
 
-void AutoLabelListMore::draw(const std::string& text, citywalk::Node& label) {
+void AutoLabelListMore::draw(const std::string& text, Node& label) {
   NotifierNodeObjects(&label, text);
   float width = Part<LabelItem>(label).SetNum(text);
   if (width >= Width) return;

@@ -9,7 +9,7 @@ namespace citywalk {
 class AutoLabelListMore : public BaseComponent {
  public:
   void SetTxt(const std::vector<std::string>& texts);
-  Callback<citywalk::Node*, const std::string&> NotifierNodeObjects;  // each label, before it is placed
+  Callback<Node*, const std::string&> NotifierNodeObjects;  // each label, before it is placed
 
   float Horizontal = 0, Vertical = 0;  // before each label; from line to line
   float Width = 0;
@@ -17,7 +17,7 @@ class AutoLabelListMore : public BaseComponent {
   FIELDS(AutoLabelListMore, BaseComponent, Horizontal, Vertical, Width, labelItemList)
 
  private:
-  void draw(const std::string& text, citywalk::Node& label);
+  void draw(const std::string& text, Node& label);
   float posXDelta_ = 0, posX1_ = 0, posY1_ = 0;
 };
 

@@ -13,7 +13,7 @@ class CellColumn {
   using Cell = IrregularTableViewCell;
 
   // Prepare
-  Ref<citywalk::Node> Parent, Template;
+  Ref<Node> Parent, Template;
   bool Vertical = true;
   float Begin = 0, Spacing = 0;              // before the first record, between two
   float Ahead = 0;                           // how far out of view cells are drawn already

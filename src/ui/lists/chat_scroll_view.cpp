@@ -28,7 +28,7 @@ void ChatScrollView::Init(const std::vector<std::string>& texts) {
 void ChatScrollView::Init(const std::vector<int>& heights) {
   initialized_ = true;
   itemModel->SetActive(false);
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   HangFrom(content, ListEdge(true));
   content.SetHeight(viewHeight());
   tops_.clear();
@@ -50,7 +50,7 @@ void ChatScrollView::append(int height) {
 }
 
 void ChatScrollView::toBottom(bool animated) {
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   float length = tops_.empty() ? 0 : tops_.back() + heights_.back() + kBelow;
   content.SetHeight(std::max(length, viewHeight()));
   scrollRect->StopMovement();
@@ -68,7 +68,7 @@ void ChatScrollView::OnLateUpdate() {
 
 // Items of messages out of view go to those that came into it.
 void ChatScrollView::showSeen() {
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   float from = content.AnchoredPosition().y, to = from + viewHeight();
   seen_at_ = from;
   int first = static_cast<int>(std::ranges::upper_bound(tops_, from) - tops_.begin()) - 1;
@@ -80,7 +80,7 @@ void ChatScrollView::showSeen() {
     if (std::ranges::find(items_, index, &Item::Index) != items_.end()) continue;
     auto spare = std::ranges::find(items_, -1, &Item::Index);
     if (spare == items_.end()) spare = items_.insert(spare, {content.Add(Copy(*itemModel))});
-    citywalk::Node& shown = *spare->Shown;
+    Node& shown = *spare->Shown;
     spare->Index = index;
     shown.SetActive(true);
     HangFrom(shown, ListEdge(true));

@@ -19,11 +19,11 @@ class ChatScrollView : public Component {
   void Add(int height);  // nothing before the first Init
   int CheckItemHeigh(const std::string& text);
 
-  Callback<citywalk::Node*, int> InitItemCallBack;
+  Callback<Node*, int> InitItemCallBack;
 
-  Ref<citywalk::Node> checkItem;  // measures; its first child has the label
+  Ref<Node> checkItem;  // measures; its first child has the label
   Ref<ScrollArea> scrollRect;
-  Ref<citywalk::Node> itemModel;
+  Ref<Node> itemModel;
   glm::vec2 startOffSet{10, 10};
   float itemSpace = 10, moveTweenTime = 0.6f;
   FIELDS(ChatScrollView, Component, checkItem, scrollRect, itemModel, startOffSet, itemSpace, moveTweenTime)
@@ -32,7 +32,7 @@ class ChatScrollView : public Component {
 
  private:
   struct Item {
-    Ref<citywalk::Node> Shown;
+    Ref<Node> Shown;
     int Index = -1;
   };
   void append(int height);

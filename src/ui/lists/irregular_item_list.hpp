@@ -17,14 +17,14 @@ class IrregularItemList : public RowPool {
   // `draw` takes the data and the cell
   template <class T, class Draw>
   void Refresh(int index, const T& data, const Draw& draw, bool isActive = true) {
-    citywalk::Node& row = *use(index, isActive);
+    Node& row = *use(index, isActive);
     RowFilling::Begin(row);
     draw(data, Part<IrregularTableViewCell>(row));
     finish(index);
   }
 
  protected:
-  citywalk::Node* original() const override { return ItemTemplate ? &ItemTemplate->node() : nullptr; }
+  Node* original() const override { return ItemTemplate ? &ItemTemplate->node() : nullptr; }
 };
 
 }  // namespace citywalk

@@ -11,7 +11,7 @@ void IrregularTableView::prepare() {
   ScrollRect->horizontal = !IsVertical();
   ScrollRect->vertical = IsVertical();
   glm::vec2 size = content().Size();
-  content().PinToEdge(IsVertical() ? citywalk::Node::Edge::Top : citywalk::Node::Edge::Left, 0, 0);
+  content().PinToEdge(IsVertical() ? Node::Edge::Top : Node::Edge::Left, 0, 0);
   content().SetPivot(ListEdge(IsVertical()));
   size[IsVertical()] = 0;
   content().SetSize(size);

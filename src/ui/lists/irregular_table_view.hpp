@@ -35,7 +35,7 @@ class IrregularTableView : public Component {
   bool IsTheRearCellShow() const { return cells_.Shows(DataCount() - 1); }  // the last record has its cell
 
   Ref<ScrollArea> ScrollRect;
-  Ref<citywalk::Node> cellTemplate;
+  Ref<Node> cellTemplate;
   citywalk::Direction direction = Direction::Vertical;
   float startSpace = 0, endSpace = 0;  // before the first cell, behind the last one
   glm::vec2 spacing{0};
@@ -45,7 +45,7 @@ class IrregularTableView : public Component {
   void OnLateUpdate() override;
 
  private:
-  citywalk::Node& content() const { return *ScrollRect->content; }
+  Node& content() const { return *ScrollRect->content; }
   float offset() const;  // of the view, from the list's beginning
   void prepare();        // also for a list that is filled before it is shown
   void follow();

@@ -9,7 +9,7 @@ namespace citywalk {
 //   list->Fill(names, [](const std::string& name, Node& row) { row.Get<Label>()->SetText(name); });
 class ItemList : public RowPool {
  public:
-  Ref<citywalk::Node> ItemTemplate;  // inactive, among the rows
+  Ref<Node> ItemTemplate;  // inactive, among the rows
   FIELDS(ItemList, RowPool, ItemTemplate)
 
   // Shows these records and no others
@@ -48,12 +48,12 @@ class ItemList : public RowPool {
   }
 
  protected:
-  citywalk::Node* original() const override { return ItemTemplate; }
+  Node* original() const override { return ItemTemplate; }
 
  private:
   template <class T, class Draw>
-  citywalk::Node& insert(const T& data, const Draw& draw) {
-    citywalk::Node& row = *addCopy();
+  Node& insert(const T& data, const Draw& draw) {
+    Node& row = *addCopy();
     row.SetActive(true);
     DrawRow(row, draw, data);
     return row;

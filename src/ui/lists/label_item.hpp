@@ -11,7 +11,7 @@ class LabelItem : public Component, public PointerHandler {
   Callback<> OnClick;
 
   Ref<Label> _numText;
-  Ref<citywalk::Node> _bgRect;
+  Ref<Node> _bgRect;
   int _intervalWidth = 30;
   FIELDS(LabelItem, Component, _numText, _bgRect, _intervalWidth)
 
@@ -26,8 +26,8 @@ class PackageLabelItem : public Component, public PointerHandler {
 
   Ref<Label> BgText, RealText;
   Ref<citywalk::Toggle> Toggle;
-  Ref<citywalk::Node> Icon, RawIcon, RectTransform;
-  Ref<citywalk::Node> FitRect;  // as wide as the text, when set
+  Ref<Node> Icon, RawIcon, RectTransform;
+  Ref<Node> FitRect;  // as wide as the text, when set
   int _intervalWidth = 60;
   FIELDS(PackageLabelItem, Component, BgText, RealText, Toggle, Icon, RawIcon, RectTransform, FitRect,
          _intervalWidth)

@@ -26,7 +26,7 @@ class ListNote : public BaseComponent {
  private:
   void fillPage();
 
-  Ref<citywalk::Node> empty, failed;
+  Ref<Node> empty, failed;
   FIELDS(ListNote, BaseComponent, empty, failed)
 };
 

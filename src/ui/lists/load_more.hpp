@@ -11,7 +11,7 @@ class LoadMore : public BaseComponent {
   void SetShow(bool shown) { node().SetScale(shown ? 1 : 0); }
   void Show() { SetShow(true); }
 
-  Ref<citywalk::Node> loadingView, nullView;
+  Ref<Node> loadingView, nullView;
   FIELDS(LoadMore, BaseComponent, loadingView, nullView)
 
   void OnCreate() override;

@@ -25,8 +25,8 @@ class LoopList : public Component, public DragHandler {
 
   Callback<> OnTurn;  // another card comes into view
 
-  Ref<ItemList> list;                  // with a layout, the card in view at its left or upper end
-  Ref<citywalk::Node> previous, next;  // buttons, which may be absent
+  Ref<ItemList> list;        // with a layout, the card in view at its left or upper end
+  Ref<Node> previous, next;  // buttons, which may be absent
   float moveTime = 0.2f;
   bool vertical = false;  // a column
   FIELDS(LoopList, Component, list, previous, next, moveTime, vertical)
@@ -42,7 +42,7 @@ class LoopList : public Component, public DragHandler {
   void rest();
   void place(float at);
 
-  std::vector<Ref<citywalk::Node>> cards_;  // from the one in view on
+  std::vector<Ref<Node>> cards_;  // from the one in view on
   int current_ = -1, count_ = 0;
   bool passes_ = false;  // the card at that end is on its way out
   Tween moveTween_;

@@ -26,9 +26,9 @@ void PageTableView::prepare() {
 // It hangs just below the content.
 Task<> PageTableView::buildFooter() {
   if (!WaterfallTableView->ScrollRect) WaterfallTableView->ScrollRect = WaterfallTableView->Get<ScrollArea>();
-  citywalk::Node& foot = WaterfallTableView->ScrollRect->content->Add("LoveMore");
+  Node& foot = WaterfallTableView->ScrollRect->content->Add("LoveMore");
   foot.SetSize({ScreenManager::MainCanvasSize.x, kFooter});
-  foot.PinToEdge(citywalk::Node::Edge::Bottom, 0, kFooter);
+  foot.PinToEdge(Node::Edge::Bottom, 0, kFooter);
   foot.SetPivot({0.5f, 1});
   foot.SetAnchoredPosition({0, 0});
   loadMoreGoParent_ = foot;
@@ -71,7 +71,7 @@ void PageTableView::arrived(int count, bool anew) {
   WaterfallTableView->Refresh(count);
 }
 
-void PageTableView::Choose(const citywalk::Node& row, bool chosen) {
+void PageTableView::Choose(const Node& row, bool chosen) {
   auto& cell = *row.GetInParents<IrregularTableViewCell>();
   int index = cell.Column + cell.DataIndex * WaterfallTableView->flowCount;
   std::erase(chosen_, index);

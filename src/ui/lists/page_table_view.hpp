@@ -52,7 +52,7 @@ class PageTableView : public Component {
   void Refresh();
 
   // Rows that the visitor has ticked
-  void Choose(const citywalk::Node& row, bool chosen);
+  void Choose(const Node& row, bool chosen);
   void ChooseNone();
   template <class Record>
   std::vector<Record> Chosen() const;
@@ -74,11 +74,11 @@ class PageTableView : public Component {
   bool IsLoading() const { return isLoading_; }
   bool CanLoadMore() const { return canLoadMore_; }
   void SetCanLoadMore(bool can);
-  citywalk::Node* NullTipGo() const { return nullTipGo; }
-  citywalk::Node* LoadMoreGo() const { return loadMoreGoParent_; }
+  Node* NullTipGo() const { return nullTipGo; }
+  Node* LoadMoreGo() const { return loadMoreGoParent_; }
 
   // Shown when there is nothing, and when the first page can't be had: its button Retry asks again.
-  Ref<citywalk::Node> nullTipGo, failedTip;
+  Ref<Node> nullTipGo, failedTip;
   Callback<> Retry = {this, &PageTableView::ask};
   Ref<citywalk::WaterfallTableView> WaterfallTableView;
   float ThePosYWhereTriggerLoadData = 70;
@@ -104,7 +104,7 @@ class PageTableView : public Component {
   void ask();
   void arrived(int count, bool anew);
 
-  Ref<citywalk::Node> loadMoreGoParent_;
+  Ref<Node> loadMoreGoParent_;
   Ref<LoadMore> loadMore_;
   bool canLoadMore_ = false, isLoading_ = false, wattingForLoadDataEnd_ = false;
   int curDataCount_ = 0;

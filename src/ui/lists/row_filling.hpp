@@ -9,8 +9,8 @@ namespace citywalk {
 // in the row's present filling, which ends as soon as the row is filled anew or put aside.
 class RowFilling final : public Component {
  public:
-  static Scope& Of(citywalk::Node& row) { return row.GetOrAdd<RowFilling>().filling_; }
-  static Scope& Begin(citywalk::Node& row) {
+  static Scope& Of(Node& row) { return row.GetOrAdd<RowFilling>().filling_; }
+  static Scope& Begin(Node& row) {
     Scope& filling = Of(row);
     filling.End();
     return filling;

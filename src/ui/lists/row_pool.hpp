@@ -13,11 +13,11 @@ class RowPool : public Component {
  public:
   // Ask
   int Count() const { return static_cast<int>(mItemList.size()); }
-  citywalk::Node& operator[](int index) const { return *mItemList.at(index); }
-  citywalk::Node* GetGoItem(int index) const {
+  Node& operator[](int index) const { return *mItemList.at(index); }
+  Node* GetGoItem(int index) const {
     return index < 0 || index >= Count() ? nullptr : mItemList[index].Get();
   }
-  const std::vector<Ref<citywalk::Node>>& GetItemList() const { return mItemList; }
+  const std::vector<Ref<Node>>& GetItemList() const { return mItemList; }
 
   // Switch off: all, or those from a position on; others are switched on
   void Reset() { Reset(0); }
@@ -31,14 +31,14 @@ class RowPool : public Component {
   void OnDestroy() override { DestroyItemList(); }
 
  protected:
-  virtual citywalk::Node* original() const = 0;
-  citywalk::Node* addCopy();
-  citywalk::Node* use(int index, bool isActive);
+  virtual Node* original() const = 0;
+  Node* addCopy();
+  Node* use(int index, bool isActive);
   void finish(int index) {
     if (Count() == index + 1) OnFinishCallBack();
   }
 
-  std::vector<Ref<citywalk::Node>> mItemList;
+  std::vector<Ref<Node>> mItemList;
 };
 
 }  // namespace citywalk

@@ -9,7 +9,7 @@ namespace citywalk {
 HOST_COMPONENT(TableView);
 HOST_COMPONENT(TableViewItem);
 
-void TableView::InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk::Node& original) {
+void TableView::InitTableView(ScrollArea& area, Node& cells, Node& original) {
   scrollRect = area;
   content = cells;
   itemTemplate = original;
@@ -99,12 +99,12 @@ Node* TableView::GetItem(int dataIndex) const {
 }
 
 std::vector<Node*> TableView::GetAllItem() const {
-  std::vector<citywalk::Node*> cells;
+  std::vector<Node*> cells;
   for (auto& item : listItem) cells.push_back(&item->node());
   return cells;
 }
 
-int TableView::IndexOf(const citywalk::Node* cell) const {
+int TableView::IndexOf(const Node* cell) const {
   auto found = std::ranges::find_if(listItem, [&](auto& item) { return &item->node() == cell; });
   return found == listItem.end() ? -1 : static_cast<int>(found - listItem.begin());
 }
@@ -145,8 +145,8 @@ void TableView::CreateItem(int dataIndex) {
 }
 
 Node& TableView::addCell() {
-  citywalk::Node& cell = content->Add(Copy(*itemTemplate));
-  std::vector<citywalk::Node*> areas;
+  Node& cell = content->Add(Copy(*itemTemplate));
+  std::vector<Node*> areas;
   for (std::string_view rest = itemClickFullName; !rest.empty();) {
     std::string_view path = rest.substr(0, rest.find(';'));
     rest.remove_prefix(std::min(path.size() + 1, rest.size()));
@@ -166,7 +166,7 @@ void TableView::RerflashItem(TableViewItem& item) {
 void TableView::SetPostion(TableViewItem& item) {
   if (item.index < 0) return;
   place(item);
-  citywalk::Node* cell = &item.node();
+  Node* cell = &item.node();
   int index = item.index;
   RowFilling::Begin(*cell);
   SetItemCallBack(cell, index);

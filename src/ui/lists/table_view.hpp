@@ -36,13 +36,13 @@ class TableView : public Component {
   template <class T, class Draw>
   void Fill(std::vector<T> records, Draw draw) {
     int count = static_cast<int>(records.size());
-    SetItemCallBack = [records = std::move(records), draw](citywalk::Node* cell, int index) {
+    SetItemCallBack = [records = std::move(records), draw](Node* cell, int index) {
       DrawRow(*cell, draw, records.at(index));
     };
     ReLoad(count, true, true);
   }
   // Unless the layout has set them
-  void InitTableView(ScrollArea& area, citywalk::Node& cells, citywalk::Node& original);
+  void InitTableView(ScrollArea& area, Node& cells, Node& original);
   virtual void InitList(int dataCount);
   virtual void ReLoad(int dataCount, bool resetWrap, bool resetSelectIndex);
   virtual void AddItem(int dataIndex);  // one record more or less
@@ -50,10 +50,10 @@ class TableView : public Component {
   int dataCount = 0;
 
   // Cells
-  virtual citywalk::Node* GetItem(int dataIndex) const;  // null while it isn't shown
+  virtual Node* GetItem(int dataIndex) const;  // null while it isn't shown
   virtual TableViewItem* FindItem(int dataIndex) const;
-  virtual std::vector<citywalk::Node*> GetAllItem() const;
-  virtual int IndexOf(const citywalk::Node* cell) const;
+  virtual std::vector<Node*> GetAllItem() const;
+  virtual int IndexOf(const Node* cell) const;
 
   int cellCount() const { return viewCount - 1; }  // lines that can be seen
 
@@ -70,9 +70,9 @@ class TableView : public Component {
   void SetOnDragBreakBound(Callback<bool> listener, float breakBoundSpace);
 
   // What the screen does with it
-  Callback<citywalk::Node*, int> SetItemCallBack;              // fill this cell
-  Callback<citywalk::Node*, int, bool> SetItemSelectCallBack;  // show whether it is selected
-  Callback<citywalk::Node*, int> SetOnClickBack;
+  Callback<Node*, int> SetItemCallBack;              // fill this cell
+  Callback<Node*, int, bool> SetItemSelectCallBack;  // show whether it is selected
+  Callback<Node*, int> SetOnClickBack;
   Callback<int> OnSingleSelectChange;  // -1: none
   Callback<const std::vector<int>&> OnMultiSelectChange;
   Callback<> InitFinish;                // after each change of the content
@@ -81,7 +81,7 @@ class TableView : public Component {
 
   // By the layout
   Ref<ScrollArea> scrollRect;
-  Ref<citywalk::Node> content, itemTemplate;
+  Ref<Node> content, itemTemplate;
   std::string itemClickFullName;  // paths in a cell, separated by ";", that take its clicks
   citywalk::Arrangement arrangement = Arrangement::Vertical;
   int maxPerLine = 1;
@@ -121,8 +121,8 @@ class TableView : public Component {
   virtual void CreateItem(int dataIndex);
   virtual void SetPostion(TableViewItem& item);
   void RerflashItem(TableViewItem& item);
-  virtual void OnClickTableViewItem(citywalk::Node* cell);
-  virtual void OnClickBack(citywalk::Node* cell, int index);
+  virtual void OnClickTableViewItem(Node* cell);
+  virtual void OnClickBack(Node* cell, int index);
 
   std::vector<Ref<TableViewItem>> listItem;
   std::deque<Ref<TableViewItem>> unUseItem;
@@ -130,7 +130,7 @@ class TableView : public Component {
   int viewCount = 4, curScrollPerLineIndex = -1;
 
  private:
-  citywalk::Node& addCell();
+  Node& addCell();
   void putAside(int place);
   void place(TableViewItem& item);
   bool isSelected(int index) const;

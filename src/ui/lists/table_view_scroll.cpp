@@ -126,7 +126,7 @@ void TableView::MoveContentByIndex(int index, bool iselastic, bool tween, float 
 }
 
 void TableView::SetOnDragBreakBound(Callback<bool> listener, float breakBoundSpace) {
-  citywalk::Node& area = scrollRect->node();
+  Node& area = scrollRect->node();
   if (!listener) {
     if (auto* pull = area.Get<ScrollRectDragBreak>()) area.Remove(*pull);
     return;

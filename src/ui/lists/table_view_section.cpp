@@ -50,7 +50,7 @@ void TableViewSection::SetPostion(TableViewItem& item) {
   TableView::SetPostion(item);
 }
 
-void TableViewSection::OnClickTableViewItem(citywalk::Node* cell) {
+void TableViewSection::OnClickTableViewItem(Node* cell) {
   auto* item = cell ? cell->Get<TableViewItem>() : nullptr;
   if (!item) return;
   int index = item->index;

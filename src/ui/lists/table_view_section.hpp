@@ -11,7 +11,7 @@ class TableViewSection : public TableView {
   void ReLoad(int count, bool resetWrap, bool resetSelectIndex) override;  // all strips close
   void AddItem(int dataIndex) override;                                    // the others keep their strips
   void DelItem(int dataIndex) override;
-  Callback<citywalk::Node*, int, bool> SetSItemOnClickBack;  // the cell, its record, whether it is open now
+  Callback<Node*, int, bool> SetSItemOnClickBack;  // the cell, its record, whether it is open now
 
   std::string sectionItem;  // the strip's name in each cell
   int sectionItemLength = 20;
@@ -24,7 +24,7 @@ class TableViewSection : public TableView {
   int GetCurScrollPerLineIndex() const override;
   glm::vec2 GetLocalPositionByIndex(int index) const override;
   void SetPostion(TableViewItem& item) override;
-  void OnClickTableViewItem(citywalk::Node* cell) override;
+  void OnClickTableViewItem(Node* cell) override;
 
  private:
   float strip() const { return static_cast<float>(sectionItemLength) + 2 * sItemInteralLength; }

@@ -4,11 +4,11 @@
 
 namespace citywalk {
 
-void TableView::OnClickTableViewItem(citywalk::Node* cell) {
+void TableView::OnClickTableViewItem(Node* cell) {
   if (auto* item = cell ? cell->Get<TableViewItem>() : nullptr) OnClickBack(cell, item->index);
 }
 
-void TableView::OnClickBack(citywalk::Node* cell, int index) {
+void TableView::OnClickBack(Node* cell, int index) {
   if (selectionMode == SelectionMode::Multi && toggleMulti(index)) OnMultiSelectChange(selectedIndexs_);
   if (selectionMode == SelectionMode::Single && toggleSingle(index)) OnSingleSelectChange(selectedIndex_);
   SetOnClickBack(cell, index);

@@ -30,7 +30,7 @@ void WaterfallTableView::prepare() {
 void WaterfallTableView::buildFlows() {
   HangFromTop(content());
   glm::vec2 cell = cellTemplate->Size();
-  citywalk::Node& main = content().Add("MainFlow");
+  Node& main = content().Add("MainFlow");
   HangFromTop(main);
   main.SetSize({(cell.x + centerSpacing) * static_cast<float>(flowCount) - centerSpacing, 0});
   main.SetAnchoredPosition({0, 0});
@@ -38,7 +38,7 @@ void WaterfallTableView::buildFlows() {
   MainContent = main;
   flows_.resize(flowCount);
   for (int i = 0; i < flowCount; ++i) {
-    citywalk::Node& column = main.Add(fmt::format("Flow_{}", i));
+    Node& column = main.Add(fmt::format("Flow_{}", i));
     HangFromTop(column);
     column.SetSize(cell);
     CellColumn& flow = flows_[i];

@@ -24,10 +24,10 @@ class WaterfallTableView : public Component {
   glm::vec2 ViewPortSize() const { return node().Size(); }
   glm::vec2 ContentSize() const { return content().Size(); }
   int MoveDir() const;  // 1: the visitor reads on
-  Ref<citywalk::Node> MainContent;
+  Ref<Node> MainContent;
 
   Ref<ScrollArea> ScrollRect;
-  Ref<citywalk::Node> cellTemplate;  // the content's first child when none is set
+  Ref<Node> cellTemplate;  // the content's first child when none is set
   float topSpace = 0, bottomSpace = 0, highDifferent = 0, centerSpacing = 0, spacing = 0;
   float overTopDelt = 0;  // how far out of view cells are filled, beside one more of them
   float minCellSize = 1;  // of a cell without a height
@@ -39,7 +39,7 @@ class WaterfallTableView : public Component {
   void OnLateUpdate() override;
 
  private:
-  citywalk::Node& content() const { return *ScrollRect->content; }
+  Node& content() const { return *ScrollRect->content; }
   void prepare();  // also for a list that is filled before it is shown
   void buildFlows();
   int countIn(int flow) const { return (DataCount + flowCount - 1 - flow) / flowCount; }

@@ -25,17 +25,17 @@ void SetCarousel::InitCarousel(float width, float height, const std::vector<std:
 
 void Carousel::InitImage(const std::vector<std::string>& images) {
   Texture2DCacheTools::CleanTexture(pictures_);
-  ContentItemlist->Fill(images, [this](const std::string& image, citywalk::Node& page, Scope& filling) {
+  ContentItemlist->Fill(images, [this](const std::string& image, Node& page, Scope& filling) {
     drawPage(image, page, filling);
   });
   if (!BarsItemlist) return;
   BarsItemlist->Reset();
   if (images.size() < 2 || IsHideBar) return;
-  BarsItemlist->Fill(images, [](const std::string&, citywalk::Node&) {});
+  BarsItemlist->Fill(images, [](const std::string&, Node&) {});
   ChangeBars(0);
 }
 
-void Carousel::drawPage(const std::string& image, citywalk::Node& page, Scope& filling) {
+void Carousel::drawPage(const std::string& image, Node& page, Scope& filling) {
   Ref<Image> shown = page.Get<Image>();
   shown->overridePicture = nullptr;
   Texture2DCacheTools::DrawImage(filling, image, shown, pictures_);
@@ -45,7 +45,7 @@ void Carousel::drawPage(const std::string& image, citywalk::Node& page, Scope& f
 
 void Carousel::Init(int childCount) {
   pages_ = std::max(childCount, 1);
-  citywalk::Node& content = *ScrollRect->content;
+  Node& content = *ScrollRect->content;
   ScrollRect->node().SetSize({CellSizeWidth, CellSizeHeight});
   if (auto* grid = content.Get<GridLayout>()) {
     grid->cellSize = {CellSizeWidth, CellSizeHeight};
@@ -111,7 +111,7 @@ void Carousel::ChangeBars(int index) {
 }
 
 void Carousel::ResetImage() {
-  if (citywalk::Node* first = ContentItemlist->GetGoItem(0)) first->Get<Image>()->overridePicture = sprite;
+  if (Node* first = ContentItemlist->GetGoItem(0)) first->Get<Image>()->overridePicture = sprite;
 }
 
 }  // namespace citywalk

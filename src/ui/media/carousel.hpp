@@ -39,7 +39,7 @@ class Carousel : public Component {
   void OnUpdate() override;
 
  private:
-  void drawPage(const std::string& image, citywalk::Node& page, Scope& filling);
+  void drawPage(const std::string& image, Node& page, Scope& filling);
   void endDrag();
   void glideTo(int index);
   float positionOf(int index) const;
@@ -66,7 +66,7 @@ class TourCarousel : public Component {
 
   Ref<ScrollArea> MyScrollRect;
   Ref<ItemList> itemList, barList;
-  Ref<citywalk::Node> curBar;
+  Ref<Node> curBar;
   int ItemSize = 622;
   float ItemDelt = 0;
   bool IsCircleRect = true;  // with round corners

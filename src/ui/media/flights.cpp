@@ -81,7 +81,7 @@ void MoveTo::Move() {
   movingTime_ = Duration;
 }
 
-void MoveTo::Move(citywalk::Node& target) {
+void MoveTo::Move(Node& target) {
   Target = target;
   Move();
 }

@@ -8,7 +8,7 @@ namespace citywalk {
 class Flight : public Component {
  public:
   void Reset();  // starts
-  Callback<citywalk::Node*> OnEndCallBack;
+  Callback<Node*> OnEndCallBack;
   bool paused = true;
 
   glm::vec3 ptStart{0}, ptTarget{0};  // in the world
@@ -75,7 +75,7 @@ class CurveMove : public Component {
   void Reset(glm::vec3 startDetla, glm::vec3 endDelta);
   bool isSlerp() const { return flying_; }
 
-  Ref<citywalk::Node> startPoint, endPoint;
+  Ref<Node> startPoint, endPoint;
   float ShotSpeed = 2;  // units a second
   float g = -2;         // pulls along z
   FIELDS(CurveMove, Component, startPoint, endPoint, ShotSpeed, g)
@@ -91,9 +91,9 @@ class CurveMove : public Component {
 class MoveTo : public Component {
  public:
   void Move();
-  void Move(citywalk::Node& target);
+  void Move(Node& target);
 
-  Ref<citywalk::Node> Target;
+  Ref<Node> Target;
   float Duration = 0;  // seconds
   FIELDS(MoveTo, Component, Target, Duration)
 

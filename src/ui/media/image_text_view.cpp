@@ -74,12 +74,11 @@ Task<bool> ImageTextView::Show(Scope& showing, std::string jsonName, bool isLoca
 }
 
 void ImageTextView::DrawView(const std::string& jsonName) {
-  Items->Fill(viewData_[jsonName], [this](const std::string& entry, citywalk::Node& row, Scope& filling) {
-    draw(entry, row, filling);
-  });
+  Items->Fill(viewData_[jsonName],
+              [this](const std::string& entry, Node& row, Scope& filling) { draw(entry, row, filling); });
 }
 
-void ImageTextView::draw(const std::string& entry, citywalk::Node& row, Scope& filling) {
+void ImageTextView::draw(const std::string& entry, Node& row, Scope& filling) {
   auto& item = Part<ImageTextItem>(row);
   item.IsText = entry.starts_with(TextLabel);
   item.IsImage = entry.starts_with(ImageLabel);

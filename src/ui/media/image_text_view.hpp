@@ -37,14 +37,14 @@ class ImageTextView : public Component {
 
   Ref<ItemList> Items;
   int ItemWidth = 622;
-  Ref<citywalk::Node> MainContent;
+  Ref<Node> MainContent;
   FIELDS(ImageTextView, Component, Items, ItemWidth, MainContent)
 
   void OnDestroy() override { viewData_.clear(); }
 
  private:
   using Rows = std::vector<std::string>;
-  void draw(const std::string& entry, citywalk::Node& row, Scope& filling);
+  void draw(const std::string& entry, Node& row, Scope& filling);
   void drawText(ImageTextItem& item, std::string text);
   Task<> drawImage(Ref<ImageTextItem> item, std::string path, Scope& filling);
   void tellSize();

@@ -6,7 +6,7 @@ HOST_COMPONENT(PictureColumn);
 void PictureColumn::Show(const std::vector<std::string>& images) {
   node().SetActive(!images.empty());
   Texture2DCacheTools::CleanTexture(pictures_);
-  rows->Fill(images, [this](const std::string& image, citywalk::Node& row, Scope& filling) {
+  rows->Fill(images, [this](const std::string& image, Node& row, Scope& filling) {
     draw(filling, image, row.Get<Image>());
   });
 }

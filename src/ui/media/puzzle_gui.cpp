@@ -27,7 +27,7 @@ Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
   titleText->SetText(titleStr_);
   Header->SetTitle(titleStr_);
   ItemList& list = isFullScreen_ ? *fullImageList : *imageList;
-  list.Fill(images_, [this](const std::string& path, citywalk::Node& row, Scope& filling) {
+  list.Fill(images_, [this](const std::string& path, Node& row, Scope& filling) {
     row.SetActive(false);
     if (!path.empty()) showImage(row, path, filling);
   });
@@ -35,7 +35,7 @@ Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
 }
 
 // Each row comes into view with its picture, as wide as the list and as high as the picture makes it.
-Task<> PuzzleGui::showImage(Ref<citywalk::Node> row, std::string path, Scope& filling) {
+Task<> PuzzleGui::showImage(Ref<Node> row, std::string path, Scope& filling) {
   SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(path);
   if (!picture) co_return;
   auto* image = row->Get<RawImage>();

@@ -17,11 +17,11 @@ class PuzzleGui : public BaseGui {
   void Close() override;
 
  private:
-  Task<> showImage(Ref<citywalk::Node> row, std::string path, Scope& filling);
+  Task<> showImage(Ref<Node> row, std::string path, Scope& filling);
 
   Ref<ItemList> imageList, fullImageList;
   Ref<Label> titleText;
-  Ref<citywalk::Node> DefaultView, FullScreenView;
+  Ref<Node> DefaultView, FullScreenView;
   FIELDS(PuzzleGui, BaseGui, imageList, fullImageList, titleText, DefaultView, FullScreenView)
   bool isFullScreen_ = false;
   std::string titleStr_;

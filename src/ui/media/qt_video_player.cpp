@@ -68,21 +68,21 @@ void QtVideoPlayer::show(PlayerState state) {
   progressBar->interactable = state == PlayerState::Playing;  // only a running film can be sought
 }
 
-void QtVideoPlayer::Pause_OnClick(citywalk::Node*) {
+void QtVideoPlayer::Pause_OnClick(Node*) {
   mVideoPlayer->Pause();
   show(PlayerState::Pause);
   OnPlayerStateChanged(PlayerState::Pause);
 }
 
 // A film that is still on its way starts when it has arrived.
-void QtVideoPlayer::Play_OnClick(citywalk::Node*) {
+void QtVideoPlayer::Play_OnClick(Node*) {
   videoCanvas->SetActive(true);
   if (mVideoPlayer->GetMedia()) mVideoPlayer->Play();
   show(PlayerState::Playing);
   OnPlayerStateChanged(PlayerState::Playing);
 }
 
-void QtVideoPlayer::Close_OnClick(citywalk::Node*) {
+void QtVideoPlayer::Close_OnClick(Node*) {
   mVideoPlayer->Stop();
   show(PlayerState::PlayEnd);
   OnPlayerStateChanged(PlayerState::PlayEnd);

@@ -14,7 +14,7 @@ enum class ScreenMode { VerticalFull = 0, HorizontalFull = 1, Default = 2 };
 class QtVideoPlayerSilderItem : public Component {
  public:
   Callback<> OnDragStartHandle, OnDragHandle, OnDragEndHandle;  // the second in each frame between the others
-  Ref<citywalk::Node> _parent;  // the slider; the one around it when none is set
+  Ref<Node> _parent;  // the slider; the one around it when none is set
   FIELDS(QtVideoPlayerSilderItem, Component, _parent)
 
   void OnCreate() override;
@@ -38,9 +38,9 @@ class QtVideoPlayer : public Component {
   void Release();
 
   void Play();
-  void Pause_OnClick(citywalk::Node* = nullptr);
-  void Play_OnClick(citywalk::Node* = nullptr);
-  void Close_OnClick(citywalk::Node* = nullptr);
+  void Pause_OnClick(Node* = nullptr);
+  void Play_OnClick(Node* = nullptr);
+  void Close_OnClick(Node* = nullptr);
   void FullScreenBtn_OnClick(bool isActive) { OnPlayerFull(isActive), fill(isActive, isActive ? -90 : 0); }
   void VerticalFullPlay(bool isActive) { fill(isActive, 0); }
 
@@ -55,7 +55,7 @@ class QtVideoPlayer : public Component {
 
   citywalk::ScreenMode ScreenMode = ScreenMode::VerticalFull;
   float Size = 1;
-  Ref<citywalk::Node> StartVideoPos, VideoFullStartPos;  // where it returns to
+  Ref<Node> StartVideoPos, VideoFullStartPos;  // where it returns to
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -72,7 +72,7 @@ class QtVideoPlayer : public Component {
   void seekEnd();
   void showTime();
 
-  Ref<citywalk::Node> bg, buttons, pause, playMask, playBtn, closeBtn, handle, videoCanvas;
+  Ref<Node> bg, buttons, pause, playMask, playBtn, closeBtn, handle, videoCanvas;
   Ref<Label> currentTime, maxTime;
   Ref<Slider> progressBar;
   FIELDS(QtVideoPlayer, Component, Size, StartVideoPos, VideoFullStartPos, bg, buttons, pause, playMask,

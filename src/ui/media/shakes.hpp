@@ -6,7 +6,7 @@ namespace citywalk {
 // Shakes a node for some seconds, rests, and shakes it again.
 class AniShake : public Component {
  public:
-  Ref<citywalk::Node> camTransform;  // its own node when none is set
+  Ref<Node> camTransform;  // its own node when none is set
   float MaxShake = 3, Interval = 5, ShakeAmount = 4, DecreaseFactor = 1;
   float shake = 3;  // seconds left
   FIELDS(AniShake, Component, camTransform, MaxShake, Interval, ShakeAmount, DecreaseFactor, shake)

@@ -21,7 +21,7 @@ class TextureFrame : public Component {
 // Shows none, one, two and so on of its targets, each step for `Duration` seconds.
 class AniFrames : public Component {
  public:
-  std::vector<Ref<citywalk::Node>> Targets;
+  std::vector<Ref<Node>> Targets;
   float Duration = 0.5f;
   FIELDS(AniFrames, Component, Targets, Duration)
 

@@ -14,12 +14,12 @@ void TourCarousel::InitCarousel(const std::vector<std::string>& images) {
   Texture2DCacheTools::CleanTexture(pictures_);
   MyScrollRect->onEndDrag.RemoveOwner(this);
   MyScrollRect->onEndDrag.Add(this, &TourCarousel::snap);
-  itemList->Fill(images, [this](const std::string& image, citywalk::Node& page, Scope& filling) {
+  itemList->Fill(images, [this](const std::string& image, Node& page, Scope& filling) {
     Ref<Image> shown = page.Get<Image>();
     shown->cornerRadius = IsCircleRect ? kRounding * static_cast<float>(ItemSize) : 0;
     Texture2DCacheTools::DrawImage(filling, image, shown, pictures_, ItemSize);
   });
-  barList->Fill(images, [](const std::string&, citywalk::Node&) {});
+  barList->Fill(images, [](const std::string&, Node&) {});
   MyScrollRect->StopMovement();
   MyScrollRect->content->SetAnchoredPosition({0, MyScrollRect->content->AnchoredPosition().y});
   index_ = 0;
@@ -40,7 +40,7 @@ void TourCarousel::snap() {
 }
 
 void TourCarousel::markBar() {
-  citywalk::Node* bar = barList->GetGoItem(index_);
+  Node* bar = barList->GetGoItem(index_);
   if (!bar || !curBar) return;
   LayOutNow(*bar->Parent());
   curBar->SetPosition(bar->Position());

@@ -21,7 +21,7 @@ void NestedScrollRect::OnLateUpdate() {
       !_childScrollRect->content)
     return;
   constexpr float kOpen = 741;  // from here on the inner list scrolls
-  citywalk::Node &main = *mainScrollRect_->content, &child = *_childScrollRect->content;
+  Node &main = *mainScrollRect_->content, &child = *_childScrollRect->content;
   glm::vec3 place = child.Position() + scrollPosOffset_;
   place.y = std::max(std::min(place.y, mainScrollRange_.y), mainScrollRange_.x - ChildTopSpace);
   main.SetPosition(place);

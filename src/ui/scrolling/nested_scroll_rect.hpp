@@ -7,7 +7,7 @@ namespace citywalk {
 class NestedScrollRect : public Component {
  public:
   Ref<ScrollArea> _childScrollRect;
-  Ref<citywalk::Node> _mainViewBottom, _mainScrollTop, _mainScrollBottom;  // mark positions
+  Ref<Node> _mainViewBottom, _mainScrollTop, _mainScrollBottom;  // mark positions
   FIELDS(NestedScrollRect, Component, _childScrollRect, _mainViewBottom, _mainScrollTop, _mainScrollBottom)
 
   void Init();  // measures; from then on it follows

@@ -6,16 +6,16 @@ HOST_COMPONENT(RelationshipScrollRect);
 
 void RelationshipScrollRect::OnCreate() { dragGesture_ = Get<DragGesture>(); }
 
-void RelationshipScrollRect::SetChildContent(citywalk::Node& content) {
+void RelationshipScrollRect::SetChildContent(Node& content) {
   _childContent = content;
   ISetChildSelf_ = true;
 }
 
-void RelationshipScrollRect::AddPanelContent(const std::string& name, citywalk::Node& content) {
+void RelationshipScrollRect::AddPanelContent(const std::string& name, Node& content) {
   panelContents_.emplace(name, content);
 }
 
-void RelationshipScrollRect::SetPanelContent(const std::string& name, citywalk::Node& content) {
+void RelationshipScrollRect::SetPanelContent(const std::string& name, Node& content) {
   if (!ISetChildSelf_) AddPanelContent(name, content);
   ResetPanelContent(name);
 }

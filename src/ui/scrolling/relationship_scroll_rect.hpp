@@ -12,12 +12,12 @@ class RelationshipScrollRect : public Component {
  public:
   bool IsLimitParentMOve = true;
   float ParentHeight = 1334;
-  Ref<citywalk::Node> _parentContent, _childContent;
+  Ref<Node> _parentContent, _childContent;
   FIELDS(RelationshipScrollRect, Component, IsLimitParentMOve, ParentHeight, _parentContent, _childContent)
 
-  void SetChildContent(citywalk::Node& content);  // wins over the next choice by panel
-  void AddPanelContent(const std::string& name, citywalk::Node& content);  // the first of a name stays
-  void SetPanelContent(const std::string& name, citywalk::Node& content);
+  void SetChildContent(Node& content);                           // wins over the next choice by panel
+  void AddPanelContent(const std::string& name, Node& content);  // the first of a name stays
+  void SetPanelContent(const std::string& name, Node& content);
   void ResetPanelContent(const std::string& name);
 
   void OnCreate() override;
@@ -25,7 +25,7 @@ class RelationshipScrollRect : public Component {
 
  private:
   bool ISetChildSelf_ = false;  // a content was just set directly
-  std::map<std::string, Ref<citywalk::Node>> panelContents_;
+  std::map<std::string, Ref<Node>> panelContents_;
   Ref<DragGesture> dragGesture_;
 };
 

@@ -10,7 +10,7 @@ class ScrollBuildInDrag : public Component {
  public:
   bool IsLimitParentMove = true;
   float lowHeight = 0;  // the outer content's rest position
-  Ref<citywalk::Node> parentContent;
+  Ref<Node> parentContent;
   Ref<ScrollArea> childScrollRect;
   float minViewSizeY = 0;
   glm::vec4 padding{

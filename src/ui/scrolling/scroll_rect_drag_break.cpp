@@ -28,7 +28,7 @@ void ScrollRectDragBreak::endDrag() { startDrag_ = false; }
 
 void ScrollRectDragBreak::drag() {
   if (!onDragBreakBound || !scrollRect->content) return;
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   glm::vec2 view = scrollRect->View().Size();
   glm::vec2 hidden = glm::max(content.Size() - view, 0.0f), at = content.AnchoredPosition();
   if (startDrag_ && horizontal) {
@@ -52,7 +52,7 @@ void ScrollRectDragBreak::breakEnd(float height) {
   if (!self || !scrollRect || !scrollRect->content) return;
   scrollRect->SetEnabled(false);
   if (++nums_ > 1 || moreHeight <= 0) return;
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   content.SetHeight(height + moreHeight);
   AnchorYTo(content, content.AnchoredPosition().y + moreHeight, kMoveTime).OnComplete({this, [this] {
                                                                                          onLoadMove(true);
@@ -61,7 +61,7 @@ void ScrollRectDragBreak::breakEnd(float height) {
 
 void ScrollRectDragBreak::ResetMove() {
   if (!scrollRect || !scrollRect->content) return;
-  citywalk::Node& content = *scrollRect->content;
+  Node& content = *scrollRect->content;
   float view = scrollRect->View().Height(), height = content.Height();
   content.SetHeight(height - moreHeight);
   AnchorYTo(content, height - view - moreHeight, kMoveTime)

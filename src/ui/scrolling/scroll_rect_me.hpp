@@ -7,8 +7,8 @@ namespace citywalk {
 class ScrollRectMe : public ScrollArea {
  public:
   float inertiaMaxTime = 0.5f;
-  Event<citywalk::Node*> OnStopScrollCallback;  // once after each drag
-  Event<> stopDrag;                             // when the finger was lifted
+  Event<Node*> OnStopScrollCallback;  // once after each drag
+  Event<> stopDrag;                   // when the finger was lifted
   FIELDS(ScrollRectMe, ScrollArea, inertiaMaxTime)
 
   void OnDrag(const PointerEvent& event) override;

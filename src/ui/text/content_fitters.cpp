@@ -13,7 +13,7 @@ void SubContentSizeFitter::ResetPos() {
   node().SetSizeDelta({node().SizeDelta().x, SetChildMaxSize(node())});
 }
 
-float SubContentSizeFitter::SetChildMaxSize(citywalk::Node& trans) {
+float SubContentSizeFitter::SetChildMaxSize(Node& trans) {
   float lowest = 0;
   for (auto& child : trans.Children()) {
     if (!child->ActiveSelf()) continue;

@@ -8,7 +8,7 @@ namespace citywalk {
 class SubContentSizeFitter : public Component {
  public:
   void ResetPos();
-  float SetChildMaxSize(citywalk::Node& trans);
+  float SetChildMaxSize(Node& trans);
   float GetPosSizeY() { return SetChildMaxSize(node()); }
 
   int AddHeight = 0;
@@ -27,7 +27,7 @@ class SubContentSizeChange : public Component {
 class ParentContentSizeFitter : public Component {
  public:
   float HeightDelt = 0;
-  std::vector<Ref<citywalk::Node>> rectChilds;
+  std::vector<Ref<Node>> rectChilds;
   FIELDS(ParentContentSizeFitter, Component, HeightDelt, rectChilds)
 
   void OnUpdate() override;
@@ -40,7 +40,7 @@ class ParentContentSizeFitterVer : public ParentContentSizeFitter {};
 // what stands above and below the content.
 class CardFitter : public Component {
  public:
-  Ref<citywalk::Node> content;
+  Ref<Node> content;
   float rest = 0;
   FIELDS(CardFitter, Component, content, rest)
 
@@ -56,7 +56,7 @@ class RectFitterNode : public Component {
  public:
   void FitterRect();
 
-  Ref<citywalk::Node> rectTransform;
+  Ref<Node> rectTransform;
   float intervalWidth = 0, intervalHeight = 0;
   FIELDS(RectFitterNode, Component, rectTransform, intervalWidth, intervalHeight)
 

@@ -22,7 +22,7 @@ class LableTextFitter : public Component {
   void SetTextContent(const std::string& text);
 
   Ref<Label> LableText;
-  Ref<citywalk::Node> FitRect;
+  Ref<Node> FitRect;
   float LeftInterval = 15, RightInterval = 15;
   FIELDS(LableTextFitter, Component, LableText, FitRect, LeftInterval, RightInterval)
 
@@ -45,7 +45,7 @@ class TextFitterByImageWidth : public Component {
 // A ground that follows the width of its text.
 class TextBgFitter : public Component {
  public:
-  Ref<citywalk::Node> BgRect, TextRect;
+  Ref<Node> BgRect, TextRect;
   float Delt = 0;  // on each side
   FIELDS(TextBgFitter, Component, BgRect, TextRect, Delt)
 

@@ -12,7 +12,7 @@ void UnderLine::OnStart() {
 
 void UnderLine::CreateLink(Label* text, Callback<> onClickBtn) {
   if (!text) return;
-  citywalk::Node& place = text->node().Add("Underline");
+  Node& place = text->node().Add("Underline");
   place.SetAnchors({0, 0}, {1, 1});
   place.SetOffsets({0, 0}, {0, 0});
   auto& line = place.Add<Label>();

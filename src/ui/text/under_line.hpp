@@ -24,7 +24,7 @@ class ImageUnderLine : public Component {
  public:
   void SetURLUnderLine(int type);
 
-  Ref<citywalk::Node> URL, Line_Image;
+  Ref<Node> URL, Line_Image;
   int Type = 1;
   FIELDS(ImageUnderLine, Component, URL, Line_Image, Type)
 

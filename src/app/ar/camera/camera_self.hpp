@@ -25,7 +25,7 @@ class CameraSelf : public Component {
  private:
   std::vector<SharedPicture> pictures;
   std::vector<Ref<RawImage>> strips;  // side by side, each under the one before; two are wider than the page
-  Ref<citywalk::Node> street, watermark;
+  Ref<Node> street, watermark;
   FIELDS(CameraSelf, Component, pictures, strips, street, watermark)
   std::map<const Picture*, SharedPicture> rough_;  // of the pictures, for At
 };

@@ -19,7 +19,7 @@ class IdentifyView : public Component {
  private:
   Ref<RawImage> imgTip;
   Ref<Label> txtTask, txtName, txtTitle;
-  Ref<citywalk::Node> collectionBtn, closeBtn;
+  Ref<Node> collectionBtn, closeBtn;
   FIELDS(IdentifyView, Component, imgTip, txtTask, txtName, txtTitle, collectionBtn, closeBtn)
   Texture2DCacheTools::Names cachedTextures_;
 };

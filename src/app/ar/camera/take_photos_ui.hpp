@@ -21,7 +21,7 @@ class TakePhotosUI : public BaseComponent {
   void done();
   void review(bool reviewing);
 
-  Ref<citywalk::Node> shutter, aim, saveGroup, frame, saveBtn, backBtn;
+  Ref<Node> shutter, aim, saveGroup, frame, saveBtn, backBtn;
   Ref<RawImage> photo;
   FIELDS(TakePhotosUI, BaseComponent, shutter, aim, saveGroup, frame, saveBtn, backBtn, photo)
   std::uint64_t reference_ = 0;

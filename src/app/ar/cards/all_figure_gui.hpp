@@ -19,7 +19,7 @@ class AllFigureGui : public BaseGui {
 
   Ref<ToggleGroupPanel> tabs;
   Ref<ItemList> cards;
-  Ref<citywalk::Node> expBtn;
+  Ref<Node> expBtn;
   Ref<ListNote> empty;
   FIELDS(AllFigureGui, BaseGui, tabs, cards, empty, expBtn)
 };

@@ -43,7 +43,7 @@ class CollectExchangeGui : public BaseGui {
   void showChest();
 
   Ref<ItemList> exchanges;
-  Ref<citywalk::Node> boxBtn;
+  Ref<Node> boxBtn;
   Ref<ListNote> empty;
   Ref<Label> routeName;
   Ref<TextPanel> explainView;

@@ -22,8 +22,8 @@ class FigureCollectItem : public Component {
 
   Ref<RawImage> image;
   Ref<Label> nameInput;
-  Ref<citywalk::Node> redPoint, redTip, exchangeTag;  // new; something to talk about; given away
-  Ref<citywalk::Node> need, notGet;  // for a needed one: whether it is held, and what covers a missing one
+  Ref<Node> redPoint, redTip, exchangeTag;  // new; something to talk about; given away
+  Ref<Node> need, notGet;  // for a needed one: whether it is held, and what covers a missing one
   Ref<Label> numText;
   Color gotColor, unGotColor;
   FIELDS(FigureCollectItem, Component, image, nameInput, redPoint, redTip, exchangeTag, need, notGet, numText,

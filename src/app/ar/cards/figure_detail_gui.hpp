@@ -20,8 +20,8 @@ class FigureDetailGui : public BaseGui {
   void exchange();
   void goToPoint();
 
-  Ref<citywalk::Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn, exchangeBtn,
-      gotolBtn, shareBtn;
+  Ref<Node> content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn, exchangeBtn, gotolBtn,
+      shareBtn;
   Ref<RawImage> figureBigIcon, figureSmallIcon;
   Ref<Label> nameText, kindText, placeText, introText, introOriginText, storyText, noUnlockText;
   FIELDS(FigureDetailGui, BaseGui, content, owned, talkBtn, talkRedPoint, exclusiveBtn, talkAnalyzeBtn,

@@ -5,7 +5,7 @@
 namespace citywalk {
 HOST_COMPONENT(FigureEffectItem);
 
-void FigureEffectItem::show(citywalk::Node* phase) {
+void FigureEffectItem::show(Node* phase) {
   for (auto& each : {moveGo, endGo}) each->SetActive(each.Get() == phase);
 }
 

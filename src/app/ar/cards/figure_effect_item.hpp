@@ -15,9 +15,9 @@ class FigureEffectItem : public Component {
   void OnDisable() override { Stop(); }
 
  private:
-  void show(citywalk::Node* phase);
+  void show(Node* phase);
 
-  Ref<citywalk::Node> moveGo, endGo;
+  Ref<Node> moveGo, endGo;
   FIELDS(FigureEffectItem, Component, moveGo, endGo)
 };
 

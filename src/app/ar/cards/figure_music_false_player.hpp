@@ -15,7 +15,7 @@ class FigureMusicFalsePlayer : public Component {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> PlayBtn, PauseBtn;
+  Ref<Node> PlayBtn, PauseBtn;
   FIELDS(FigureMusicFalsePlayer, Component, PlayBtn, PauseBtn)
 };
 

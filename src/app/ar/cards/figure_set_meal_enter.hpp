@@ -10,7 +10,7 @@ class FigureSetMealEnter : public BaseComponent {
   void OnEnable() override;
 
  private:
-  Ref<citywalk::Node> redTipsObj;
+  Ref<Node> redTipsObj;
   FIELDS(FigureSetMealEnter, BaseComponent, redTipsObj)
 };
 

@@ -17,7 +17,7 @@ class FigureSetMealItem : public Component {
  private:
   Ref<RawImage> cover;
   Ref<Label> title, progress;
-  Ref<citywalk::Node> locked, mask, levels;  // not the visitor's yet; without a card; a star for each
+  Ref<Node> locked, mask, levels;  // not the visitor's yet; without a card; a star for each
   FIELDS(FigureSetMealItem, Component, cover, title, progress, locked, mask, levels)
   Texture2DCacheTools::Names cachedTextures_;
 };

@@ -24,13 +24,12 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set, Collect
   processSlider->SetValueSilently(share(set.ar_figure_user_count));
   processText->SetText(fmt::format(GeneralText::ProcessFormat, set.figures_user_count, set.figures_count));
   ItemCtrl::Instance->Rewards = set.ar_figure_awards.value_or(std::vector<std::shared_ptr<PackageAward>>());
-  rewards->Fill(ItemCtrl::Instance->Rewards,
-                [&](const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
-                  glm::vec2 way{std::min(share(reward->condition_value), 1.0f), 0.5f};
-                  marker.SetAnchors(way, way);
-                  marker.SetAnchoredPosition({0, 0});
-                  showReward(reward, marker);
-                });
+  rewards->Fill(ItemCtrl::Instance->Rewards, [&](const std::shared_ptr<PackageAward>& reward, Node& marker) {
+    glm::vec2 way{std::min(share(reward->condition_value), 1.0f), 0.5f};
+    marker.SetAnchors(way, way);
+    marker.SetAnchoredPosition({0, 0});
+    showReward(reward, marker);
+  });
 
   auto list = set.figures.value_or(std::vector<SharedFigure>());
   std::ranges::stable_sort(list, {}, [](const SharedFigure& card) {
@@ -39,14 +38,14 @@ void FigureSetmealView::SetData(const FigureSetmealDetailResultDto& set, Collect
   FigureCollectItem::ShowAll(*cards, list);
 }
 
-void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker) {
+void FigureSetmealView::showReward(const std::shared_ptr<PackageAward>& reward, Node& marker) {
   Part<Label>(marker, "Number").SetText(std::to_string(reward->condition_value));
   Part(marker, "Ready").SetActive(reward->canGet());
   Part(marker, "Got").SetActive(reward->isGot());
   OnRowTap(*this, marker, [this, reward, marker = Ref(marker)] { claim(reward, marker); });
 }
 
-Routine FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker) {
+Routine FigureSetmealView::claim(std::shared_ptr<PackageAward> reward, Ref<Node> marker) {
   if (reward->isGot()) co_return;
   if (reward->canGet() || AsksServer) {
     BusyHold busy({0});  // nobody claims it twice

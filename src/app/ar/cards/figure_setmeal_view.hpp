@@ -14,12 +14,12 @@ namespace citywalk {
 class FigureSetmealView : public Component {
  public:
   void SetData(const FigureSetmealDetailResultDto& set, CollectionType kind, int id);
-  citywalk::Node* RewardBar() const { return processSlider->node().Parent(); }
+  Node* RewardBar() const { return processSlider->node().Parent(); }
   bool AsksServer = false;  // also for a reward that doesn't seem to be reached yet
 
  private:
-  void showReward(const std::shared_ptr<PackageAward>& reward, citywalk::Node& marker);
-  Routine claim(std::shared_ptr<PackageAward> reward, Ref<citywalk::Node> marker);
+  void showReward(const std::shared_ptr<PackageAward>& reward, Node& marker);
+  Routine claim(std::shared_ptr<PackageAward> reward, Ref<Node> marker);
   Task<> refresh();
 
   Ref<Slider> processSlider;

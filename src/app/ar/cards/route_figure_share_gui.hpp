@@ -18,7 +18,7 @@ class RouteFigureShareGui : public BaseGui {
 
   Ref<UserShareInoView> userShareInoView;
   Ref<FigureSetMealItemPanel> figuresPanel;
-  Ref<citywalk::Node> figureBG;
+  Ref<Node> figureBG;
   Ref<Label> process, location;
   FIELDS(RouteFigureShareGui, BaseGui, userShareInoView, figuresPanel, figureBG, process, location)
 };

@@ -33,7 +33,7 @@ class SetmealDetailGui : public BaseGui {
   Ref<FigureSetmealView> setmealView;
   Ref<FigureSetMealItemPanel> figureSetMealView;
   Ref<Label> nameCollection;
-  Ref<citywalk::Node> allBtn, roleBtn, shareBtn;
+  Ref<Node> allBtn, roleBtn, shareBtn;
   FIELDS(SetmealDetailGui, BaseGui, scrollView, setmealView, figureSetMealView, nameCollection, allBtn,
          roleBtn, shareBtn)
   int figureId_ = 0, exploreId_ = 0;  // a card that has just been won, and where

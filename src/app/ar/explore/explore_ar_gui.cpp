@@ -35,7 +35,7 @@ void ExploreARGui::Init() {
   BaseArScanGui::Init();
   OnClick("Close", {this, &ExploreARGui::askToLeave});
   OnClick("SourceImg", {this, [this] {
-                          citywalk::Node& hint = sourceImg->node();
+                          Node& hint = sourceImg->node();
                           ScaleTo(hint, hint.LocalScale().x > 1 ? 1 : 2.5f, 0.4f).SetEase(Ease::InQuad);
                         }});
   constexpr double kBarrierFades = 1.5;
@@ -127,7 +127,7 @@ Task<> ExploreARGui::showYear(Scope& opening) {
     co_await Seconds(1.9);
     co_return startVoteAnim->SetActive(false);
   }
-  Ref<citywalk::Node> flash = UIStarter::Instance->bjFen;
+  Ref<Node> flash = UIStarter::Instance->bjFen;
   float length = flash ? flash->GetBelow<Animator>().at(0)->Length("xj_kq") : 1;
   if (flash) flash->SetActive(true);
   brithday->SetAnchoredPosition({0, 120});
@@ -174,7 +174,7 @@ void ExploreARGui::found(double shownAfter) {
 // An arrow at the page's edge leads on until the figure is where a ball that is thrown straight meets it: in
 // the middle half of the page.
 void ExploreARGui::OnLateUpdate() {
-  citywalk::Node* figure = exploreRoleItemGui->Wanted();
+  Node* figure = exploreRoleItemGui->Wanted();
   glm::vec3 seen{0};
   if (figure)
     seen = CameraHelper::Instance->ArCamera->FromWorld() * glm::vec4(figure->ToWorld({0, 0.9f, 0}), 1);

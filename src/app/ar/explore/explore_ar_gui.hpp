@@ -17,7 +17,7 @@ class ExploreARGui : public BaseArScanGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnLateUpdate() override;
   void OnClose() override;
-  citywalk::Node* BackButton() const override { return close; }
+  Node* BackButton() const override { return close; }
 
  private:
   Task<> explore(Scope& opening);
@@ -33,11 +33,11 @@ class ExploreARGui : public BaseArScanGui {
 
   Ref<ExploreRoleItemGui> exploreRoleItemGui;
   Ref<DisplayDate> displayDate;
-  Ref<citywalk::Node> close, startEvent, startVoteAnim, brithday, guideArrow, arraw;
+  Ref<Node> close, startEvent, startVoteAnim, brithday, guideArrow, arraw;
   // For a point that wants something recognised, or a photo of it
   Ref<TakePhotosUI> takePhotosUI;
   Ref<ExploreResultUI> resultUI;
-  Ref<citywalk::Node> identifyUI, target;
+  Ref<Node> identifyUI, target;
   Ref<RawImage> sourceImg;
   Ref<Label> recogText;
   FIELDS(ExploreARGui, BaseArScanGui, exploreRoleItemGui, displayDate, close, startEvent, startVoteAnim,

@@ -31,7 +31,7 @@ Task<> ExploreResultUI::Show(Scope& opening, SharedExplore point, int seconds, R
   exploreTimeTxt->SetText(fmt::format("用时 {} 秒", seconds));
   poses->node().SetActive(person_);
   if (person_) {
-    poses->Fill(ModelDisplay::AniNames, [this](auto& each, citywalk::Node& row) {
+    poses->Fill(ModelDisplay::AniNames, [this](auto& each, Node& row) {
       row.Get<ModelAniPlayItem>()->Show(each);
       OnRowTap(*this, row, [this, define = each.first] { pose(define); });
     });

@@ -18,7 +18,7 @@ class ModelAniPlayItem : public Component {
 
  private:
   Ref<Label> nameText;
-  Ref<citywalk::Node> chooseBg;
+  Ref<Node> chooseBg;
   FIELDS(ModelAniPlayItem, Component, nameText, chooseBg)
 };
 
@@ -37,10 +37,10 @@ class ExploreResultUI : public BaseComponent {
   Task<> startShot(Scope& opening);
   void tell(Scope& showing, const std::shared_ptr<ExploreEventDto>& event);
 
-  Ref<citywalk::Node> controls, shotBtn, leaveBtn;
+  Ref<Node> controls, shotBtn, leaveBtn;
   Ref<ItemList> poses;
   Ref<RawImage> capture;
-  Ref<citywalk::Node> rolePlane, rolePlaneScale, building, saveBtn, nextBtn;
+  Ref<Node> rolePlane, rolePlaneScale, building, saveBtn, nextBtn;
   Ref<RawImage> roleIcon, buildIcon;
   Ref<Label> roleName, buildName, exploreTimeTxt;
   FIELDS(ExploreResultUI, BaseComponent, controls, shotBtn, leaveBtn, poses, capture, rolePlane,

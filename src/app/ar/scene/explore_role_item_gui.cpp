@@ -113,7 +113,7 @@ void ExploreRoleItemGui::DestroyTemplate() {
   throw_.End();
   AudioManager::Instance().StopAudio("barrier_standby");
   for (auto* gone : {&models_, &sphereModelARUI_, &successRoleName_})
-    if (citywalk::Node* node = std::exchange(*gone, nullptr)) node->Destroy();
+    if (Node* node = std::exchange(*gone, nullptr)) node->Destroy();
   waiting_ = thrown_ = false;
   isDrag_ = true;
   idle_ = 0;
@@ -162,7 +162,7 @@ void ExploreRoleItemGui::OnLateUpdate() {
   guideExplore->SetActive(waiting_ && !thrown_ && InView && idle_ >= kHintAfter);
 }
 
-void ExploreRoleItemGui::follow(citywalk::Node& onPage, glm::vec3 place) const {
+void ExploreRoleItemGui::follow(Node& onPage, glm::vec3 place) const {
   glm::vec3 seen = Eye().WorldToScreenPoint(place);
   onPage.SetAlpha(seen.z > 0 ? 1 : 0);  // else it is behind the visitor
   if (seen.z > 0) onPage.SetAnchoredPosition(node().FromWorld(host().Screen.ToWorld(seen)));

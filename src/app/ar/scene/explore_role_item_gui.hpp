@@ -21,7 +21,7 @@ class ExploreRoleItemGui : public BaseComponent {
   void DestroyTemplate();
 
   // The figure, while the visitor has to find it
-  citywalk::Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
+  Node* Wanted() const { return waiting_ ? roleModel_.Get() : nullptr; }
   ModelDisplay* Figure() const { return roleModel_ ? roleModel_->Get<ModelDisplay>() : nullptr; }
   bool InView = false;  // else nobody is told how to throw
 
@@ -35,7 +35,7 @@ class ExploreRoleItemGui : public BaseComponent {
   Task<> loadFigure(Scope& opening);
   Task<> draw(Scope& opening, Ref<FlatBody> thing, Task<SharedPicture> coming);
   Task<> tellName(Scope& run, float after);
-  void follow(citywalk::Node& onPage, glm::vec3 place) const;
+  void follow(Node& onPage, glm::vec3 place) const;
 
   // The throw
   void startPress(const std::string& name);
@@ -49,11 +49,11 @@ class ExploreRoleItemGui : public BaseComponent {
   Task<> losePatience(Scope& thrown);
 
   // On the page
-  Ref<citywalk::Node> exploreRoleModels, sphereUI, guideExplore, successPlane;
+  Ref<Node> exploreRoleModels, sphereUI, guideExplore, successPlane;
   FIELDS(ExploreRoleItemGui, BaseComponent, exploreRoleModels, sphereUI, guideExplore, successPlane)
 
   // In space: all of it, the holder that turns to the visitor with what stands there, and the two balls
-  Ref<citywalk::Node> models_, personModel_, roleModel_, personCircleModel_, sphereModel_, sphereModelARUI_,
+  Ref<Node> models_, personModel_, roleModel_, personCircleModel_, sphereModel_, sphereModelARUI_,
       successRoleName_;
   SharedExplore point_;
   Scope run_{*this}, throw_{*this};                        // until the next of either

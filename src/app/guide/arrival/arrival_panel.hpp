@@ -34,7 +34,7 @@ class ArrivalPanel : public BaseComponent {
 
   Ref<Label> title, intro;
   Ref<Image> detailImage;
-  Ref<citywalk::Node> closeBtn;
+  Ref<Node> closeBtn;
   FIELDS(ArrivalPanel, BaseComponent, title, intro, detailImage, closeBtn)
 
  private:

@@ -220,7 +220,7 @@ ArrivalPanel* ArriveRemindGui::panelFor(int triggerType) const {
       {TriggerBehavior::Pages, "ArriveSiteView"}, {TriggerBehavior::Mission, "MassionPopup"},
       {TriggerBehavior::TypedQuiz, "QandAPopup"}, {TriggerBehavior::ChoiceQuiz, "QandAPopup"},
       {TriggerBehavior::Verdict, "JudgePopup"},   {TriggerBehavior::Collection, "CollectionPopup"}};
-  citywalk::Node* panel = views->Find(panels.at(triggerType));
+  Node* panel = views->Find(panels.at(triggerType));
   return panel ? panel->Get<ArrivalPanel>() : nullptr;
 }
 
@@ -254,7 +254,7 @@ void ArriveRemindGui::Close() {
   MainGui::Instance->ResumeUI();
 }
 
-citywalk::Node* ArriveRemindGui::BackButton() const {
+Node* ArriveRemindGui::BackButton() const {
   for (auto* refs : node().GetBelow<NodeRef>(false))
     for (const char* name : {"CloseBtn", "BackToTask", "KnowBtn", "CloseBtn1"})
       if (auto* button = refs->FindLoosely(name); button && button->ActiveInTree()) return button;

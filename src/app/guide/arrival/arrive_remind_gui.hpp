@@ -17,7 +17,7 @@ class ArriveRemindGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearEnd() override;
   void Close() override;
-  citywalk::Node* BackButton() const override;
+  Node* BackButton() const override;
   void PutOff();  // the visitor closes it
   bool CoversMap() const { return coversMap_; }
   bool IsAbout(PopupType kind, int point) const { return point_.Kind == kind && point_.Id == point; }
@@ -33,11 +33,11 @@ class ArriveRemindGui : public BaseGui {
   bool openScreen(const Arrival& arrival);
   void coverMap();
 
-  Ref<citywalk::Node> views, commonView;  // a panel for each kind of content, and that for none
-  Ref<citywalk::Node> shade;              // over another page
+  Ref<Node> views, commonView;  // a panel for each kind of content, and that for none
+  Ref<Node> shade;              // over another page
   Ref<Label> arrivePlaceName;
   // Something is to be found here
-  Ref<citywalk::Node> exploreView, figureView, collectionBtn;
+  Ref<Node> exploreView, figureView, collectionBtn;
   Ref<IdentifyView> identifyView;
   Ref<Label> exploreTitle, exploreText, placeName;
   Ref<Image> personIcon, figureImage;

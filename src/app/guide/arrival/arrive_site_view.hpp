@@ -18,7 +18,7 @@ class SiteImageItem : public Component {
  private:
   Ref<Image> selectBg;
   Ref<Label> indexText;
-  Ref<citywalk::Node> playImage;
+  Ref<Node> playImage;
   Color selected, unselected, selectedInk, unselectedInk;
   FIELDS(SiteImageItem, Component, selectBg, indexText, playImage, selected, unselected, selectedInk,
          unselectedInk)
@@ -51,8 +51,8 @@ class ArriveSiteView : public ArrivalPanel {
   void glideTo(int left);
   void stripMoved();
 
-  Ref<Image> poster;           // the picture of a page without a title
-  Ref<citywalk::Node> ground;  // behind that of others
+  Ref<Image> poster;  // the picture of a page without a title
+  Ref<Node> ground;   // behind that of others
   Ref<ScrollArea> scrollRect, scrollView;
   Ref<ItemList> itemList;
   float delayTime = 30;

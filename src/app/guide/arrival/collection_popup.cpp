@@ -16,7 +16,7 @@ bool Owned(const FigureResultDto& card) {
   return known ? known->is_obtain : card.is_obtain;
 }
 
-void ShowCard(const SharedFigure& card, citywalk::Node& row, Scope& filling) {
+void ShowCard(const SharedFigure& card, Node& row, Scope& filling) {
   card->is_obtain = Owned(*card);
   row.Get<PdExploreFigureItem>()->Show(card, filling);
   auto& parts = *row.Get<NodeRef>();

@@ -12,7 +12,7 @@ class MassionPopup : public ArrivalPanel {
   void show(Scope& opening) override;
   void goOn();
 
-  Ref<citywalk::Node> massionBtn;
+  Ref<Node> massionBtn;
   FIELDS(MassionPopup, ArrivalPanel, massionBtn)
 };
 

@@ -31,7 +31,7 @@ std::string Plain(std::string_view text) {
 
 void SingleOption::OnCreate() {
   EventTriggerListener::Get(node()).OnClick.Add(
-      this, [this](citywalk::Node*) { node().GetInParents<QandAPopup>()->OnClickSingleOption(optionName_); });
+      this, [this](Node*) { node().GetInParents<QandAPopup>()->OnClickSingleOption(optionName_); });
 }
 
 void SingleOption::SetData(const std::string& name, const std::string& value) {
@@ -83,7 +83,7 @@ void QandAPopup::showOptions() {
   std::vector<std::pair<std::string, std::string>> offered = {
       {"A", options.A}, {"B", options.B}, {"C", options.C}, {"D", options.D}};
   std::erase_if(offered, [](auto& option) { return option.second.empty(); });
-  itemList->Fill(offered, [](const std::pair<std::string, std::string>& option, citywalk::Node& row) {
+  itemList->Fill(offered, [](const std::pair<std::string, std::string>& option, Node& row) {
     row.Get<SingleOption>()->SetData(option.first, option.second);
   });
 }

@@ -8,7 +8,7 @@ namespace citywalk {
 HOST_COMPONENT(SiteImageItem);
 
 void SiteImageItem::OnCreate() {
-  EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](Node*) {
     if (!chosen_) Core::Instance->PostNotification(NotificationName::SitePop_ChangeImage, {indexNum_});
   });
 }

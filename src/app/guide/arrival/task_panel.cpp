@@ -45,7 +45,7 @@ void TaskPanel::allowSubmit(bool allowed) {
   ensureBtn->Get<Button>()->SetInteractable(allowed);
 }
 
-void TaskPanel::turnTo(const Ref<citywalk::Node>& face) {
+void TaskPanel::turnTo(const Ref<Node>& face) {
   for (auto& each : {bgImage, hintView, promptView}) each->SetActive(each == face);
 }
 

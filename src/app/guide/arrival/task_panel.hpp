@@ -18,10 +18,10 @@ class TaskPanel : public ArrivalPanel {
   void allowSubmit(bool allowed);
 
  private:
-  void turnTo(const Ref<citywalk::Node>& face);
+  void turnTo(const Ref<Node>& face);
 
-  Ref<citywalk::Node> bgImage, hintView, promptView;  // the task, its clue and its hint
-  Ref<citywalk::Node> ensureBtn, hintBtn, knowBtn, backToTask;
+  Ref<Node> bgImage, hintView, promptView;  // the task, its clue and its hint
+  Ref<Node> ensureBtn, hintBtn, knowBtn, backToTask;
   Ref<Label> hintText, promptText;
   FIELDS(TaskPanel, ArrivalPanel, bgImage, hintView, promptView, ensureBtn, hintBtn, knowBtn, backToTask,
          hintText, promptText)

@@ -37,7 +37,7 @@ void CtrlProgressBarAndCaption::onPress(float share) {
 // It rises into its place.
 void CtrlProgressBarAndCaption::changeCaption(const std::string& text) {
   caption->SetText(text);
-  citywalk::Node& line = caption->node();
+  Node& line = caption->node();
   KillTweens(line);
   line.SetAnchoredPosition({line.AnchoredPosition().x, -line.Height()});
   AnchorYTo(line, 0, 0.2f);

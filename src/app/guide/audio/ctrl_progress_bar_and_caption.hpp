@@ -23,7 +23,7 @@ class CtrlProgressBarAndCaption : public Component {
   void showButtons();
 
   Ref<Image> progress, progressNoCaption;
-  Ref<citywalk::Node> play, pause, playNoCaption, pauseNoCaption;
+  Ref<Node> play, pause, playNoCaption, pauseNoCaption;
   Ref<Label> caption;
   FIELDS(CtrlProgressBarAndCaption, Component, progress, progressNoCaption, play, pause, playNoCaption,
          pauseNoCaption, caption)

@@ -19,7 +19,7 @@ void IntelligentVoiceSelect::OnCreate() {
   Instance = this;
   for (auto& bar : {closeAudioBtn, closeAudioBtnNoCaption}) bar->SetActive(false);
   for (auto& button : {closeBtn, closeBtnNoC})
-    EventTriggerListener::Get(*button).OnClick.Add(this, [this](citywalk::Node*) {
+    EventTriggerListener::Get(*button).OnClick.Add(this, [this](Node*) {
       slide(false);
       AudioManager::Instance().MobileAudioInterface->StopMobileAudio();
       CtrlProgressBarAndCaption::Instance->SetStrAstStatic("");
@@ -67,7 +67,7 @@ void IntelligentVoiceSelect::OnUpdate() {
 // From the left, into the room that the map's buttons leave it.
 void IntelligentVoiceSelect::slide(bool in) {
   if (std::exchange(shown_, in) == in) return;
-  citywalk::Node& panel = node();
+  Node& panel = node();
   float outside = -panel.Width();
   if (in) {
     ShowAudioPanelJudge();

@@ -22,10 +22,10 @@ class IntelligentVoiceSelect : public BaseComponent {
   void showHead(const std::string& image);
   void slide(bool in);
 
-  Ref<citywalk::Node> closeAudioBtn, closeAudioBtnNoCaption;  // with captions, and without
-  Ref<citywalk::Node> closeBtn, closeBtnNoC;
+  Ref<Node> closeAudioBtn, closeAudioBtnNoCaption;  // with captions, and without
+  Ref<Node> closeBtn, closeBtnNoC;
   std::vector<Ref<Image>> headImg;
-  std::vector<Ref<citywalk::Node>> iconImg;  // while nobody's head is known
+  std::vector<Ref<Node>> iconImg;  // while nobody's head is known
   FIELDS(IntelligentVoiceSelect, BaseComponent, closeAudioBtn, closeAudioBtnNoCaption, closeBtn, closeBtnNoC,
          headImg, iconImg)
 

@@ -99,7 +99,7 @@ void FigureMusicPlay::SetData(const std::string& audio) {
   PlacIcon(Player()->GetPlayStatus(audio) == Status::Play);
 }
 
-void FigureMusicPlay::OnMusicClick(citywalk::Node*) {
+void FigureMusicPlay::OnMusicClick(Node*) {
   if (audioName_.empty()) return;
   Status status = Player()->GetPlayStatus(audioName_);
   if (status == Status::Play) return PauseAudio();

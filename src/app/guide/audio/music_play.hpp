@@ -11,7 +11,7 @@ class MusicPlayFrameGui : public BaseComponent {
   using BaseComponent::SetData;
   void SetData(const std::string& audio, int explore, int place, int type, bool isLoop, bool autoplay);
   void SetAudio(const std::string& audio);
-  void OnMusicPause(citywalk::Node*) { OnMusic(); }
+  void OnMusicPause(Node*) { OnMusic(); }
   void OnMusic();
   void OnReset();
   void Stop() { AudioEndCallBack(); }
@@ -24,7 +24,7 @@ class MusicPlayFrameGui : public BaseComponent {
   inline static int PlayingExploreID = 0, PlayingPlaceID = 0, PlayingType = 0;
 
   Ref<Image> progress;
-  Ref<citywalk::Node> play, pause;  // shown while it isn't playing, while it is
+  Ref<Node> play, pause;  // shown while it isn't playing, while it is
   FIELDS(MusicPlayFrameGui, BaseComponent, progress, play, pause)
 
   void OnCreate() override;
@@ -43,7 +43,7 @@ class FigureMusicPlay : public BaseComponent {
  public:
   using BaseComponent::SetData;
   void SetData(const std::string& audio);
-  void OnMusicClick(citywalk::Node*);
+  void OnMusicClick(Node*);
   void PlayAudio();
   void PauseAudio();
   void ContinuteAudio();
@@ -53,7 +53,7 @@ class FigureMusicPlay : public BaseComponent {
   void OnProgress(float share);
 
   Ref<Image> _progress;
-  Ref<citywalk::Node> _play, _pause;  // shown while it is playing, while it isn't
+  Ref<Node> _play, _pause;  // shown while it is playing, while it isn't
   FIELDS(FigureMusicPlay, BaseComponent, _progress, _play, _pause)
 
   void OnCreate() override;

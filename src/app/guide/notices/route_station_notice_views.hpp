@@ -22,8 +22,8 @@ class RouteStationNoticeBaseView : public BaseComponent {
   virtual void tapHead() { SetPutAway(!isPutAway_); }
 
   Ref<Label> sceneName;
-  std::string sceneText;                            // with the area's name in it
-  Ref<citywalk::Node> curSite, putAwayBtnGo, more;  // the first row, its arrow, and what that shows
+  std::string sceneText;                  // with the area's name in it
+  Ref<Node> curSite, putAwayBtnGo, more;  // the first row, its arrow, and what that shows
   bool isPutAway_ = false;
   FIELDS(RouteStationNoticeBaseView, BaseComponent, NearbyCenterType, sceneName, sceneText, curSite,
          putAwayBtnGo, more)
@@ -40,7 +40,7 @@ class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
  private:
   Ref<Label> detail;
   Ref<Image> stepImage;
-  Ref<citywalk::Node> helpGo;
+  Ref<Node> helpGo;
   FIELDS(RouteStationNoticeUnreachableView, RouteStationNoticeBaseView, detail, stepImage, helpGo)
   std::string noteStr_;
   Scope picture_{*this};
@@ -72,7 +72,7 @@ class RouteStationNoticeWhithinRangeView : public RouteStationNoticeBaseView {
   void fill(const Ref<ItemList>& list, const std::vector<StationLabel>& labels);
 
   Ref<Label> nextSiteName;
-  Ref<citywalk::Node> nextSite;
+  Ref<Node> nextSite;
   Ref<ItemList> arList, starList, placeList, serverList;
   FIELDS(RouteStationNoticeWhithinRangeView, RouteStationNoticeBaseView, nextSiteName, nextSite, arList,
          starList, placeList, serverList)

@@ -21,10 +21,10 @@ class SiteInfoGui : public BaseGui {
   Ref<ScrollArea> scroll;
   Ref<Image> topImage;
   Ref<Label> siteName, intro, numStr;
-  Ref<citywalk::Node> complete, isServer;
+  Ref<Node> complete, isServer;
   Ref<ItemList> arList, starList, placeList, serverList;
-  Ref<citywalk::Node> around, openBtn, arrow, middleView;  // places and services fold down
-  Color done, open;                                        // its name, when it was reached and before
+  Ref<Node> around, openBtn, arrow, middleView;  // places and services fold down
+  Color done, open;                              // its name, when it was reached and before
   FIELDS(SiteInfoGui, BaseGui, scroll, topImage, siteName, intro, numStr, complete, isServer, arList,
          starList, placeList, serverList, around, openBtn, arrow, middleView, done, open)
   SharedSite data_;

@@ -85,8 +85,9 @@ Task<> ThemeGui::OnInitDataStart(Scope& opening) {
   bool begun = std::ranges::any_of(
       sites, [&lines](auto& site) { return lines.GetLineSiteDetail(site->id) != nullptr; });
   notBegun->SetActive(!begun);
-  siteItemList->Fill(sites, [](const std::shared_ptr<LineSiteInfoDto>& site, citywalk::Node& row,
-                               Scope& filling) { row.Get<LineSiteItemView>()->SetData(*site, filling); });
+  siteItemList->Fill(sites, [](const std::shared_ptr<LineSiteInfoDto>& site, Node& row, Scope& filling) {
+    row.Get<LineSiteItemView>()->SetData(*site, filling);
+  });
   if (!IsOpened) scrollRect->content->SetAnchoredPosition({0, 0});
   showHeader();
   co_await BaseGui::OnInitDataStart(opening);

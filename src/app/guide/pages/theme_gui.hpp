@@ -21,7 +21,7 @@ class LineSiteItemView : public Component {
 
   Ref<Label> orderText, nameText, placeText, introText;
   Ref<Image> image;
-  Ref<citywalk::Node> nameBg, info, arrow;
+  Ref<Node> nameBg, info, arrow;
   FIELDS(LineSiteItemView, Component, orderText, nameText, placeText, introText, image, nameBg, info, arrow)
   Texture2DCacheTools::Names cachedTextures_;
 };
@@ -41,7 +41,7 @@ class ThemeGui : public BaseGui {
   Ref<ScrollArea> scrollRect;
   Ref<Image> image;
   Ref<Label> nameText, playTimeText, introText;
-  Ref<citywalk::Node> notBegun;
+  Ref<Node> notBegun;
   Ref<ItemList> siteItemList;
   Ref<PackageMasterView> masterView;
   FIELDS(ThemeGui, BaseGui, scrollRect, image, nameText, playTimeText, introText, notBegun, siteItemList,

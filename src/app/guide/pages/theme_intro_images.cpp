@@ -22,10 +22,10 @@ void ThemeIntroImages::SetImages(std::vector<std::string> images) {
   images_ = std::move(images);
   image_ = frame_ = 0;
   turning_ = false;
-  bars->Fill(images_, [](const std::string&, citywalk::Node&) {});
+  bars->Fill(images_, [](const std::string&, Node&) {});
   curPoint->SetActive(!images_.empty());
   for (int beside : {-1, 1, 0, 2}) {
-    citywalk::Node& node = frame(beside)->node();
+    Node& node = frame(beside)->node();
     KillTweens(node);
     node.SetActive(beside != 2 && !images_.empty());
     node.SetAnchoredPosition({static_cast<float>(beside) * maxDistance, 0});
@@ -62,7 +62,7 @@ void ThemeIntroImages::turn(int way) {
   frame_ = Around(frame_ + way, kFrames);
   mark(false);
   float side = static_cast<float>(way) * maxDistance;
-  citywalk::Node &coming = frame(way)->node(), &middle = frame(0)->node(), &leaving = frame(-way)->node();
+  Node &coming = frame(way)->node(), &middle = frame(0)->node(), &leaving = frame(-way)->node();
   coming.SetAnchoredPosition({side, 0});
   coming.SetScale(minScale);
   draw(way);
@@ -81,7 +81,7 @@ void ThemeIntroImages::turn(int way) {
 }
 
 void ThemeIntroImages::mark(bool now) {
-  citywalk::Node& bar = (*bars)[image_];
+  Node& bar = (*bars)[image_];
   LayOutNow(*bar.Parent());
   glm::vec3 place = curPoint->Parent()->FromWorld(bar.Position());
   now ? curPoint->SetLocalPosition(place) : void(PositionTo(*curPoint, place, time));

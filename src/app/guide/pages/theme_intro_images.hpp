@@ -23,7 +23,7 @@ class ThemeIntroImages : public Component, public DragHandler {
 
   std::vector<Ref<Image>> pictureFrames;
   Ref<ItemList> bars;
-  Ref<citywalk::Node> curPoint;
+  Ref<Node> curPoint;
   float minScale = 0.82f, maxDistance = 150, time = 0.25f;
   FIELDS(ThemeIntroImages, Component, pictureFrames, bars, curPoint, minScale, maxDistance, time)
 

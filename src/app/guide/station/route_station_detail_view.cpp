@@ -86,7 +86,7 @@ Task<> RouteStationDetailView::coRefreshData(Scope& showing) {
   int count = static_cast<int>(all.size());
   for (int i = 0; i < count; ++i) {
     all[i]->Index = i;
-    rows.Refresh(i, all[i], [count](const SharedSite& station, citywalk::Node& row) {
+    rows.Refresh(i, all[i], [count](const SharedSite& station, Node& row) {
       row.Get<RouteStationItem>()->SetStation(station, station->orderTitle == count);
     });
     co_await NextFrame();

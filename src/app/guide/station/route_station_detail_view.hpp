@@ -31,7 +31,7 @@ class RouteStationDetailView : public RouteStationBaseView {
   Ref<Image> talentHead;
   Ref<Slider> process;
   Ref<Toggle> voiceToggle;
-  Ref<citywalk::Node> talentInfo, more, modeBtn;
+  Ref<Node> talentInfo, more, modeBtn;
   Ref<ToggleGroupPanel> table;
   std::vector<Ref<ItemList>> tabEntity;
   FIELDS(RouteStationDetailView, RouteStationBaseView, routeName, talentName, processText, interModeText,

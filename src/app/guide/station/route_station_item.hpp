@@ -16,7 +16,7 @@ class RouteStationItemDrama : public Component {
   void placIcon();
 
   Ref<Label> stationName, txtIntro;
-  Ref<citywalk::Node> playBtn, pauseBtn, playing;
+  Ref<Node> playBtn, pauseBtn, playing;
   FIELDS(RouteStationItemDrama, Component, stationName, txtIntro, playBtn, pauseBtn, playing)
   SharedSite data;
   Scope telling_{*this};
@@ -35,7 +35,7 @@ class RouteStationItem : public Component {
   void setItemOpen(bool open);
 
   Ref<Label> stationName, order, timeText, txtIntro;
-  Ref<citywalk::Node> head, downImage, arrivedGo, serviceIcon, siteView;
+  Ref<Node> head, downImage, arrivedGo, serviceIcon, siteView;
   Ref<ItemList> exploreList, starList, placeList, serverList;
   Ref<RouteStationItemDrama> drama;
   FIELDS(RouteStationItem, Component, stationName, order, timeText, txtIntro, head, downImage, arrivedGo,

@@ -37,7 +37,7 @@ class RouteStationNoticeLabelItem : public Component {
   void open();
 
   Ref<Label> NameText;
-  Ref<citywalk::Node> ArIcon, VoiceIcon;
+  Ref<Node> ArIcon, VoiceIcon;
   Color doneColor, openColor;
   FIELDS(RouteStationNoticeLabelItem, Component, NameText, ArIcon, VoiceIcon, doneColor, openColor)
   StationLabel label_;

@@ -14,7 +14,7 @@ HOST_COMPONENT(RouteStationListView);
 HOST_COMPONENT(RouteStationPackageView);
 
 void RouteStationNullView::OnCreate() {
-  EventTriggerListener::Get(*GotoPackage).OnClick.Add(this, [](citywalk::Node*) {
+  EventTriggerListener::Get(*GotoPackage).OnClick.Add(this, [](Node*) {
     RouteStationsGui::Instance->DownPlane();
     MainHeader::Instance->OfferScenics();
   });

@@ -12,7 +12,7 @@ BOOST_DESCRIBE_ENUM(LinePanelType, Null, List, Detail, Package, None)
 class RouteStationBaseView : public BaseComponent {
  public:
   LinePanelType MyViewType{};
-  Ref<citywalk::Node> ScrollRectContent;
+  Ref<Node> ScrollRectContent;
   FIELDS(RouteStationBaseView, BaseComponent, MyViewType, ScrollRectContent)
 
   virtual void SetMyData(const Args& args) {}  // of "line_RefreshData"
@@ -24,7 +24,7 @@ class RouteStationNullView : public RouteStationBaseView {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> GotoPackage;
+  Ref<Node> GotoPackage;
   FIELDS(RouteStationNullView, RouteStationBaseView, GotoPackage)
 };
 
@@ -38,7 +38,7 @@ class RouteStationRowsView : public RouteStationBaseView {
   Ref<ItemList> itemList;
 
  private:
-  Ref<citywalk::Node> fingureGb;
+  Ref<Node> fingureGb;
   std::string fingerAt;  // in the first row
   FIELDS(RouteStationRowsView, RouteStationBaseView, itemList, fingureGb, fingerAt)
 };

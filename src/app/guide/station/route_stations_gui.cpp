@@ -56,10 +56,9 @@ void RouteStationsGui::OnCreate() {
     core.AddObserver(elsewhere, {this, [this](const Args&) { closePanel(); }});
   core.AddObserver(NotificationName::Line_BackToList,
                    {this, [this](const Args&) { open(LinePanelType::List); }});
-  core.AddObserver(NotificationName::Line_DetailContent,
-                   {this, [this](const Args& args) {
-                      relationshipScrollRect->SetChildContent(*args.Get<citywalk::Node*>(0));
-                    }});
+  core.AddObserver(
+      NotificationName::Line_DetailContent,
+      {this, [this](const Args& args) { relationshipScrollRect->SetChildContent(*args.Get<Node*>(0)); }});
 }
 
 // Only now the sheet knows how high the screen is.
@@ -112,16 +111,16 @@ void RouteStationsGui::open(LinePanelType type) {
   }
 }
 
-void RouteStationsGui::Reveal(citywalk::Node& row) {
+void RouteStationsGui::Reveal(Node& row) {
   dragPanel->MoveTo(Status::FullScreen);
   revealing_ = reveal(row);
 }
 
-Task<> RouteStationsGui::reveal(Ref<citywalk::Node> row) {
+Task<> RouteStationsGui::reveal(Ref<Node> row) {
   co_await Until([this] { return dragPanel->CurrentStatus == Status::FullScreen; });
   if (!row) co_return;
-  citywalk::Node& list = *row->Parent();
-  citywalk::Node& view = *list.Parent();
+  Node& list = *row->Parent();
+  Node& view = *list.Parent();
   LayOutNow(list);
   auto in_view = [&](float height) { return view.FromWorld(row->ToWorld({0, height, 0})).y; };
   Rect seen = view.LocalRect(), place = row->LocalRect();

@@ -13,9 +13,9 @@ class RouteStationsGui : public BaseComponent {
   Texture2DCacheTools::Names CachedTextures;  // of its rows
 
   bool Shown() const { return node().ActiveSelf(); }
-  void Reveal(citywalk::Node& row);  // the sheet rises, and its list scrolls to the row's end
+  void Reveal(Node& row);  // the sheet rises, and its list scrolls to the row's end
   void DownPlane();
-  citywalk::Node* WayOut() const { return maskGo; }  // which the back key taps
+  Node* WayOut() const { return maskGo; }  // which the back key taps
 
   void OnCreate() override;
   void Loaded() override;
@@ -28,12 +28,12 @@ class RouteStationsGui : public BaseComponent {
   void closePanel();
   void open(LinePanelType type);
   void hidden();
-  Task<> reveal(Ref<citywalk::Node> row);
+  Task<> reveal(Ref<Node> row);
 
   Ref<DragPanel> dragPanel;
   Ref<RelationshipScrollRect> relationshipScrollRect;
   std::vector<Ref<RouteStationBaseView>> Views;
-  Ref<citywalk::Node> maskGo, head, waiting, failed;
+  Ref<Node> maskGo, head, waiting, failed;
   FIELDS(RouteStationsGui, BaseComponent, dragPanel, relationshipScrollRect, Views, maskGo, head, waiting,
          failed)
   LinePanelType lastViewType = LinePanelType::None;

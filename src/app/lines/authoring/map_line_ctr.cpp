@@ -66,7 +66,7 @@ void MapLineCtr::drawSites() {
 void MapLineCtr::drawLine() { MapRound::Instance->DrawRouteLine(MapLineData().Map_gps(), 0, 1); }
 
 void MapLineCtr::SwitchLine() {
-  citywalk::Node& line = MapRound::Instance->node();
+  Node& line = MapRound::Instance->node();
   line.SetActive(!line.ActiveSelf());
 }
 

@@ -29,7 +29,7 @@ class MapLineCtr : public BaseComponent, public KeyHandler, public PointerHandle
   void MoveSite(int siteId, glm::vec2 pixel);
   void DeleteSite(int siteId);
 
-  Ref<citywalk::Node> PosPanel;  // where the station stands that was touched last
+  Ref<Node> PosPanel;  // where the station stands that was touched last
 
   void OnCreate() override { Instance = this; }
   void Loaded() override;
@@ -46,7 +46,7 @@ class MapLineCtr : public BaseComponent, public KeyHandler, public PointerHandle
   void drawSites();
   void drawLine();
 
-  Ref<citywalk::Node> map, loading, dragObj;
+  Ref<Node> map, loading, dragObj;
   Ref<ItemList> siteTemplate;  // the stations
   Ref<Label> PosPanelTitleText;
   Ref<InputField> PosInput;

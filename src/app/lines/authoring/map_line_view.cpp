@@ -37,11 +37,11 @@ void MapLineView::Loaded() {
   onClick(searchBtn, {this, &MapLineView::search});
 }
 
-void MapLineView::onClick(Ref<citywalk::Node> button, Callback<> action) {
-  EventTriggerListener::Get(*button).OnClick.Add(this, [action](citywalk::Node*) { action(); });
+void MapLineView::onClick(Ref<Node> button, Callback<> action) {
+  EventTriggerListener::Get(*button).OnClick.Add(this, [action](Node*) { action(); });
 }
 
-void MapLineView::show(const citywalk::Node& panel) {
+void MapLineView::show(const Node& panel) {
   for (auto& each : {normalView, editorBtn, recordingBar}) each->SetActive(each == &panel);
   searchView->SetActive(false);
 }
@@ -50,7 +50,7 @@ void MapLineView::show(const citywalk::Node& panel) {
 
 void MapLineView::Refresh() {
   std::string code = MapLineData().LocalChooseCityCode(), area = MapLineData().CurChooseSceincName();
-  citys->Fill(MapLineData().Citys, [&](const SharedCity& city, citywalk::Node& row) {
+  citys->Fill(MapLineData().Citys, [&](const SharedCity& city, Node& row) {
     bool chosen = city->code == code;
     if (chosen) curCityName->SetText(city->name);
     row.Get<CityItem>()->Show(city->name, chosen, {this, [this, city, chosen] {
@@ -63,7 +63,7 @@ void MapLineView::Refresh() {
                                                    }});
   });
   curScenicName->SetText(area);
-  scenics->Fill(MapLineData().GetScenics(code), [&](const SharedScenic& scenic, citywalk::Node& row) {
+  scenics->Fill(MapLineData().GetScenics(code), [&](const SharedScenic& scenic, Node& row) {
     bool chosen = scenic->name == area;
     row.Get<CityItem>()->Show(scenic->name, chosen, {this, [this, scenic, chosen] {
                                                        if (chosen) return;
@@ -80,7 +80,7 @@ void MapLineView::Refresh() {
 void MapLineView::showLines() {
   MapLineCtr::Instance->PosPanel->SetActive(false);  // its station may be another line's
   int index = 0;
-  lines->Fill(MapLineData().CurScenicLines(), [&](const SiteList&, citywalk::Node& row) {
+  lines->Fill(MapLineData().CurScenicLines(), [&](const SiteList&, Node& row) {
     bool chosen = index == MapLineData().CurChooseLineIndex();
     std::string name = fmt::format("路线{}", index);
     if (chosen) lineName->SetText(name);

@@ -15,7 +15,7 @@ class CityItem : public Component {
 
  private:
   Ref<Label> NameText;
-  Ref<citywalk::Node> Toggle;  // the mark of what is chosen
+  Ref<Node> Toggle;  // the mark of what is chosen
   FIELDS(CityItem, Component, NameText, Toggle, DeleteToggle)
 };
 
@@ -31,18 +31,18 @@ class MapLineView : public BaseComponent {
   void Loaded() override;
 
  private:
-  void onClick(Ref<citywalk::Node> button, Callback<> action);
-  void show(const citywalk::Node& panel);
+  void onClick(Ref<Node> button, Callback<> action);
+  void show(const Node& panel);
   void showLines();
   void create();
   void search();
 
   Ref<Label> curCityName, curScenicName, lineName;
   Ref<ItemList> citys, scenics, lines;
-  Ref<citywalk::Node> normalView, searchView, gpsInputView, editorBtn, recordingBar;
+  Ref<Node> normalView, searchView, gpsInputView, editorBtn, recordingBar;
   Ref<InputField> gpsInput, gpsSearchInput;
-  Ref<citywalk::Node> addNewLineBtn, deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn,
-      OpenSearchViewBtn, searchBtn, cancleSearchBtn, recordBtn;
+  Ref<Node> addNewLineBtn, deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn, OpenSearchViewBtn,
+      searchBtn, cancleSearchBtn, recordBtn;
   FIELDS(MapLineView, BaseComponent, curCityName, curScenicName, lineName, citys, scenics, lines, normalView,
          searchView, gpsInputView, editorBtn, recordingBar, gpsInput, gpsSearchInput, addNewLineBtn,
          deleteLinesBtn, sureBtn, cancleBtn, openInputBtn, HideLineBtn, OpenSearchViewBtn, searchBtn,

@@ -11,7 +11,7 @@ class MapPin : public Component, public DragHandler {
  public:
   glm::vec2 Pixel{0};
   // The pixel under a finger, for a node whose middle is the map's
-  static glm::vec2 At(const citywalk::Node& map, glm::vec2 finger) {
+  static glm::vec2 At(const Node& map, glm::vec2 finger) {
     return LocalPoint(map, finger) / MapService::Instance->CurScale;
   }
 

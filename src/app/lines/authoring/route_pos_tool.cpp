@@ -25,7 +25,7 @@ void RoutePosTool::SetWork(bool isWork) {
 
 void RoutePosTool::AddPos() {
   if (!IsWork) return;
-  citywalk::Node& made = node().Add(Copy(*PosItem));
+  Node& made = node().Add(Copy(*PosItem));
   made.SetActive(true);
   Ref<ToolDrawLinePos> point = made.Get<ToolDrawLinePos>();
   if (!posList_.empty() && posList_.back()) point->Pixel = posList_.back()->Pixel;

@@ -20,11 +20,11 @@ class RoutePosTool : public BaseComponent {
   void AddPos();
   void Record();
   void SwitchPlaces();  // what else is on the map, shown or hidden
-  std::vector<Ref<citywalk::Node>> Places;
+  std::vector<Ref<Node>> Places;
 
  private:
   bool IsWork = false;
-  Ref<citywalk::Node> PosItem;  // template of a point
+  Ref<Node> PosItem;  // template of a point
   FIELDS(RoutePosTool, BaseComponent, IsWork, PosItem, Places)
 
   std::vector<Ref<ToolDrawLinePos>> posList_;

@@ -17,7 +17,7 @@ class MapCustomSiteItem : public Component {
   void show();
 
   Ref<Label> NameText;
-  Ref<citywalk::Node> MustIconGo, GrayArrowGo, ChooseBgGo, ChooseGo;
+  Ref<Node> MustIconGo, GrayArrowGo, ChooseBgGo, ChooseGo;
   Color ChooseColor, UnChooseColor;  // of the name
   FIELDS(MapCustomSiteItem, Component, NameText, MustIconGo, GrayArrowGo, ChooseBgGo, ChooseGo, ChooseColor,
          UnChooseColor)

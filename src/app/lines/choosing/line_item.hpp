@@ -28,7 +28,7 @@ class LineItem : public Component {
   Ref<Label> routeNameText, processText, introText, placeCountText, timeText, talentName, openText;
   Ref<Image> talentHeadImg;
   Ref<RawImage> cover;
-  Ref<citywalk::Node> talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo;
+  Ref<Node> talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo;
   FIELDS(LineItem, Component, routeNameText, processText, introText, placeCountText, timeText, talentName,
          openText, talentHeadImg, cover, talentInfo, openBtnGo, closeBtnGo, resetBtnGo, detailBtnGo)
 };

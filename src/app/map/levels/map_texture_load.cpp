@@ -39,7 +39,7 @@ bool MapTextureLoad::add(const MapDto& level, const std::string& assetBundleName
     auto i = static_cast<int>(tiles_.size());
     glm::vec2 upper_left{-level.pixel_width / 2 + size.x * float(i % columns),
                          level.pixel_height / 2 - size.y * float(i / columns)};
-    citywalk::Node& made = node().Add(Copy(*ImageItem));
+    Node& made = node().Add(Copy(*ImageItem));
     made.SetName(std::to_string(i + 1));
     made.SetSize(size);
     made.SetAnchoredPosition(upper_left + glm::vec2(size.x, -size.y) * 0.5f);

@@ -22,7 +22,7 @@ class MapTextureLoad : public Component {
     Ref<RawImage> Image;
   };
 
-  Ref<citywalk::Node> ImageItem;  // template of a tile
+  Ref<Node> ImageItem;  // template of a tile
   FIELDS(MapTextureLoad, Component, ImageItem)
   std::vector<Tile> tiles_;
 };

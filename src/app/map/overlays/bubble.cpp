@@ -77,7 +77,7 @@ Task<> Bubble::pulse() {
     bool rests = step - part > touched + kBeatsAwake * kStepsInBeat;
     if (std::exchange(last, step) == step || (rests && part > 0)) continue;
     float scale = 1 + kGrowth * static_cast<float>(std::min(part, kStepsInBeat - part)) / (kStepsInBeat / 2);
-    for (citywalk::Node* tip : {goTip.Get(), map1_ ? map1_->goTip.Get() : nullptr})
+    for (Node* tip : {goTip.Get(), map1_ ? map1_->goTip.Get() : nullptr})
       if (tip && tip->ActiveInTree()) tip->SetScale(scale);
   }
 }

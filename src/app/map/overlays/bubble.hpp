@@ -10,7 +10,7 @@ class Map1Bubble : public Component {
  public:
   void SetBubble(const std::string& text, const std::string& position);  // "x,y" on the map's first level
 
-  Ref<citywalk::Node> goTip;
+  Ref<Node> goTip;
   Ref<Label> tipsText;
 
  private:
@@ -33,7 +33,7 @@ class Bubble : public Component {
  private:
   Task<> pulse();
 
-  Ref<citywalk::Node> goTip, map1Bubble;  // what pulses, the copy's original
+  Ref<Node> goTip, map1Bubble;  // what pulses, the copy's original
   Ref<Label> tipsText;
   FIELDS(Bubble, Component, goTip, map1Bubble, tipsText)
   Ref<Map1Bubble> map1_;

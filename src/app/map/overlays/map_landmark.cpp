@@ -5,7 +5,7 @@
 namespace citywalk {
 HOST_COMPONENT(MapLandmark);
 
-Task<> MapLandmark::InitUI(std::vector<Ref<citywalk::Node>> grounds) {
+Task<> MapLandmark::InitUI(std::vector<Ref<Node>> grounds) {
   mapGrounds_ = grounds;
   if (landmark_ || grounds.empty()) co_return;
   landmark_ = co_await NodeTools::RourseNodeDefault("landmark", grounds.front());

@@ -90,7 +90,7 @@ void MapRound::reset(void (DrawLineByImage::*line)()) {
 // A line's pieces have one each; they are copies of the first.
 DrawLineByImage& MapRound::drawer(int number) {
   while (std::ssize(drawers_) <= number) {
-    citywalk::Node& made = direction->node().Parent()->Add(Copy(direction->node()));
+    Node& made = direction->node().Parent()->Add(Copy(direction->node()));
     made.SetIndex(direction->node().Index());  // below the way on foot
     drawers_.push_back(made.Get<DrawLineByImage>());
     for (auto reset : {&DrawLineByImage::ResetNodeList, &DrawLineByImage::ResetRouteLine,

@@ -43,7 +43,7 @@ class MapRound : public BaseComponent {
   void frame();
 
   Ref<DrawLineByImage> direction;
-  Ref<citywalk::Node> startPos;
+  Ref<Node> startPos;
   Ref<DirectionPos> endPos;
   FIELDS(MapRound, BaseComponent, direction, startPos, endPos)
 

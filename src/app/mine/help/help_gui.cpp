@@ -52,7 +52,7 @@ Task<> HelpGui::show(Scope& showing, int tab) {
   questions->Reset();
   int index = 0;
   for (auto& info : infos.value_or(std::vector<HelpInfoDto>())) {
-    questions->Refresh(index, info, [this, index](const HelpInfoDto& question, citywalk::Node& row) {
+    questions->Refresh(index, info, [this, index](const HelpInfoDto& question, Node& row) {
       row.Get<QuestionItem>()->SetData(index, question);
       OnRowTap(*this, row, [this, question] { answerPage->SetView(question); });
     });

@@ -21,7 +21,7 @@ Task<> HelpIntroImages::SetImages(std::vector<std::string> paths) {
   doAni_ = false;
   images_ = std::move(paths);
   index_ = frame_ = 0;
-  bars->Fill(images_, [](const std::string&, citywalk::Node&) {});
+  bars->Fill(images_, [](const std::string&, Node&) {});
   markPoint();
   for (auto& picture : pictures) picture->node().SetActive(false);
   if (images_.empty()) co_return;

@@ -20,7 +20,7 @@ class TexturePlay : public Component {
   bool PlayOnEnable = true;
   bool CoverPreImage = false;  // the frame before goes
   FIELDS(TexturePlay, Component, IntervalTime, PlayOnEnable, CoverPreImage)
-  std::vector<Ref<citywalk::Node>> items;
+  std::vector<Ref<Node>> items;
   int index = -1;
   Ref<Timer> timer;
 };

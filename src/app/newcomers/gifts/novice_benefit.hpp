@@ -39,9 +39,9 @@ class NoviceBenefit : public BaseComponent {
   SharedBenefit noviceChild;
   Ref<Label> title, timeText, ruleText;
   Ref<ItemList> content;
-  Ref<citywalk::Node> okBtn, unOkBtn;  // the second one can't be claimed
+  Ref<Node> okBtn, unOkBtn;  // the second one can't be claimed
   Ref<SheetPanel> success;
-  Ref<citywalk::Node> goBtn;
+  Ref<Node> goBtn;
   FIELDS(NoviceBenefit, BaseComponent, title, timeText, ruleText, content, okBtn, unOkBtn, success, goBtn)
 
  private:
@@ -84,7 +84,7 @@ class NoviceExperience : public NoviceBenefit {
   Task<> onShareSuccess();
   Routine claimGift();
 
-  Ref<citywalk::Node> bottom;  // where the share sheet lies
+  Ref<Node> bottom;  // where the share sheet lies
   FIELDS(NoviceExperience, NoviceBenefit, bottom)
   Ref<ThirdShareGui> thirdShareGui_;
 };

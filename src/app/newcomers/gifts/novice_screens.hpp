@@ -34,7 +34,7 @@ class NoviceGui : public BaseGui {
   Ref<ListNote> empty;
   FIELDS(NoviceGui, BaseGui, kinds, empty)
   std::vector<SharedBenefit> children_;
-  Ref<citywalk::Node> frame_;
+  Ref<Node> frame_;
 };
 
 // What the coupon pack has brought.

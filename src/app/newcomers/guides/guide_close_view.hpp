@@ -10,7 +10,7 @@ class GuideCloseView : public SheetPanel {
   Callback<> EnsureCloseOnClick;
 
  private:
-  Ref<citywalk::Node> closeBtn, continueBtn;
+  Ref<Node> closeBtn, continueBtn;
   FIELDS(GuideCloseView, SheetPanel, closeBtn, continueBtn)
 };
 

@@ -17,7 +17,7 @@ class GuideGui : public BaseGui {
   void setIndexByType(GuideType type);
 
   std::vector<Ref<GuideViewBase>> guideViewBases;
-  Ref<citywalk::Node> stepBottom;
+  Ref<Node> stepBottom;
   Ref<Toggle> step1, step2, step3;
   FIELDS(GuideGui, BaseGui, guideViewBases, stepBottom, step1, step2, step3)
 

@@ -15,8 +15,8 @@ class GuideHintWin : public BaseComponent {
   void jump();
   void startMapGuide();
 
-  Ref<citywalk::Node> guideView, hintView;  // the invitation, and one more for whoever doesn't want to
-  Ref<citywalk::Node> nextBtn, jumpBtn, continueBtn, ensureBtn;
+  Ref<Node> guideView, hintView;  // the invitation, and one more for whoever doesn't want to
+  Ref<Node> nextBtn, jumpBtn, continueBtn, ensureBtn;
   FIELDS(GuideHintWin, BaseComponent, guideView, hintView, nextBtn, jumpBtn, continueBtn, ensureBtn)
 };
 

@@ -19,10 +19,10 @@ class PlayingMethodGuide : public GuideViewBase {
   void scrollTo(float height, float seconds, int step);
   void finish();
 
-  Ref<citywalk::Node> GuideView1, GuideView2, GuideView3, GuideView4;  // a tap on one goes on
-  Ref<citywalk::Node> packageView, introPanel;
-  Ref<citywalk::Node> ClickShield;  // takes the taps while the page scrolls
-  Ref<citywalk::Node> CloseBtn, JumpBtn;
+  Ref<Node> GuideView1, GuideView2, GuideView3, GuideView4;  // a tap on one goes on
+  Ref<Node> packageView, introPanel;
+  Ref<Node> ClickShield;  // takes the taps while the page scrolls
+  Ref<Node> CloseBtn, JumpBtn;
   Ref<GuideCloseView> closeView;
   float contents = 0, comments = 0;  // how far the page scrolls to them
   FIELDS(PlayingMethodGuide, GuideViewBase, GuideView1, GuideView2, GuideView3, GuideView4, packageView,

@@ -20,7 +20,7 @@ void PointingGuide::InitGuide(const Args&) {
 
 void PointingGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
-  target_ = data.Get<citywalk::Node*>(1);
+  target_ = data.Get<Node*>(1);
 }
 
 void PointingGuide::OnEnable() { shown_ = host().Clock.Now(); }
@@ -69,7 +69,7 @@ void RouteGuide::OnUpdate() {
 
 void RouteGuide::touched() {
   Input& input = host().Input;
-  auto under = [&](const Ref<citywalk::Node>& part) { return Contains(*part, input.PressPosition()); };
+  auto under = [&](const Ref<Node>& part) { return Contains(*part, input.PressPosition()); };
   bool wanted = site_ && input.WentDown() && (under(note) || under(guidePos));  // the back key only closes it
   CloseGuide();
   if (wanted) {

@@ -16,8 +16,8 @@ class PointingGuide : public GuideViewBase {
  protected:
   void pointAt(glm::vec2 place);  // in the page's coordinates
   virtual void touched();
-  Ref<citywalk::Node> target_;         // followed, since its page may still be on the way
-  Ref<citywalk::Node> guidePos, note;  // what stays bright, the text beside it
+  Ref<Node> target_;         // followed, since its page may still be on the way
+  Ref<Node> guidePos, note;  // what stays bright, the text beside it
   FIELDS(PointingGuide, GuideViewBase, guidePos, note)
 
  private:

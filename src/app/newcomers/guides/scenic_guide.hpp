@@ -11,7 +11,7 @@ class ScenicGuide : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> guide1;
+  Ref<Node> guide1;
   FIELDS(ScenicGuide, BaseComponent, guide1)
 };
 

@@ -9,7 +9,7 @@ HOST_COMPONENT(SetMealDetailGuide);
 
 void PlayPackageGuide::SetData(const Args& data) {
   PointingGuide::SetData(data);
-  target_ = data.Get<citywalk::Node*>(1);
+  target_ = data.Get<Node*>(1);
 }
 
 void SetMealDetailGuide::InitGuide(const Args&) {
@@ -19,7 +19,7 @@ void SetMealDetailGuide::InitGuide(const Args&) {
 
 void SetMealDetailGuide::SetData(const Args& data) {
   GuideViewBase::SetData(data);
-  pointAt(*GuideView1, data.Get<citywalk::Node*>(1));
+  pointAt(*GuideView1, data.Get<Node*>(1));
 }
 
 void SetMealDetailGuide::next() {

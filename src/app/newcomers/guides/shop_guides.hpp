@@ -18,7 +18,7 @@ class SetMealDetailGuide : public GuideViewBase {
  private:
   void next();
 
-  Ref<citywalk::Node> GuideView1, GuideView2;
+  Ref<Node> GuideView1, GuideView2;
   FIELDS(SetMealDetailGuide, GuideViewBase, GuideView1, GuideView2)
 };
 

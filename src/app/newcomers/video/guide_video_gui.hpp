@@ -35,7 +35,7 @@ class GuideVideoGui : public BaseGui {
   Ref<VideoPlayer> videoPlayer;
   Ref<Slider> slider;
   Ref<Label> txtTimer;
-  Ref<citywalk::Node> bgTimer, videoUIPanel, imgPause, imgEndCallBcak;
+  Ref<Node> bgTimer, videoUIPanel, imgPause, imgEndCallBcak;
   FIELDS(GuideVideoGui, BaseGui, videoPlayer, slider, txtTimer, bgTimer, videoUIPanel, imgPause,
          imgEndCallBcak)
   bool seeking_ = false, played_ = false;  // played_: before the seek

@@ -41,7 +41,7 @@ class VideoPlayerGui : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> pointVideoCanvas;
+  Ref<Node> pointVideoCanvas;
   FIELDS(VideoPlayerGui, BaseComponent, pointVideoCanvas)
 };
 

@@ -18,8 +18,8 @@ class MapGuide : public GuideViewBase {
   void finish();
   void goOn();
 
-  std::vector<Ref<citywalk::Node>> steps;
-  Ref<citywalk::Node> closeBtn, jumpBtn;
+  std::vector<Ref<Node>> steps;
+  Ref<Node> closeBtn, jumpBtn;
   Ref<GuideCloseView> closeView;
   FIELDS(MapGuide, GuideViewBase, steps, closeBtn, jumpBtn, closeView)
   bool running_ = false;
@@ -32,7 +32,7 @@ class SwitchMapGuide : public GuideViewBase {
   void CloseGuide() override;
 
  private:
-  Ref<citywalk::Node> clickBg;
+  Ref<Node> clickBg;
   FIELDS(SwitchMapGuide, GuideViewBase, clickBg)
 };
 

@@ -21,7 +21,7 @@ void NoviceExpGuide::SetData(const Args& data) {
   turnTo(Tutorial::HasEarned() ? offerView : note);
 }
 
-void NoviceExpGuide::turnTo(const Ref<citywalk::Node>& view) {
+void NoviceExpGuide::turnTo(const Ref<Node>& view) {
   for (auto& each : {offerView, awardView, note}) each->SetActive(each.Get() == view.Get());
 }
 

@@ -11,10 +11,10 @@ class NoviceExpGuide : public PointingGuide {
 
  private:
   void touched() override;
-  void turnTo(const Ref<citywalk::Node>& view);
+  void turnTo(const Ref<Node>& view);
   Task<> getAward();
 
-  Ref<citywalk::Node> offerView, awardView, getAwardBtn, closeBtn, closeAwardBtn;
+  Ref<Node> offerView, awardView, getAwardBtn, closeBtn, closeAwardBtn;
   FIELDS(NoviceExpGuide, PointingGuide, offerView, awardView, getAwardBtn, closeBtn, closeAwardBtn)
   Task<> getting_;
 };

@@ -17,7 +17,7 @@ class NoviceExperienceGui : public BaseGui {
   void showMethod();
   Task<> getAward();
 
-  Ref<citywalk::Node> awardView, awardLook, status2, status3;  // the tutorials
+  Ref<Node> awardView, awardLook, status2, status3;  // the tutorials
   Ref<Label> awardText;
   FIELDS(NoviceExperienceGui, BaseGui, awardView, awardLook, status2, status3, awardText)
 };

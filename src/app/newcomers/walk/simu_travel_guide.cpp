@@ -61,13 +61,13 @@ void SimuTravelGuide::SetData(const Args& data) {
   travel_ = travel(walk_);
 }
 
-Task<> SimuTravelGuide::show(Ref<citywalk::Node> step) {
+Task<> SimuTravelGuide::show(Ref<Node> step) {
   step->SetActive(true);
   tapped_.emplace();
   co_await tapped_->Get();
 }
 
-void SimuTravelGuide::goOn(Ref<citywalk::Node> step) {
+void SimuTravelGuide::goOn(Ref<Node> step) {
   step->SetActive(false);
   if (tapped_) std::exchange(tapped_, std::nullopt)->Finish();
 }
@@ -124,7 +124,7 @@ Task<> SimuTravelGuide::travel(Scope& walk) {
 
 Task<> SimuTravelGuide::showLine() {
   if (auto& line = LineService::Instance->MapLine()) routeName->SetText(line->name);
-  routeStations->Fill(MapService::Instance->LineSiteDtos(), [](const SharedSite& site, citywalk::Node& row) {
+  routeStations->Fill(MapService::Instance->LineSiteDtos(), [](const SharedSite& site, Node& row) {
     Part<Label>(row, "Order/Number").SetText(std::to_string(site->orderTitle));
     Part<Label>(row, "Name").SetText(site->name);
     Part<Label>(row, "Intro").SetText(site->intro);
@@ -149,7 +149,7 @@ Task<> SimuTravelGuide::slideListTo(float height) {
   co_await AnchorYTo(*routeList, height, 0.35f).SetEase(Ease::OutCubic).Ended();
 }
 
-Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<citywalk::Node> step) {
+Task<> SimuTravelGuide::arrive(PopupType kind, int id, Ref<Node> step) {
   co_await GuiManager::Instance->OpenAsync<ArriveRemindGui>({kind, id});
   node().Parent()->SetLast();
   co_await show(step);

@@ -20,21 +20,21 @@ class SimuTravelGuide : public GuideViewBase {
 
  private:
   Task<> travel(Scope& walk);
-  Task<> show(Ref<citywalk::Node> step);  // until it is tapped
-  void goOn(Ref<citywalk::Node> step);
+  Task<> show(Ref<Node> step);  // until it is tapped
+  void goOn(Ref<Node> step);
   Task<> showLine();
   Task<> slideListTo(float height);
   Task<> walkTo(std::string position);
-  Task<> arrive(PopupType kind, int id, Ref<citywalk::Node> step);
+  Task<> arrive(PopupType kind, int id, Ref<Node> step);
   Task<> search(int exploration);
   static void leaveStation();
 
-  Ref<citywalk::Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
+  Ref<Node> startPointView, sitePosGuideView, placePointView, treasureView, couponCodeView,
       collectionPopupView, collectionHintView, completeView, winPointView, sampleBar, closeBtn, jumpBtn;
   Ref<GuideCloseView> closeView;
   // The sheet of lines as it will be found on the map: the visitor's own, then what is on one of them
-  Ref<citywalk::Node> bgMask, routeList, routeImage1, routeImage2, listGuideView1, listGuideView2,
-      listGuideView3, openBtn;
+  Ref<Node> bgMask, routeList, routeImage1, routeImage2, listGuideView1, listGuideView2, listGuideView3,
+      openBtn;
   Ref<Label> routeName;
   Ref<ItemList> routeStations;
   Ref<RawImage> codeImage;

@@ -23,7 +23,7 @@ class CommentBar : public BaseComponent {
   Task<> send();
 
   Ref<InputField> commentInput;
-  Ref<citywalk::Node> likeBtn, likeToggle, commentBtn;
+  Ref<Node> likeBtn, likeToggle, commentBtn;
   Ref<Label> likeNum, commentNum;
   FIELDS(CommentBar, BaseComponent, commentInput, likeBtn, likeToggle, commentBtn, likeNum, commentNum)
   Ref<CommentCtrl> ctrl_;

@@ -20,7 +20,7 @@ class PublicCommentItem : public Component {
 
   Ref<Label> userNameText, timeText, talkText, likeNumText;
   Ref<Image> userIcon;
-  Ref<citywalk::Node> loveOnClickGo, isLikeToggle;  // the second is seen while the visitor likes it
+  Ref<Node> loveOnClickGo, isLikeToggle;  // the second is seen while the visitor likes it
   FIELDS(PublicCommentItem, Component, userNameText, timeText, talkText, likeNumText, userIcon, loveOnClickGo,
          isLikeToggle)
   SharedComment data_;

@@ -32,7 +32,7 @@ class PlaceInfoGui : public BaseGui {
   Ref<PlaceInfoMainView> mainView;
   Ref<CommentBar> commentBar;
   Ref<ItemList> comments;
-  Ref<citywalk::Node> allComments;
+  Ref<Node> allComments;
   Ref<ListNote> noComments;
   FIELDS(PlaceInfoGui, BaseGui, scrollView, mainView, commentBar, comments, noComments, allComments)
   Ref<CommentCtrl> ctrl_;

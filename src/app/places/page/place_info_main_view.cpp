@@ -11,9 +11,9 @@ namespace citywalk {
 HOST_COMPONENT(PlaceInfoMainView);
 
 void PlaceInfoMainView::OnCreate() {
-  EventTriggerListener::Get(*phoneBtn).OnClick.Add(
-      this, [](citywalk::Node*) { TipManager::Instance->ShowMessagePanel(); });
-  EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(*phoneBtn).OnClick.Add(this,
+                                                   [](Node*) { TipManager::Instance->ShowMessagePanel(); });
+  EventTriggerListener::Get(topImage->node()).OnClick.Add(this, [this](Node*) {
     if (topImage->overridePicture) GuiManager::Instance->Open("ImageShowGui", {topImage->overridePicture});
   });
 }
@@ -57,7 +57,7 @@ void PlaceInfoMainView::show(const auto& place, std::vector<Fact> facts, Scope& 
   labels->node().SetActive(!place.Labels().empty());
   for (int i = 0; i < std::ssize(hots); ++i) hots[i]->material = i < place.hot ? nullptr : grayMat;
   std::erase_if(facts, [](auto& fact) { return fact.Text.empty(); });
-  infos->Fill(facts, [](const Fact& fact, citywalk::Node& row) {
+  infos->Fill(facts, [](const Fact& fact, Node& row) {
     row.Child(0)->Get<Label>()->SetText(fact.Caption);
     row.Child(1)->Get<Label>()->SetText(fact.Text);
   });
@@ -72,7 +72,7 @@ void PlaceInfoMainView::HideSomeGo() {
   for (auto& part : unNeedGos) part->SetActive(false);
 }
 
-void PlaceInfoMainView::ShowLabel(const std::string& label, citywalk::Node& row) {
+void PlaceInfoMainView::ShowLabel(const std::string& label, Node& row) {
   row.GetBelow<Label>()[0]->SetText(label);
 }
 

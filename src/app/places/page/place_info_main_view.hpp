@@ -20,8 +20,8 @@ class PlaceInfoMainView : public Component {
   static bool OnlyInfoAndNoteView(PublicPlaceType type) {
     return type == PublicPlaceType::Hot || type == PublicPlaceType::Cate;
   }
-  void HideSomeGo();                                                     // what only sights have
-  static void ShowLabel(const std::string& label, citywalk::Node& row);  // in a Tag
+  void HideSomeGo();                                           // what only sights have
+  static void ShowLabel(const std::string& label, Node& row);  // in a Tag
 
   void OnCreate() override;
 
@@ -38,8 +38,8 @@ class PlaceInfoMainView : public Component {
   std::vector<Ref<Image>> hots;
   std::shared_ptr<Material> grayMat;  // of those that it doesn't reach
   Ref<ItemList> labels, infos, cards;
-  Ref<citywalk::Node> phoneBtn, cardArea;
-  std::vector<Ref<citywalk::Node>> unNeedGos;
+  Ref<Node> phoneBtn, cardArea;
+  std::vector<Ref<Node>> unNeedGos;
   Ref<MusicPlayFrameGui> audio;
   Ref<ImageTextView> noteView;
   Ref<ListNote> noArticle;

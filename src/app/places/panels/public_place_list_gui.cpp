@@ -22,7 +22,7 @@ void PublicPlaceListGui::OnCreate() {
   for (auto* up : {&dragPanel->HalfCallback, &dragPanel->FullCallback})
     up->Add(this, [this] { moved(true); });
   for (auto& way_down : {maskGo, head})
-    EventTriggerListener::Get(*way_down).OnClick.Add(this, [this](citywalk::Node* tapped) {
+    EventTriggerListener::Get(*way_down).OnClick.Add(this, [this](Node* tapped) {
       AudioManager::Instance().PlayAudio("click");
       bool half = tapped == head.Get() && dragPanel->CurrentStatus == Status::FullScreen;
       dragPanel->MoveTo(half ? Status::Half : Status::Hide);
@@ -115,7 +115,7 @@ void PublicPlaceListGui::show(const SharedList<Place>& places, PointType kind, a
                         place->name, kind == PointType::Place ? "" : place->address});
   std::ranges::stable_sort(rows, {}, &Row::Distance);
   empty->Show(rows, places.has_value());
-  tableView->Fill(std::move(rows), [this](const Row& row, citywalk::Node& cell) {
+  tableView->Fill(std::move(rows), [this](const Row& row, Node& cell) {
     std::string far = row.Distance < 0 ? "" : fmt::format("{}米", row.Distance);
     Part<Label>(cell, "ScenicSpot").SetText(row.Name);
     Part<Label>(cell, "distance")

@@ -34,7 +34,7 @@ class PublicPlaceListGui : public BaseComponent {
   template <class Place>
   void show(const SharedList<Place>& places, PointType kind, auto belongs);
 
-  Ref<citywalk::Node> maskGo, head;
+  Ref<Node> maskGo, head;
   Ref<ListNote> empty;
   Ref<DragPanel> dragPanel;
   Ref<RelationshipScrollRect> relationshipScrollRect;

@@ -13,7 +13,7 @@ class TravelNotesGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
 
  private:
-  Ref<citywalk::Node> content;
+  Ref<Node> content;
   Ref<Label> playTimeText, dayNumText, priceText, partnerText;
   Ref<ImageTextView> noteView;
   Ref<ListNote> empty;

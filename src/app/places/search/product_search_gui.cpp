@@ -51,7 +51,7 @@ void ProductSearchGui::showWords() {
 
 void ProductSearchGui::showChips(ItemList& list, const std::vector<std::string>& words, int letters,
                                  bool onlyFills) {
-  list.Fill(words, [=, this](const std::string& word, citywalk::Node& chip) {
+  list.Fill(words, [=, this](const std::string& word, Node& chip) {
     chip.GetBelow<Label>()[0]->SetText(TextLineExtensions::SetTextCount(word, letters));
     OnRowTap(*this, chip, [=, this] {
       searchField->SetText(word);
@@ -90,10 +90,10 @@ Task<> ProductSearchGui::search(Scope& searching, std::string key) {
   words_.history_searchword.push_back(key);
   found_ = key;
   resultView->SetActive(!cities->empty());
-  tableView->Fill(*cities, [this](const SearchResultDto& city, citywalk::Node& row) {
+  tableView->Fill(*cities, [this](const SearchResultDto& city, Node& row) {
     row.Child(0)->Get<Label>()->SetText(city.city_name);
     row.Child(1)->Get<ItemList>()->Fill(
-        city.list, [this](const SearchResultItemDto& product, citywalk::Node& cell, Scope& filling) {
+        city.list, [this](const SearchResultItemDto& product, Node& cell, Scope& filling) {
           cell.Get<SearchPackageItem>()->Show(product, filling);
           OnRowTap(*this, cell, [this, product] {
             if (*kind_.DetailGui)

@@ -44,7 +44,7 @@ class ProductSearchGui : public BaseGui {
   Task<> clearHistory();
 
   Ref<InputField> searchField;
-  Ref<citywalk::Node> clearContentBtn, start, recommended, hot, searchHistory, resultView;
+  Ref<Node> clearContentBtn, start, recommended, hot, searchHistory, resultView;
   Ref<ListNote> resultEmpty;
   Ref<ItemList> recoSearchList, hotSearchList, historyList, tableView;
   FIELDS(ProductSearchGui, BaseGui, searchField, clearContentBtn, start, recommended, hot, searchHistory,

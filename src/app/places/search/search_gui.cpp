@@ -50,7 +50,7 @@ void SearchGui::search() {
   if (!hits) return showHistory();
   history->SetActive(false);
   beginning->SetActive(false);
-  searchTableView->Fill(found, [this](const SearchData& place, citywalk::Node& row) {
+  searchTableView->Fill(found, [this](const SearchData& place, Node& row) {
     row.Get<SearchItem>()->Show(place);
     OnRowTap(*this, row, [this, place] { go(place, true); });
   });
@@ -64,7 +64,7 @@ void SearchGui::showHistory() {
   beginning->SetActive(!searched && !known);
   if (!history->ActiveSelf()) return;
   historyList->Fill(std::vector(places->rbegin(), places->rend()),
-                    [this](const SearchData& place, citywalk::Node& chip) {
+                    [this](const SearchData& place, Node& chip) {
                       chip.GetBelow<Label>()[0]->SetText(place.Name);
                       OnRowTap(*this, chip, [this, place] { go(place, false); });
                     });

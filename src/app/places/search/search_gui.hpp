@@ -34,7 +34,7 @@ class SearchGui : public BaseGui {
 
   Ref<InputField> searchField;
   Ref<IrregularTableView> searchTableView;
-  Ref<citywalk::Node> clearContentBtn, history, beginning;
+  Ref<Node> clearContentBtn, history, beginning;
   Ref<ListNote> nullView;
   Ref<ItemList> historyList;
   FIELDS(SearchGui, BaseGui, searchField, searchTableView, clearContentBtn, nullView, history, beginning,

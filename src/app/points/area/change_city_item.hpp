@@ -17,7 +17,7 @@ class ChangeCityItem : public BaseComponent {
 
  private:
   Ref<Label> text, chosenText;
-  Ref<citywalk::Node> chosen;
+  Ref<Node> chosen;
   Ref<RawImage> picture;
   FIELDS(ChangeCityItem, BaseComponent, text, chosenText, chosen, picture)
   Texture2DCacheTools::Names pictures_;

@@ -8,7 +8,7 @@ HOST_COMPONENT(ScenicAreaItem);
 
 void ScenicAreaItem::OnCreate() {
   Get<Toggle>()->onValueChanged.Add(this, &ScenicAreaItem::change);
-  EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](Node*) {
     if (!scenicAreaDto_) TipManager::Instance->Toast("即将开放，敬请期待");
   });
 }

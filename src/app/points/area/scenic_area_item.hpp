@@ -12,7 +12,7 @@ class ScenicAreaItem : public Component {
   void OnCreate() override;
 
   Ref<Label> scenicSpotName, normalNameText;  // in the chosen look and in the other
-  Ref<citywalk::Node> chooseObj, normalObj;
+  Ref<Node> chooseObj, normalObj;
   FIELDS(ScenicAreaItem, Component, scenicSpotName, normalNameText, chooseObj, normalObj)
 
  private:

@@ -24,7 +24,7 @@ void ScenicsesSelectter::RefreshScenic(const Args& args) {
   if (code != city_) return;  // another one has been asked for since
   auto areas = args.Get<ScenicList>(1).value_or(std::vector<SharedScenic>());
   bool first = true;
-  scenicGroup_->Fill(areas, [&](const SharedScenic& area, citywalk::Node& row) {
+  scenicGroup_->Fill(areas, [&](const SharedScenic& area, Node& row) {
     auto& chip = *row.Get<PackageLabelItem>();
     chip.SetTextContent(area->name);
     chip.Toggle->SetIsOn(std::exchange(first, false));

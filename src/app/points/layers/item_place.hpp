@@ -14,7 +14,7 @@ class ItemPlace : public ItemPointBase {
 
  private:
   Ref<Label> togetherNum;
-  Ref<citywalk::Node> single, together;
+  Ref<Node> single, together;
   FIELDS(ItemPlace, ItemPointBase, togetherNum, single, together)
 };
 

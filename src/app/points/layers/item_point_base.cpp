@@ -31,7 +31,7 @@ ClickPoiDto ClickTogether(PointType kind, const TogetherDto& group,
 void ItemPointBase::SetPoint(SharedPoint point, bool ignoresTaps) {
   point_ = std::move(point);
   noneClick_ = ignoresTaps;
-  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](citywalk::Node*) { onClick(); }};
+  EventTriggerListener::Get(node()).OnClickCallback = {this, [this](Node*) { onClick(); }};
   updatePos();
   InitData();
 }
@@ -52,7 +52,7 @@ Rect ItemPointBase::GetRect() const {
 void ItemPointBase::Say(const Room& room) const { say(*name, room); }
 
 void ItemPointBase::say(const Label& words, const Room& room) {
-  citywalk::Node& plate = *words.node().Parent();
+  Node& plate = *words.node().Parent();
   plate.SetAlpha(room({plate.AnchoredPosition() - plate.Size() * 0.5f, plate.Size()}));
 }
 

@@ -46,7 +46,7 @@ class ItemPointBase : public BaseComponent {
   Data& point() const {
     return static_cast<Data&>(*point_);
   }
-  citywalk::Node& marker() const { return *node().Parent(); }
+  Node& marker() const { return *node().Parent(); }
 
   Ref<Label> name;
   FIELDS(ItemPointBase, BaseComponent, name)

@@ -19,7 +19,7 @@ class ItemPublicPlace : public ItemPointBase {
   const PublicPlaceDto& record() const { return *point<DataPublic>().publicPlaceDto; }
 
   Ref<RawImage> icon;
-  Ref<citywalk::Node> effect;
+  Ref<Node> effect;
   FIELDS(ItemPublicPlace, ItemPointBase, icon, effect)
 };
 

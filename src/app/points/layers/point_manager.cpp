@@ -105,7 +105,7 @@ class Places {
 
 void PointManager::Loaded() {
   BaseComponent::Loaded();
-  std::vector<Ref<citywalk::Node>> levels;
+  std::vector<Ref<Node>> levels;
   for (const char* level : {"Map1/MapPosStateList", "Map2/MapPosStateList"})
     if (auto* markers = mapContent->Find(level)) levels.emplace_back(markers);
   if (containers_.empty()) SetLayerSum(std::move(levels));
@@ -120,7 +120,7 @@ void PointManager::Loaded() {
   core.AddObserver(NotificationName::UpdatePlaceHaveLine, {this, &PointManager::updatePlaceHaveLine});
 }
 
-void PointManager::SetLayerSum(std::vector<Ref<citywalk::Node>> mapPosStateList) {
+void PointManager::SetLayerSum(std::vector<Ref<Node>> mapPosStateList) {
   containers_ = std::move(mapPosStateList);
   PointLayers.clear();
   ResetObject();
@@ -306,7 +306,7 @@ void PointManager::ResetObject() {
 }
 
 // A map with a single level has there what others have on the second one.
-citywalk::Node& PointManager::container(int level) const {
+Node& PointManager::container(int level) const {
   return *containers_[MapService::Instance->MapDtos().size() == 1 ? 0 : level];
 }
 

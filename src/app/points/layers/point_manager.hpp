@@ -18,7 +18,7 @@ class PointManager : public BaseComponent {
   inline static Ref<PointManager> Instance;
 
   // The nodes that hold the markers, one for each level
-  void SetLayerSum(std::vector<Ref<citywalk::Node>> mapPosStateList);
+  void SetLayerSum(std::vector<Ref<Node>> mapPosStateList);
   int LayerSum() const { return static_cast<int>(containers_.size()); }
 
   std::map<int, PointLayer> PointLayers;  // by level
@@ -34,7 +34,7 @@ class PointManager : public BaseComponent {
 
   void CleanGOMultSiteStart();
 
-  Ref<citywalk::Node> mapContent;
+  Ref<Node> mapContent;
   Ref<MyScrollRect> mapScrollRect;
   FIELDS(PointManager, BaseComponent, mapContent, mapScrollRect)
 
@@ -65,17 +65,17 @@ class PointManager : public BaseComponent {
   void updateExpertItem();
   Task<> createStartSite(std::string place);
 
-  citywalk::Node& container(int level) const;  // for the markers of this level
+  Node& container(int level) const;  // for the markers of this level
   void add(const SharedPoint& item, int level, ShownAt zooms, bool noneClick);
   Task<> onPointItem(SharedPoint item, Ref<ItemPoi> marker, bool noneClick);
   void makeRoom();
 
-  std::vector<Ref<citywalk::Node>> containers_;
+  std::vector<Ref<Node>> containers_;
   std::vector<Ref<ItemPoi>> posStateItems_;  // all that are drawn
   float scale_ = 0, markerScale_ = 1;
   int crowded_ = 0;      // frames until the words around the markers make room for each other
   bool isLine_ = false;  // the services of its stations are shown
-  std::vector<Ref<citywalk::Node>> startSites_;
+  std::vector<Ref<Node>> startSites_;
   Task<> updating_, starting_;
 };
 

@@ -28,7 +28,7 @@ void RouteMarker::show(const Progress& progress) {
   if (progress.Done || progress.Bubble.empty()) return bubble->StopBubbleAni();
   bubble->SetBubble(progress.Bubble, posInMapUI());
   if (auto& copy = bubble->OnOverview())
-    EventTriggerListener::Get(copy->node()).OnClickCallback = {this, [this](citywalk::Node*) { onClick(); }};
+    EventTriggerListener::Get(copy->node()).OnClickCallback = {this, [this](Node*) { onClick(); }};
 }
 
 void RouteMarker::Say(const Room& room) const {

@@ -21,7 +21,7 @@ class RouteMarker : public ItemPointBase {
   };
   void show(const Progress& progress);
 
-  Ref<citywalk::Node> complete, imComplete;
+  Ref<Node> complete, imComplete;
   Ref<citywalk::Bubble> bubble;
   FIELDS(RouteMarker, ItemPointBase, complete, imComplete, bubble)
 };
@@ -45,7 +45,7 @@ class ViewExplore : public RouteMarker {
 
   Ref<Label> togetherNum;
   Ref<RawImage> headImage, box;
-  Ref<citywalk::Node> single, together, areaIcon;
+  Ref<Node> single, together, areaIcon;
   FIELDS(ViewExplore, RouteMarker, togetherNum, headImage, box, single, together, areaIcon)
   Texture2DCacheTools::Names cachedTextures_;
 };

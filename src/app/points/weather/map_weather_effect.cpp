@@ -27,8 +27,6 @@ RainWeatherType MapWeatherEffect::GetRainType(const Live& live) {
   return rain ? RainWeatherType::Heavy : RainWeatherType::Other;
 }
 
-citywalk::Node& MapWeatherEffect::InstantiateObj(const citywalk::Node& original) {
-  return node().Add(Copy(original));
-}
+Node& MapWeatherEffect::InstantiateObj(const Node& original) { return node().Add(Copy(original)); }
 
 }  // namespace citywalk

@@ -13,7 +13,7 @@ class MapWeatherEffect : public BaseComponent {
   bool IsFull() const { return isFull_; }  // the whole map is in view
   void SetIsFull(bool isFull);
   static RainWeatherType GetRainType(const Live& live);
-  citywalk::Node& InstantiateObj(const citywalk::Node& original);
+  Node& InstantiateObj(const Node& original);
   static bool IsDay() { return true; }
 
   void SetFullMapEffectEnable() {}

@@ -120,7 +120,7 @@ void InstructionPop::OnLateUpdate() {
 // long as the point is below it.
 void InstructionPop::lean() {
   constexpr float kMargin = 16, kAbovePoint = 40;
-  citywalk::Node& window = shown_->node();
+  Node& window = shown_->node();
   float half = window.Size().x / 2, room = std::max(node().Parent()->Size().x / 2 - half - kMargin, 0.0f);
   float place = node().AnchoredPosition().x, most = half - kAbovePoint;
   float way = std::clamp(std::clamp(place, -room, room) - place, -most, most);

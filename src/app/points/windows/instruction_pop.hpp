@@ -18,7 +18,7 @@ class InstructionPop : public BaseComponent {
 
   std::optional<glm::vec2> MapPos;  // of the point, in pixels of the map's first level
   float Scale = 1;                  // of the map
-  Ref<citywalk::Node> GoMap;
+  Ref<Node> GoMap;
   FIELDS(InstructionPop, BaseComponent, GoMap)
 
   void OnLateUpdate() override;

@@ -15,7 +15,7 @@ class PathDetailAnim : public Component {
   void OnDisable() override;
 
   float IntroductionAnimDuration = 0.8f;
-  Ref<citywalk::Node> arrow, introduction;
+  Ref<Node> arrow, introduction;
   Ref<Toggle> introductionBtn;
   FIELDS(PathDetailAnim, Component, IntroductionAnimDuration, arrow, introduction, introductionBtn)
 

@@ -21,7 +21,7 @@ class PoiBaseView : public BaseComponent {
   // False for a record of another kind. Pictures that arrive later belong to `shown`.
   virtual bool fill(const Args& record, Scope& shown) = 0;
   virtual void onClose() {}
-  void onClick(const Ref<citywalk::Node>& control, Callback<> action);
+  void onClick(const Ref<Node>& control, Callback<> action);
 
   // What the buttons are about
   struct Target {
@@ -33,13 +33,13 @@ class PoiBaseView : public BaseComponent {
     std::string Again = {};  // what the button says that opens what it holds once more; empty: none
   };
   void aim(const Target& target);  // shows those that make sense
-  void showButton(const Ref<citywalk::Node>& button, bool shown);
+  void showButton(const Ref<Node>& button, bool shown);
 
  private:
   void walkThere();
   void openAgain();
 
-  Ref<citywalk::Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;
+  Ref<Node> close, buttons, dirBtn, backBtn, virtualGpsBtn;
   Ref<VirtualArriveBtn> virtualArriveBtn;
   FIELDS(PoiBaseView, BaseComponent, close, buttons, dirBtn, backBtn, virtualGpsBtn, virtualArriveBtn)
 

@@ -27,7 +27,7 @@ class PoiSiteView : public PoiBaseView {
 
   Ref<Label> stateName, introText, placeNums;
   Ref<HyperlinkText> places;
-  Ref<citywalk::Node> stateDetail;
+  Ref<Node> stateDetail;
   FIELDS(PoiSiteView, PoiBaseView, stateName, introText, placeNums, places, stateDetail)
   SharedSite data_;
   std::vector<SitePlace> places_;
@@ -70,7 +70,7 @@ class PoiExploreView : public PoiBaseView {
   Ref<PdExploreFigureItem> figure;
   Ref<RawImage> goldIcon;
   std::shared_ptr<Material> defaultGray;  // of an award that is still to be won
-  Ref<citywalk::Node> type, goldItem, talkBtn, subPlaceType;
+  Ref<Node> type, goldItem, talkBtn, subPlaceType;
   FIELDS(PoiExploreView, PoiBaseView, placeName, placeIntroduction, typeText, goldNum, figure, goldIcon,
          defaultGray, type, goldItem, talkBtn, sightName, subPlaceType)
   SharedExplore exploreDto_;

@@ -23,7 +23,7 @@ class PoiPlaceView : public PoiBaseView {
 
   Ref<Label> placeName, placeIntroduction, typeLable;
   Ref<RawImage> placeImage;
-  Ref<citywalk::Node> kind, more;
+  Ref<Node> kind, more;
   FIELDS(PoiPlaceView, PoiBaseView, placeName, placeIntroduction, typeLable, placeImage, kind, more)
 
   SharedPlace placeDto_;

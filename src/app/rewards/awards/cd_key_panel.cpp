@@ -51,7 +51,7 @@ Task<> CdKeyPanel::load(Scope& loading, std::string orderNo) {
   node().SetHeight(around + cdKeyList->ItemTemplate->Height() * static_cast<float>(seen));
   cdKeyList->Reset();
   for (int index = 0; auto& code : order->exchange)
-    cdKeyList->RefreshData(index++, code, [](int at, const Exchange& key, citywalk::Node& row) {
+    cdKeyList->RefreshData(index++, code, [](int at, const Exchange& key, Node& row) {
       row.Get<SingleCdKey>()->InitSingleCdKey(at, key);
     });
 }

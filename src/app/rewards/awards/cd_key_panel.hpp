@@ -18,8 +18,8 @@ class SingleCdKey : public Component {
   void copy();
 
   Ref<Label> cdKey, buttonText;
-  Ref<citywalk::Node> button, btn02, btn03;  // to copy it, and exchanged
-  Color even, odd;                           // grounds of the rows
+  Ref<Node> button, btn02, btn03;  // to copy it, and exchanged
+  Color even, odd;                 // grounds of the rows
   FIELDS(SingleCdKey, Component, cdKey, buttonText, button, btn02, btn03, even, odd)
   int isUse_ = 0;
 };

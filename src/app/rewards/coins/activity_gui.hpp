@@ -21,7 +21,7 @@ class ActivityGui : public BaseGui {
   void showTab(int tab);
 
   Ref<ToggleGroupPanel> btns;
-  Ref<citywalk::Node> activities;  // their pages
+  Ref<Node> activities;  // their pages
   FIELDS(ActivityGui, BaseGui, btns, activities)
 };
 

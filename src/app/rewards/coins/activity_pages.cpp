@@ -45,7 +45,7 @@ Task<> ActivityCommonTaskGui::refreshTask() {
   empty->Show(known);
   auto tasks = known.value_or(std::vector<GradeTaskDto>());
   Sort(tasks);
-  view->Fill(tasks, [this](const GradeTaskDto& task, citywalk::Node& row, Scope& filling) {
+  view->Fill(tasks, [this](const GradeTaskDto& task, Node& row, Scope& filling) {
     row.Get<CommonTaskItem>()->SetDate(task, filling);
     OnRowTap(*this, row, [this, task] {
       if (task.is_complete && !task.is_get) claim(task.id);
@@ -72,7 +72,7 @@ void SpreadingPage::OnCreate() {
 Task<> SpreadingPage::share() {
   if (auto* refused = refusal()) co_return TipManager::Instance->Toast(refused);
   if (thirdShareGui_) co_return;
-  Ref<citywalk::Node> page = &node().GetInParents<BaseGui>()->node();
+  Ref<Node> page = &node().GetInParents<BaseGui>()->node();
   thirdShareGui_ = co_await GuiManager::Instance->CreateUINode<ThirdShareGui>(page);
   if (!thirdShareGui_) co_return;
   thirdShareGui_->shareSuccess = {this, [this] { shared(); }};

@@ -19,7 +19,7 @@ class CommonTaskItem : public Component {
   Ref<Label> nameText, currentText, awardText;
   Ref<Slider> slider;
   Ref<RawImage> item;
-  Ref<citywalk::Node> getAward, ready;  // claimed already; to be claimed by a tap
+  Ref<Node> getAward, ready;  // claimed already; to be claimed by a tap
   FIELDS(CommonTaskItem, Component, nameText, currentText, awardText, slider, item, getAward, ready)
   Texture2DCacheTools::Names cachedTextures_;
 };
@@ -53,7 +53,7 @@ class SpreadingPage : public BaseComponent {
   virtual const char* refusal() const { return nullptr; }  // what is said instead
   virtual const char* thanks() const { return "奖励已通过邮件发送，请及时查收"; }
 
-  Ref<citywalk::Node> shareBtn;
+  Ref<Node> shareBtn;
   FIELDS(SpreadingPage, BaseComponent, shareBtn)
 
  private:

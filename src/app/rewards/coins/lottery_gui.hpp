@@ -26,7 +26,7 @@ class LotteryGui : public BaseGui {
   void closeFrame();
   void back();
 
-  Ref<citywalk::Node> disc, retry, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide;
+  Ref<Node> disc, retry, selectBg, getAwardObj, haveAward, nullAward, zp_guang, anniu, guide;
   Ref<LotteyLight> lights;
   Ref<RawImage> getAwardIcon;
   Ref<Label> haveAwardText, ruleText, gradeSum;

@@ -18,7 +18,7 @@ Task<> LotteryRecordGui::OnInitDataStart(Scope& opening) {
   auto won = known.value_or(std::vector<LotteryRecordDto>());
   records->Reset();
   for (int i = 0; i < std::ssize(won); ++i)
-    records->RefreshData(i, won[i], [](int index, const LotteryRecordDto& record, citywalk::Node& row) {
+    records->RefreshData(i, won[i], [](int index, const LotteryRecordDto& record, Node& row) {
       row.Get<LotteryRecordItem>()->SetData(index, record);
     });
   nullRecord->Show(known);

@@ -47,12 +47,12 @@ void CollectionGui::showTab(int tab) {
       [type = currentType](int page, int limit) {
         return CommonService::Instance->GetCollectionList(page, limit, type);
       },
-      [this](const CollectionItemDto& dto, bool chosen, citywalk::Node& row, Scope& filling) {
+      [this](const CollectionItemDto& dto, bool chosen, Node& row, Scope& filling) {
         draw(dto, chosen, row, filling);
       });
 }
 
-void CollectionGui::draw(const CollectionItemDto& dto, bool chosen, citywalk::Node& row, Scope& filling) {
+void CollectionGui::draw(const CollectionItemDto& dto, bool chosen, Node& row, Scope& filling) {
   row.Get<CollectionItem>()->Show(dto, managed_, chosen, filling);
   OnRowTap(*this, row, [this, dto, item = Ref(row.Get<CollectionItem>())] { tapped(dto, *item); });
 }

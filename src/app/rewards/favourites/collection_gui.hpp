@@ -32,7 +32,7 @@ class CollectionGui : public BaseGui {
   void showTab(int tab);
   void manageCollection(bool managed);
   Task<> removeChosen(Scope& opening);
-  void draw(const CollectionItemDto& dto, bool chosen, citywalk::Node& row, Scope& filling);
+  void draw(const CollectionItemDto& dto, bool chosen, Node& row, Scope& filling);
   void tapped(const CollectionItemDto& dto, CollectionItem& row);
 
   Ref<ToggleGroupPanel> kinds;

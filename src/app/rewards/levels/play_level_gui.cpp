@@ -32,7 +32,7 @@ void PlayLevelFrame::SetData(const PlayLevelDto& level) {
   gradeText->SetText(coins ? fmt::format("+{} 青枫币", level.awards.front().num) : "");
   showing_.End();
   Texture2DCacheTools::DrawImage(showing_, level.mine_level_icon, levelIcon, cachedTextures_, 300);
-  content->Fill(level.conditions, [this](const LevelConditionDto& condition, citywalk::Node& row) {
+  content->Fill(level.conditions, [this](const LevelConditionDto& condition, Node& row) {
     std::string text = condition.content;
     if (auto at = text.find("{0}"); at != text.npos)
       text.replace(at, 3, std::to_string(condition.target_value));
@@ -122,15 +122,14 @@ Task<> PlayLevelGui::getUserLevel() {
   levelItems->Reset();
   for (int i = 0; i < std::ssize(levels); ++i) {
     bool lit = own && (levels[i].is_get || i == reached + 1);
-    levelItems->Refresh(i, levels[i],
-                        [=, this](const PlayLevelDto& level, citywalk::Node& row, Scope& filling) {
-                          row.Get<LevelItem>()->SetData(level, lit, filling);
-                          OnRowTap(*this, row, [=, this] {
-                            if (!lit) return;
-                            playLevelFrame->SetData(level);
-                            frameView->SetActive(true);
-                          });
-                        });
+    levelItems->Refresh(i, levels[i], [=, this](const PlayLevelDto& level, Node& row, Scope& filling) {
+      row.Get<LevelItem>()->SetData(level, lit, filling);
+      OnRowTap(*this, row, [=, this] {
+        if (!lit) return;
+        playLevelFrame->SetData(level);
+        frameView->SetActive(true);
+      });
+    });
   }
   curPlayLevelDto_.reset();
   if (reached >= 0) curPlayLevelDto_ = levels[reached];

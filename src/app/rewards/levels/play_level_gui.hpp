@@ -17,7 +17,7 @@ class LevelItem : public Component {
  private:
   Ref<RawImage> icon;
   Ref<Label> nameText, sum;
-  Ref<citywalk::Node> have;
+  Ref<Node> have;
   FIELDS(LevelItem, Component, icon, nameText, sum, have)
   Texture2DCacheTools::Names cachedTextures_;
 };
@@ -30,7 +30,7 @@ class PlayLevelFrame : public Component {
  private:
   Ref<RawImage> levelIcon;
   Ref<Label> levelName, levelGetTime, gradeText;
-  Ref<citywalk::Node> getText;
+  Ref<Node> getText;
   Ref<ItemList> content;
   Color missing, reached;
   FIELDS(PlayLevelFrame, Component, levelIcon, levelName, levelGetTime, gradeText, getText, content, missing,
@@ -48,7 +48,7 @@ class LecelShareView : public BaseComponent {
   static int Percentage(int order);  // of all users, whom the visitor is ahead of
 
  private:
-  Ref<citywalk::Node> frame, sums;
+  Ref<Node> frame, sums;
   Ref<RawImage> userIcon, levelIcon;
   Ref<Label> userName, time, levelName, levelGetTime, percentage, buildSum, objectSum, personSum;
   FIELDS(LecelShareView, BaseComponent, frame, sums, userIcon, levelIcon, userName, time, levelName,
@@ -69,7 +69,7 @@ class PlayLevelGui : public BaseGui {
   Task<> getUserLevel();
 
   Ref<ItemList> levelItems;
-  Ref<citywalk::Node> frameView, share, retry;
+  Ref<Node> frameView, share, retry;
   Ref<ListNote> empty;
   Ref<PlayLevelFrame> playLevelFrame;
   Ref<LecelShareView> shareView;

@@ -42,7 +42,7 @@ void EmailDetailView::SetDetailView(const EmailDetailDto& mail) {
 
 // A long text has what its gifts leave, and ends within a line, which says that there is more.
 void EmailDetailView::OnLayout() {
-  citywalk::Node &text = content->node(), &area = *text.Parent();
+  Node &text = content->node(), &area = *text.Parent();
   float line = text.Height() / static_cast<float>(std::max<size_t>(content->Layout().Lines.size(), 1));
   float lines = std::max(std::floor((area.Height() + Spare()) / line - 0.5f), 1.0f) + 0.5f;
   area.SetHeight(std::min(text.Height(), lines * line));

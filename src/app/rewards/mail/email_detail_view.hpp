@@ -31,7 +31,7 @@ class EmailDetailView : public SheetPanel {
  private:
   Ref<Label> content, leftTime;
   Ref<ItemList> awards;
-  Ref<citywalk::Node> getAwardBtn, hasGotBtn;
+  Ref<Node> getAwardBtn, hasGotBtn;
   FIELDS(EmailDetailView, SheetPanel, content, leftTime, awards, getAwardBtn, hasGotBtn)
   std::string emailId_;
 };

@@ -63,7 +63,7 @@ void EmailGui::show(const std::optional<std::vector<EmailDto>>& known) {
   getBtn->SetActive(!all_claimed);
   deleteBtn->SetActive(all_claimed && !list.empty());
   noEmail->Show(known);
-  mails->Fill(list, [this](const EmailDto& mail, citywalk::Node& row) {
+  mails->Fill(list, [this](const EmailDto& mail, Node& row) {
     row.Get<EmailViewItem>()->SetData(mail);
     OnRowTap(*this, row, [this, id = mail.id] { openMail(Opening(), id); });
   });

@@ -12,7 +12,7 @@ class EmailViewItem : public Component {
 
  private:
   Ref<Label> title, time;
-  Ref<citywalk::Node> redPoint, gift;
+  Ref<Node> redPoint, gift;
   Color unclaimed, claimed;  // of the title
   FIELDS(EmailViewItem, Component, title, time, redPoint, gift, unclaimed, claimed)
 };

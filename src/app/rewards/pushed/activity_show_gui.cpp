@@ -45,7 +45,7 @@ void ActivityShowGui::showContent(const std::vector<ActivityAward>& awards) {
     row == rows.end() ? void(rows.emplace_back(award, 1)) : void(++row->second);
   }
   holds_ = !rows.empty();
-  content->Fill(rows, [](auto& row, citywalk::Node& node, Scope& filling) {
+  content->Fill(rows, [](auto& row, Node& node, Scope& filling) {
     node.Get<GiftBagRewardItem>()->SetData(row.first, row.second, filling);
   });
 }

@@ -34,7 +34,7 @@ class ActivityShowGui : public BaseGui {
 
   Ref<RawImage> souvenirBg;
   Ref<Label> souvenirName;
-  Ref<citywalk::Node> souvenirView, giftView;
+  Ref<Node> souvenirView, giftView;
   Ref<ItemList> content;
   FIELDS(ActivityShowGui, BaseGui, souvenirBg, souvenirName, souvenirView, giftView, content)
   bool holds_ = false;  // something that can be listed

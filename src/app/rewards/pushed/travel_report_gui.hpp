@@ -21,7 +21,7 @@ class TravelReportGui : public BaseGui {
   Task<> share();
 
   Ref<RawImage> report;
-  Ref<citywalk::Node> loadingView, view;
+  Ref<Node> loadingView, view;
   Ref<ListNote> nullView;
   FIELDS(TravelReportGui, BaseGui, report, loadingView, view, nullView)
   std::optional<std::string> imageUrl_;  // of the latest report; empty while there is none to be had

@@ -39,7 +39,7 @@ class ShareGui : public BaseGui {
   Ref<UserShareInoView> userShareInoView;
   Ref<RawImage> shareImage;
   Ref<Label> address, name, brief;
-  Ref<citywalk::Node> shareFrame;
+  Ref<Node> shareFrame;
   FIELDS(ShareGui, BaseGui, userShareInoView, shareImage, address, name, brief, shareFrame)
   Texture2DCacheTools::Names cachedTextures_;
 };

@@ -31,7 +31,7 @@ class SharePanel : public BaseComponent {
   Task<std::string> capture(Picture* picture);
 
   Ref<Label> reward;
-  Ref<citywalk::Node> rewardView, shareQQBtn, shareWXBtn, downloadBtn, cancle;
+  Ref<Node> rewardView, shareQQBtn, shareWXBtn, downloadBtn, cancle;
   FIELDS(SharePanel, BaseComponent, reward, rewardView, shareQQBtn, shareWXBtn, downloadBtn, cancle)
   bool locked_ = false;  // for a moment after each tap
   Ref<ThirdShareGui> thirdShareGui_;

@@ -59,11 +59,11 @@ class ThirdShareGui : public BaseComponent {
   static Task<std::string> saveIcon(std::string name);
   void finish(const Callback<>& told);
 
-  Ref<citywalk::Node> center, closeBG, close;
-  Ref<citywalk::Node> shareWX, shareQQ, shareWEIBO, shareMoments, shareQZone;
+  Ref<Node> center, closeBG, close;
+  Ref<Node> shareWX, shareQQ, shareWEIBO, shareMoments, shareQZone;
   FIELDS(ThirdShareGui, BaseComponent, center, closeBG, close, shareWX, shareQQ, shareWEIBO, shareMoments,
          shareQZone)
-  std::vector<std::pair<SharePlatform, Ref<citywalk::Node>>> buttons_;
+  std::vector<std::pair<SharePlatform, Ref<Node>>> buttons_;
 
   ShareParams shared_;
   std::optional<QQShareInfo> qqShareInfo_;

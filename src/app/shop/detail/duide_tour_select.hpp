@@ -28,7 +28,7 @@ class DuideTourSelect : public Component {
   const TitleItem* item(TitleType type) const;
 
   Color GreenColor{105, 59, 12}, GrayColor{120, 120, 120};
-  Ref<citywalk::Node> Choose;  // the mark
+  Ref<Node> Choose;  // the mark
   std::vector<TitleItem> Items;
   FIELDS(DuideTourSelect, Component, GreenColor, GrayColor, Choose, Items)
   TitleType lastTitleType_ = TitleType::None;

@@ -10,7 +10,7 @@ HOST_COMPONENT(FeeBreakdownPanel);
 void BreakdownItem::SetData(const PackageAddingDetail& detail) {
   Title->SetText(detail.Title);
   AllPrice->SetText(fmt::format(GeneralText::PriceFormat, fmt::format("{:.7g}", detail.Price())));
-  itemList->Fill(detail.Items, [](const PackageAddingDetailItem& item, citywalk::Node& row) {
+  itemList->Fill(detail.Items, [](const PackageAddingDetailItem& item, Node& row) {
     Part<Label>(row, "Name").SetText(item.Name);
     Part<Label>(row, "Price").SetText(item.PriceStr());
   });

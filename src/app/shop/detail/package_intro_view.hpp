@@ -21,7 +21,7 @@ class SelfGuideIntroView : public Component {
   Ref<ItemList> labels;
   Ref<PictureColumn> contentImage;
   Ref<PackageMasterView> MasterView;
-  Ref<citywalk::Node> noticeBtn;
+  Ref<Node> noticeBtn;
   FIELDS(SelfGuideIntroView, Component, tourName, introduceStr, formulaText, labels, contentImage, MasterView,
          noticeBtn)
 };
@@ -36,7 +36,7 @@ class SelfGuideOutLineView : public Component {
 
  private:
   Ref<PictureColumn> outlineContent;
-  Ref<citywalk::Node> lineBtn;
+  Ref<Node> lineBtn;
   FIELDS(SelfGuideOutLineView, Component, outlineContent, lineBtn)
 };
 
@@ -57,7 +57,7 @@ class SelfGuideNoticeView : public Component {
 
  private:
   Ref<PictureColumn> content;
-  Ref<citywalk::Node> panel;
+  Ref<Node> panel;
   FIELDS(SelfGuideNoticeView, Component, content, panel)
   float up_ = 0;  // where the panel stands
   Tween sliding_;

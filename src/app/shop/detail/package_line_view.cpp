@@ -19,7 +19,7 @@ HOST_COMPONENT(PackageLineView);
 void PackageDestinationView::SetData(const std::vector<ChildPackage>& packages) {
   PlaceNameText->SetText(LBSService::Instance->CityName() + "出发");
   int chosen = SelfGuidePackageCtrl::Instance->SelectMiddlePackageId;
-  destationList->Fill(packages, [&](const ChildPackage& package, citywalk::Node& chip) {
+  destationList->Fill(packages, [&](const ChildPackage& package, Node& chip) {
     chip.Get<PackageToggleItem>()->Show(package.name, package.id == chosen, [package] {
       SelfGuidePackageCtrl::Instance->SelectMiddlePackageGoodId = package.goods_id;
       Core::Instance->SendCommand(CtrlName::SelfGuidePackageCtrl, CmdName::Package_ChooseMiddlePackage,
@@ -37,7 +37,7 @@ void SelfGuideContentView::OnCreate() {
 void SelfGuideContentView::SetData(int packageId, const std::vector<SharedMiddlePackage>& details) {
   travelPackageId_ = packageId;
   node().SetActive(!details.empty());
-  infoList->Fill(details, [](const SharedMiddlePackage& detail, citywalk::Node& row) {
+  infoList->Fill(details, [](const SharedMiddlePackage& detail, Node& row) {
     row.Get<Label>()->SetText(WithLineBreaks(detail->desc()));
   });
 }

@@ -23,7 +23,7 @@ class SelfGuideContentView : public Component {
 
  private:
   Ref<ItemList> infoList;
-  Ref<citywalk::Node> imageTextBtn;
+  Ref<Node> imageTextBtn;
   FIELDS(SelfGuideContentView, Component, infoList, imageTextBtn)
   int travelPackageId_ = 0;
 };

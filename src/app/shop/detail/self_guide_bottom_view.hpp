@@ -20,7 +20,7 @@ class SelfGuideBottomView : public Component {
   Task<> collect(bool on);
 
   Ref<Label> buyMoney, oldMoney;
-  Ref<citywalk::Node> buyBtn, phoneBtn, unBuyBtnGo, stockBtn;
+  Ref<Node> buyBtn, phoneBtn, unBuyBtnGo, stockBtn;
   Ref<Toggle> collectToggle;
   FIELDS(SelfGuideBottomView, Component, buyMoney, oldMoney, buyBtn, phoneBtn, unBuyBtnGo, stockBtn,
          collectToggle)

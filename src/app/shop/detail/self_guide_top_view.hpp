@@ -19,7 +19,7 @@ class SelfGuideTopView : public Component {
 
   Ref<Carousel> carousel;
   Ref<Label> buySum, supplierText;
-  Ref<citywalk::Node> supplier, shareBtn;
+  Ref<Node> supplier, shareBtn;
   FIELDS(SelfGuideTopView, Component, carousel, buySum, supplierText, supplier, shareBtn)
   PackageTourInfoDto package_;
   Ref<ThirdShareGui> thirdShareGui_;

@@ -78,7 +78,7 @@ Task<> FineFoodGui::loadChoices(Scope& choices) {
   if (places)
     for (auto& place : *places) offered.emplace_back(place->id, place->name);
   screeningText->SetText("目的地");
-  areas->Fill(offered, [this](const std::pair<int, std::string>& area, citywalk::Node& chip) {
+  areas->Fill(offered, [this](const std::pair<int, std::string>& area, Node& chip) {
     chip.GetBelow<Label>().at(0)->SetText(area.second);
     OnRowTap(*this, chip, [this, area] {
       parameters_.scenic_id = area.first;

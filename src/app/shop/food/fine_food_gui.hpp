@@ -19,7 +19,7 @@ class FineFoodItem : public Component {
  private:
   Ref<RawImage> icon;
   Ref<Label> title, price, saleNum, supplierText;
-  Ref<citywalk::Node> recommendGo, hotGo;
+  Ref<Node> recommendGo, hotGo;
   Ref<ItemList> labelList;
   FIELDS(FineFoodItem, Component, icon, title, price, saleNum, supplierText, recommendGo, hotGo, labelList)
   Texture2DCacheTools::Names cachedTextures_;

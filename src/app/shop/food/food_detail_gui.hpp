@@ -30,14 +30,14 @@ class FoodDetailGui : public BaseGui {
 
   Ref<SetCarousel> carouseItem;
   Ref<ToggleGroupPanel> tabs;
-  Ref<citywalk::Node> product;
+  Ref<Node> product;
   Ref<PageTableView> comments;
   Ref<Label> commentTitle, commentTitleOn, foodName, buySumLable, category, detailContent, ruleContent;
   Ref<Label> storeName, openTime, adressName, photoStr, buyMoney, oldMoney;
   Ref<ItemList> labels;
   Ref<RawImage> contentImage, noticeImage;
   Ref<Toggle> collectBtn;
-  Ref<citywalk::Node> kind, buyBtn, unBuyBtn, noStockBtn, shareBtn, noticeBtn;
+  Ref<Node> kind, buyBtn, unBuyBtn, noStockBtn, shareBtn, noticeBtn;
   Ref<SheetPanel> notice;
   FIELDS(FoodDetailGui, BaseGui, carouseItem, tabs, product, comments, commentTitle, commentTitleOn, foodName,
          buySumLable, category, detailContent, ruleContent, storeName, openTime, adressName, photoStr,

@@ -14,7 +14,7 @@ class MyFoodItem : public Component {
  private:
   Ref<Label> nameText, timeText, statusText, fromText, codeText;
   Ref<RawImage> icon;
-  Ref<citywalk::Node> useBtnGo, btnViewGo;
+  Ref<Node> useBtnGo, btnViewGo;
   FIELDS(MyFoodItem, Component, nameText, timeText, statusText, fromText, codeText, icon, useBtnGo, btnViewGo)
   Texture2DCacheTools::Names cachedTextures_;
 };

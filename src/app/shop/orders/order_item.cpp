@@ -45,7 +45,7 @@ void OrderItem::SetData(const SharedOrder& order) {
   for (auto& good : order->details) pieces += good.goods_num;
   SumText->SetText(
       fmt::format(GeneralText::Order_PriceFormat, pieces, fmt::format("{:.7g}", order->total_money)));
-  ItemList->Fill(order->details, [](const OrderGood& good, citywalk::Node& row, Scope& filling) {
+  ItemList->Fill(order->details, [](const OrderGood& good, Node& row, Scope& filling) {
     row.Get<OrderGoodItem>()->Show(good.goods_img, good.goods_name, fmt::format("{:.7g}", good.goods_price),
                                    good.goods_num, filling);
   });

@@ -29,7 +29,7 @@ class OrderItem : public Component {
   void review();
 
   Ref<Label> OrderNoText, StateText, TimeText, SumText;
-  Ref<citywalk::Node> ButtonRect, CancelBtnGo, PayBtnGo, AppraisalsBtnGo;
+  Ref<Node> ButtonRect, CancelBtnGo, PayBtnGo, AppraisalsBtnGo;
   Ref<citywalk::ItemList> ItemList;
   FIELDS(OrderItem, Component, OrderNoText, StateText, TimeText, SumText, ButtonRect, CancelBtnGo, PayBtnGo,
          AppraisalsBtnGo, ItemList)

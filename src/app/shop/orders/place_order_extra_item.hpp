@@ -21,7 +21,7 @@ class PlaceOrderExtraItem : public Component {
 
  private:
   Ref<Toggle> IsAddToggle;
-  Ref<citywalk::Node> OnToggle;
+  Ref<Node> OnToggle;
   FIELDS(PlaceOrderExtraItem, Component, NameText, Image, NumInput, IsAddToggle, OnToggle)
 };
 

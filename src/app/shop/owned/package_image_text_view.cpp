@@ -27,7 +27,7 @@ void TourContentItem::Show(const MiddlePackageListItem& entry, bool plainTitle) 
   Title->SetText(plainTitle ? entry.name : fmt::format("{}({}{})", entry.name, entry.num, entry.unit));
   auto goods = entry.goods;
   for (int number = 1; auto& good : goods) good.Index = number++;
-  Itemlist->Fill(goods, [&](const PackageTourDetailGood& good, citywalk::Node& row) {
+  Itemlist->Fill(goods, [&](const PackageTourDetailGood& good, Node& row) {
     row.Get<TourContentGoodItem>()->Show(entry.type, good, static_cast<int>(goods.size()));
   });
 }
@@ -41,7 +41,7 @@ void PackageImageTextView::Clear() {
 void PackageImageTextView::SetData(std::vector<SharedMiddlePackage> variants) {
   Clear();
   ToggleList->node().SetActive(variants.size() > 1);
-  ToggleList->Fill(variants, [&](const SharedMiddlePackage& variant, citywalk::Node& chip) {
+  ToggleList->Fill(variants, [&](const SharedMiddlePackage& variant, Node& chip) {
     chip.Get<PackageToggleItem>()->Show(variant->name, variant == variants.front(),
                                         {this, [this, variant] { draw(*variant); }});
   });
@@ -59,7 +59,7 @@ void PackageImageTextView::draw(const MiddlePackage& variant) {
     entry.First = &entry == &entries.front();
     entry.Last = &entry == &entries.back();
   }
-  Contents->Fill(entries, [this](const MiddlePackageListItem& entry, citywalk::Node& row) {
+  Contents->Fill(entries, [this](const MiddlePackageListItem& entry, Node& row) {
     bool service = entry.type == PackageTourDetailType::Package;
     row.Get<TourContentItem>()->Show(entry, !service || (plainFirst && entry.First));
   });

@@ -14,7 +14,7 @@ class TourContentGoodItem : public Component {
  private:
   Ref<TourCarousel> Carousel;
   Ref<Label> Subtitle, Desc, Address, LabelText;
-  Ref<citywalk::Node> Tag, Place;
+  Ref<Node> Tag, Place;
   FIELDS(TourContentGoodItem, Component, Carousel, Subtitle, Desc, Address, LabelText, Tag, Place)
 };
 

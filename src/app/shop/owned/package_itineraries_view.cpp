@@ -10,7 +10,7 @@ HOST_COMPONENT(PackageItinerariesView);
 void PackageItinerariesView::OnCreate() {
   NameText->SetText(GeneralText::Package_GuideStr);
   EventTriggerListener::Get(*Guide).OnClick.Add(
-      this, [this](citywalk::Node*) { GuiManager::Instance->Open("MasterInfoGui", {masterId_}); });
+      this, [this](Node*) { GuiManager::Instance->Open("MasterInfoGui", {masterId_}); });
 }
 
 void PackageItinerariesView::SetData(const SharedMaster& guide, const std::optional<StartPointInfo>& start,

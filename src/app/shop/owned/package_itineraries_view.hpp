@@ -17,7 +17,7 @@ class PackageItinerariesView : public Component {
  private:
   Ref<Label> NameText, MasterNameText, txtSiteName;
   Ref<RawImage> MasterIcon;
-  Ref<citywalk::Node> Guide, Start;
+  Ref<Node> Guide, Start;
   FIELDS(PackageItinerariesView, Component, NameText, MasterNameText, txtSiteName, MasterIcon, Guide, Start)
   int masterId_ = 0;
   Texture2DCacheTools::Names pictures_;

@@ -45,7 +45,7 @@ void SelfGuideEntryView::Show(const std::vector<std::shared_ptr<TravelPackage>>&
   constexpr size_t kMost = 3;
   std::span shown(packages.begin(), std::min(packages.size(), kMost));
   dataCount_ = static_cast<int>(shown.size());
-  items->Fill(shown, [&](const std::shared_ptr<TravelPackage>& package, citywalk::Node& row, Scope& filling) {
+  items->Fill(shown, [&](const std::shared_ptr<TravelPackage>& package, Node& row, Scope& filling) {
     row.Get<SelfGuideEntryViewItem>()->Show(*package, package == shown.front(), filling);
   });
   arrowGo->SetActive(dataCount_ > 1 && !shown.front()->name.empty());

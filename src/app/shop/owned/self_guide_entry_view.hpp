@@ -12,7 +12,7 @@ class SelfGuideEntryViewItem : public Component {
   void Show(const TravelPackage& package, bool first, Scope& filling);
 
  private:
-  Ref<citywalk::Node> HotGo, NewGo, NumView;
+  Ref<Node> HotGo, NewGo, NumView;
   Ref<RawImage> Icon;
   Ref<Label> ItemName;
   FIELDS(SelfGuideEntryViewItem, Component, HotGo, NewGo, NumView, Icon, ItemName)
@@ -33,7 +33,7 @@ class SelfGuideEntryView : public Component {
   void fold();
 
   Ref<ItemList> items;
-  Ref<citywalk::Node> arrowGo, topView;
+  Ref<Node> arrowGo, topView;
   float rowHeight = 0;
   FIELDS(SelfGuideEntryView, Component, items, arrowGo, topView, rowHeight)
   int dataCount_ = 0;

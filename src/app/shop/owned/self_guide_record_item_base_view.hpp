@@ -14,7 +14,7 @@ class SelfGuideRecordItemBaseView : public BaseComponent {
   virtual void Close() {}
   virtual glm::vec2 GetViewSize() const { return node().Size(); }
 
-  Ref<citywalk::Node> sharePanel;
+  Ref<Node> sharePanel;
   SelfGuideSureViewType ViewType{};
   FIELDS(SelfGuideRecordItemBaseView, BaseComponent, sharePanel, ViewType)
 };

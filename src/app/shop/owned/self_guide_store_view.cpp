@@ -54,7 +54,7 @@ void SelfGuideStoreView::Show(const std::vector<UserPackageItemCouponGood>& good
   std::vector<UserPackageItemCouponGood> taken;
   std::ranges::copy_if(goods, std::back_inserter(taken), [](auto& good) { return good.store.has_value(); });
   node().SetActive(!taken.empty());
-  Get<ItemList>()->Fill(taken, [&](const UserPackageItemCouponGood& good, citywalk::Node& row) {
+  Get<ItemList>()->Fill(taken, [&](const UserPackageItemCouponGood& good, Node& row) {
     row.Get<SelfGuideStoreItem>()->Show(good, package);
   });
 }

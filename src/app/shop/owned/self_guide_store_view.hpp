@@ -16,7 +16,7 @@ class SelfGuideStoreItem : public Component {
   Routine tapped();
   void openLine();
 
-  Ref<citywalk::Node> isUse;
+  Ref<Node> isUse;
   Ref<Label> NameText;
   FIELDS(SelfGuideStoreItem, Component, isUse, NameText)
   int publicPlaceId_ = 0;

@@ -18,7 +18,7 @@ class SelfGuideTourContenItem : public Component {
   void openGifts();
 
   Ref<Label> itemName, stateText;
-  Ref<citywalk::Node> getBtnGo, checkBtnGo, useBtnGo;
+  Ref<Node> getBtnGo, checkBtnGo, useBtnGo;
   Ref<Toggle> couponUseToggle, goodUseToggle;  // what it is; on once it's used
   Ref<SelfGuideStoreView> storeView;
   FIELDS(SelfGuideTourContenItem, Component, itemName, stateText, getBtnGo, checkBtnGo, useBtnGo,

@@ -19,7 +19,7 @@ void SelfGuideTourRecordContentView::Show(const SharedRecord& record, Scope& fil
   lineDetailBtn->SetActive(record->status != kExpired);
   itinerariesView->SetData(record->talent_info, record->start_point_info, filling);
   if (contents->node().ActiveSelf())
-    contents->Fill(record->user_package_items, [&](const UserPackageItem& item, citywalk::Node& row) {
+    contents->Fill(record->user_package_items, [&](const UserPackageItem& item, Node& row) {
       row.Get<SelfGuideTourContenItem>()->SetData(item, *record);
     });
 }

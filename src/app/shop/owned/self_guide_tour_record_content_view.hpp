@@ -16,7 +16,7 @@ class SelfGuideTourRecordContentView : public Component {
   void openTheme();
 
   Ref<PackageItinerariesView> itinerariesView;
-  Ref<citywalk::Node> lineDetailBtn;
+  Ref<Node> lineDetailBtn;
   Ref<ItemList> contents;  // as long as the layout shows them
   FIELDS(SelfGuideTourRecordContentView, Component, itinerariesView, lineDetailBtn, contents)
   int lineId_ = 0, userLineId_ = 0;

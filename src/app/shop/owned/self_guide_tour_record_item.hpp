@@ -21,7 +21,7 @@ class SelfGuideTourRecordItem : public Component {
   void openContents();
 
   Ref<Label> tourName, timeText, players;
-  Ref<citywalk::Node> detailBtnGo, openGo, closeGo, resetBtn, overdue;
+  Ref<Node> detailBtnGo, openGo, closeGo, resetBtn, overdue;
   FIELDS(SelfGuideTourRecordItem, Component, tourName, timeText, players, detailBtnGo, openGo, closeGo,
          resetBtn, overdue)
   SharedRecord record_;

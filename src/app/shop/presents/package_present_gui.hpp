@@ -16,7 +16,7 @@ class SelfGuidePresentItem : public Component {
 
  private:
   Ref<Label> NamText;
-  Ref<citywalk::Node> useStatusGo, sendBtnGo;
+  Ref<Node> useStatusGo, sendBtnGo;
   FIELDS(SelfGuidePresentItem, Component, NamText, useStatusGo, sendBtnGo)
   Callback<> OnClickAction;
 };

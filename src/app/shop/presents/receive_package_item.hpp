@@ -16,7 +16,7 @@ class ReceivePackageItem : public IrregularTableViewCell {
  private:
   Ref<Label> itemNameText, stateText, timeText, fromTypeText;
   Ref<OrderGoodItem> good;
-  Ref<citywalk::Node> useBtnGo, sendBtnGo, sendBtn2Go;
+  Ref<Node> useBtnGo, sendBtnGo, sendBtn2Go;
   FIELDS(ReceivePackageItem, IrregularTableViewCell, itemNameText, stateText, timeText, fromTypeText, good,
          useBtnGo, sendBtnGo, sendBtn2Go)
   SharedReceived dto_;

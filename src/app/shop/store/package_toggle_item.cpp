@@ -7,7 +7,7 @@ HOST_COMPONENT(PackageToggleItem);
 HOST_COMPONENT(CouponItem);
 
 void PackageToggleItem::OnCreate() {
-  EventTriggerListener::Get(node()).OnClick.Add(this, [this](citywalk::Node*) {
+  EventTriggerListener::Get(node()).OnClick.Add(this, [this](Node*) {
     if (ToggleItem->IsOn()) return;
     ToggleItem->SetIsOn(true);
     chosen_();

@@ -33,7 +33,7 @@ class SelfGuidePackageSortView : public BaseComponent {
   void turnArrows(float degrees);
 
   std::vector<SortButton> categoryBtns;
-  Ref<citywalk::Node> maskGo, arrow, arrow2;
+  Ref<Node> maskGo, arrow, arrow2;
   FIELDS(SelfGuidePackageSortView, BaseComponent, categoryBtns, maskGo, arrow, arrow2)
 };
 

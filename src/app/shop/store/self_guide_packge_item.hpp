@@ -19,7 +19,7 @@ class SelfGuidePackgeItem : public Component {
 
   Ref<RawImage> icon, headImg;
   Ref<Label> title, price, saleNum, supplierText, masterName, masterIntro;
-  Ref<citywalk::Node> recommendGo, hotGo, supplierGo, masterInfoView;
+  Ref<Node> recommendGo, hotGo, supplierGo, masterInfoView;
   Ref<ItemList> labelList;
   FIELDS(SelfGuidePackgeItem, Component, icon, headImg, title, price, saleNum, supplierText, masterName,
          masterIntro, recommendGo, hotGo, supplierGo, masterInfoView, labelList)

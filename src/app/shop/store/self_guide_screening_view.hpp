@@ -23,10 +23,10 @@ class SelfGuideScreeningView : public BaseComponent {
   void OnCreate() override;
 
  private:
-  void drawChip(const std::string& key, int option, const std::string& name, citywalk::Node& chip);
+  void drawChip(const std::string& key, int option, const std::string& name, Node& chip);
 
   Ref<ItemList> conditionList;
-  Ref<citywalk::Node> resetBtnGo, sureBtnGo, maskGo;
+  Ref<Node> resetBtnGo, sureBtnGo, maskGo;
   FIELDS(SelfGuideScreeningView, BaseComponent, conditionList, resetBtnGo, sureBtnGo, maskGo)
 };
 

@@ -14,7 +14,7 @@ class SinglePackageItem : public Component {
  private:
   Ref<Label> packageName;
   Ref<Image> packageImage;
-  Ref<citywalk::Node> unlock;
+  Ref<Node> unlock;
   Ref<ItemList> tagList;
   FIELDS(SinglePackageItem, Component, packageName, packageImage, unlock, tagList)
 };

@@ -15,7 +15,7 @@ class MyTicketItem : public Component {
 
  private:
   Ref<Label> titleText, itemNameText, stateText, timeText, numText, statusText;
-  Ref<citywalk::Node> statusBtn, checkBtn, btnViewGo;
+  Ref<Node> statusBtn, checkBtn, btnViewGo;
   Ref<RawImage> image;
   FIELDS(MyTicketItem, Component, titleText, itemNameText, stateText, timeText, numText, statusText,
          statusBtn, checkBtn, btnViewGo, image)

@@ -45,10 +45,10 @@ void SelectDateByMonth::showMonth(int position) {
   shown_ = position;
   std::vector<int> cells(months_.at(position).WeekDay + months_[position].DayNum);
   std::iota(cells.begin(), cells.end(), 0);
-  days->Fill(cells, [this](int cell, citywalk::Node& shown) { showDay(cell, shown); });
+  days->Fill(cells, [this](int cell, Node& shown) { showDay(cell, shown); });
 }
 
-void SelectDateByMonth::showDay(int cell, citywalk::Node& shown) {
+void SelectDateByMonth::showDay(int cell, Node& shown) {
   const BookDateMonth& month = months_[shown_];
   int day = cell - month.WeekDay + 1;
   std::string text = DayText(month, day);

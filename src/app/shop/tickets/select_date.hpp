@@ -18,7 +18,7 @@ class SelectDateByMonth : public Component {
 
  private:
   void showMonth(int position);
-  void showDay(int cell, citywalk::Node& shown);
+  void showDay(int cell, Node& shown);
 
   Ref<ToggleGroupPanel> monthList;
   Ref<ItemList> days;  // of seven columns, from Sunday
@@ -59,7 +59,7 @@ class SelectDatePanel : public Component {
   Ref<SelectDateByMonth> calendar;
   Ref<Label> userTime, ticketName, price, totalPrice;
   Ref<AddNumCtr> num;
-  Ref<citywalk::Node> nextBtn;
+  Ref<Node> nextBtn;
   FIELDS(SelectDatePanel, Component, calendar, userTime, ticketName, price, totalPrice, num, nextBtn)
   TicketDetailTicketDto ticket_;
   std::string selectDate_;

@@ -18,7 +18,7 @@ class TicketStoreItem : public Component {
  private:
   Ref<RawImage> icon;
   Ref<Label> title, price, saleNum, supplierText;
-  Ref<citywalk::Node> recommendGo, hotGo;
+  Ref<Node> recommendGo, hotGo;
   Ref<ItemList> labelList;
   FIELDS(TicketStoreItem, Component, icon, title, price, saleNum, supplierText, recommendGo, hotGo, labelList)
   Texture2DCacheTools::Names cachedTextures_;
@@ -31,7 +31,7 @@ class TicketDetailCenterItem : public Component {
 
  private:
   Ref<Label> nameText, price;
-  Ref<citywalk::Node> buyBtn;
+  Ref<Node> buyBtn;
   FIELDS(TicketDetailCenterItem, Component, nameText, price, buyBtn)
 };
 
@@ -47,7 +47,7 @@ class TicketDetailIntro : public Component {
   Ref<Label> nameText, introduceStr, ruleContent;
   Ref<ItemList> labels, outlineView;  // its tickets
   Ref<RawImage> contentImage;
-  Ref<citywalk::Node> photoStr, noticeBtn;
+  Ref<Node> photoStr, noticeBtn;
   FIELDS(TicketDetailIntro, Component, nameText, introduceStr, ruleContent, labels, outlineView, contentImage,
          photoStr, noticeBtn)
   Texture2DCacheTools::Names cachedTextures_;

@@ -16,7 +16,7 @@ class SelfGuideRouteItemView : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> OnClick;
+  Ref<Node> OnClick;
   FIELDS(SelfGuideRouteItemView, BaseComponent, IsOnToggle, RouteNameText, OnClick)
 };
 

@@ -40,7 +40,7 @@ void SlideShow::InitSlideShow(const std::vector<std::shared_ptr<SlideShowDto>>& 
   scrollRect->SetEnabled(count_ > 1);
   content->Fill(slides, &SliderShowImageItem::InitItem);
   content->node().SetAnchoredPosition({0, 0});
-  if (dots) dots->Fill(std::vector<int>(count_ > 1 ? count_ : 0), [](int, citywalk::Node&) {});
+  if (dots) dots->Fill(std::vector<int>(count_ > 1 ? count_ : 0), [](int, Node&) {});
   placeSlides();
 }
 

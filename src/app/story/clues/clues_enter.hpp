@@ -12,7 +12,7 @@ class CluesEnter : public BaseComponent {
  private:
   void refresh();
 
-  Ref<citywalk::Node> redTipsObj;
+  Ref<Node> redTipsObj;
   FIELDS(CluesEnter, BaseComponent, redTipsObj)
 };
 

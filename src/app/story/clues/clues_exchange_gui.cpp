@@ -118,7 +118,7 @@ void CluesExchangeGui::begin() {
   exchangeTittleText->SetText(fmt::format("交换对象：<{}>", name));
 
   cards_ = ownCards();
-  cards->Init(cards_, [](const SharedFigure& card, citywalk::Node& row, Scope& filling) {
+  cards->Init(cards_, [](const SharedFigure& card, Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, card->figure_picture, card->name, card->intro);
   });
   otherIsSelect_ = otherAgrees_ = false;

@@ -41,16 +41,16 @@ class CluesExchangeGui : public BaseGui {
   void leave();
   void reconnected();
 
-  Ref<citywalk::Node> cipherPanel, exchangeFigurePanel, sureBtn, waitMatch;
+  Ref<Node> cipherPanel, exchangeFigurePanel, sureBtn, waitMatch;
   Ref<InputField> inputCode;
   Ref<CodeNumbers> code;
   Ref<Label> countDownText, introText;
   Ref<LoopList> cards;
-  Ref<citywalk::Node> choice, offer;  // of the own cards; the one that was offered
+  Ref<Node> choice, offer;  // of the own cards; the one that was offered
   Ref<StoryCard> offeredCard;
   Ref<AddNumCtr> inputNum;
   Ref<Label> exchangeTittleText, exchangeText, stateText;
-  Ref<citywalk::Node> nextBtn;
+  Ref<Node> nextBtn;
   FIELDS(CluesExchangeGui, BaseGui, cipherPanel, exchangeFigurePanel, sureBtn, waitMatch, inputCode, code,
          countDownText, introText, cards, choice, offer, offeredCard, inputNum, exchangeTittleText,
          exchangeText, stateText, nextBtn)

@@ -49,7 +49,7 @@ void SingleClue::Show(const SharedClueGroup& group, Scope& filling) {
   jumpObj->SetActive(leads.type == kWay);
   // Without a button there is more room. In both half a line in view tells of more text.
   float room = jumpObj->ActiveSelf() || bagObj->ActiveSelf() ? 112 : 166;
-  clueIntroText->node().Parent()->PinToEdge(citywalk::Node::Edge::Top, 76, room);
+  clueIntroText->node().Parent()->PinToEdge(Node::Edge::Top, 76, room);
   OnRowTap(*this, *jumpObj, [this, leads] { leadTo(leads); });
   OnRowTap(*this, *bagObj, {this, &SingleClue::openCards});
 }
@@ -95,7 +95,7 @@ void CluesGui::showPage(int page) {
 
   std::vector<int> numbers(pages_.size() > 1 ? pages_.size() : 0);
   std::iota(numbers.begin(), numbers.end(), 0);
-  cluePageOptionList->Fill(numbers, [this, page](int number, citywalk::Node& tab) {
+  cluePageOptionList->Fill(numbers, [this, page](int number, Node& tab) {
     tab.Get<CluesPageOption>()->Show(
         number + 1, number == page,
         std::ranges::any_of(pages_[number], &ClueGroupDto::IsNew, &SharedClueGroup::operator*));

@@ -21,7 +21,7 @@ class SingleClue : public Component {
 
   Ref<Label> clueTittleText, clueIntroText;
   Ref<Image> bgImage, pictureImage;
-  Ref<citywalk::Node> jumpObj, bagObj;
+  Ref<Node> jumpObj, bagObj;
   FIELDS(SingleClue, Component, clueTittleText, clueIntroText, bgImage, pictureImage, jumpObj, bagObj)
   Texture2DCacheTools::Names cachedTextures_;
 };
@@ -33,7 +33,7 @@ class CluesPageOption : public Component {
 
  private:
   Ref<Label> pageText, chosenText;
-  Ref<citywalk::Node> chosen, redTipObj;
+  Ref<Node> chosen, redTipObj;
   FIELDS(CluesPageOption, Component, pageText, chosenText, chosen, redTipObj)
 };
 

@@ -19,7 +19,7 @@ void RoleDialogEvidenceSelect::OnCreate() {
 void RoleDialogEvidenceSelect::Init(std::vector<SharedFigure> datas) {
   datas_ = std::move(datas);
   node().SetActive(true);
-  loopList->Init(datas_, [](const SharedFigure& card, citywalk::Node& row, Scope& filling) {
+  loopList->Init(datas_, [](const SharedFigure& card, Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, card->figure_picture, card->name, card->intro);
   });
 }

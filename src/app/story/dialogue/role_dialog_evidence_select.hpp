@@ -18,7 +18,7 @@ class RoleDialogEvidenceSelect : public BaseComponent {
   void OnCreate() override;
 
  private:
-  Ref<citywalk::Node> sureBtn, closeBtn;
+  Ref<Node> sureBtn, closeBtn;
   Ref<LoopList> loopList;
   FIELDS(RoleDialogEvidenceSelect, BaseComponent, sureBtn, closeBtn, loopList)
   std::vector<SharedFigure> datas_;

@@ -125,8 +125,8 @@ void RoleDialogGui::show(const SharedDialogLine& line) {
 // The figure stands on the left, the visitor on the right.
 Task<> RoleDialogGui::showSpeaker(Scope& line, SharedDialogLine said) {
   float side = said->pos == 1 ? -1 : 1;
-  citywalk::Node& portrait = curDialogRole->node();
-  auto place = [side](citywalk::Node& node) {
+  Node& portrait = curDialogRole->node();
+  auto place = [side](Node& node) {
     node.SetAnchoredPosition({side * std::abs(node.AnchoredPosition().x), node.AnchoredPosition().y});
   };
   place(portrait);

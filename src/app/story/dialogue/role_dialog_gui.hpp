@@ -27,7 +27,7 @@ class RoleDialogGui : public BaseGui {
   Task<> OnInitDataStart(Scope& opening) override;
   void OnAppearStart() override;
   void Close() override;
-  citywalk::Node* BackButton() const override { return backBtn; }  // for the key also where it is hidden
+  Node* BackButton() const override { return backBtn; }  // for the key also where it is hidden
 
  private:
   // The dialogue
@@ -57,9 +57,9 @@ class RoleDialogGui : public BaseGui {
   void askToLeave();
 
   Ref<RawImage> dialogBG, curDialogRole;
-  Ref<citywalk::Node> stage, dialogRoles,
+  Ref<Node> stage, dialogRoles,
       roleDialogEffect;  // the figure with its camera; effects behind who speaks
-  Ref<citywalk::Node> contextBG, roleNameBg, tag, dialogNameBg, playAudio, roleDialogComeon, backBtn;
+  Ref<Node> contextBG, roleNameBg, tag, dialogNameBg, playAudio, roleDialogComeon, backBtn;
   Ref<Label> roleName, tagText, content, dialogName;
   Ref<RoleDialogOptionsSelect> options;
   FIELDS(RoleDialogGui, BaseGui, dialogBG, curDialogRole, stage, dialogRoles, roleDialogEffect, contextBG,

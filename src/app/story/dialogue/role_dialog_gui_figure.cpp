@@ -71,7 +71,7 @@ Task<> RoleDialogGui::showModel(Scope&) {
   model->SetParent(*dialogRoles);
   model->SetLayer(dialogRoles->Layer());
   model->SetActive(true);
-  citywalk::Node& turning = *dialogRoles;
+  Node& turning = *dialogRoles;
   Animate<float>(turning, 180, 0, 0.8f, [&turning](float angle) {
     turning.SetLocalAngles({0, angle, 0});
   }).SetEase(Ease::OutCubic);

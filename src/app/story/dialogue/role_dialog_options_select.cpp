@@ -23,7 +23,7 @@ bool IsOffered(const SharedOption& option) {
 bool RoleDialogOptionsSelect::Init(const std::vector<SharedOption>& itemDtos) {
   std::vector<SharedOption> offered;
   std::ranges::copy_if(itemDtos, std::back_inserter(offered), IsOffered);
-  itemList->Fill(offered, [this](const SharedOption& option, citywalk::Node& row) {
+  itemList->Fill(offered, [this](const SharedOption& option, Node& row) {
     row.GetBelow<Label>().front()->SetText(option->name);
     OnRowTap(*this, row, [this, option] {
       if (option->trigger_event) choose(*option->trigger_event);

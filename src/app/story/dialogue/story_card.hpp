@@ -15,9 +15,9 @@ class StoryCard : public Component {
  private:
   Ref<Image> image;
   Ref<Label> title, text, bubbleText;
-  Ref<ScrollArea> about;       // the text's
-  Ref<citywalk::Node> bubble;  // what they say
-  Ref<citywalk::Node> blank;   // in place of a picture
+  Ref<ScrollArea> about;  // the text's
+  Ref<Node> bubble;       // what they say
+  Ref<Node> blank;        // in place of a picture
   FIELDS(StoryCard, Component, image, title, text, about, bubbleText, bubble, blank)
   Texture2DCacheTools::Names pictures_;
 };

@@ -35,7 +35,7 @@ void JudgePopup::show(Scope& opening) {
   lineName->SetText(judge.infos.line_name);
   lineMainclueName->SetText(judge.infos.line_mainclue);
   toastText->SetText(judge.infos.toast);
-  roleList->Init(judge.roles, [](const JudgeRoleDto& role, citywalk::Node& row, Scope& filling) {
+  roleList->Init(judge.roles, [](const JudgeRoleDto& role, Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, role.picture, role.name, role.des, role.bubble);
   });
   turnTo(Page::Suspects);
@@ -66,7 +66,7 @@ Task<> JudgePopup::confront(Scope& accusation) {
   constexpr int kMost = 12;
   co_await Seconds(2);
   for (int i = 0, all = left_; i < all; ++i) {
-    citywalk::Node& bubble = *bubbles[i];
+    Node& bubble = *bubbles[i];
     bubble.GetBelow<Label>().front()->SetText(TextLineExtensions::AstrictText(role().bubbles[i].des, kMost));
     bubble.SetActive(true);
     bubble.SetAlpha(1);

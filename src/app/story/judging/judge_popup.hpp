@@ -27,12 +27,12 @@ class JudgePopup : public ArrivalPanel {
   Task<> dissolve(Scope& accusation, int statement);
   void goBack();
 
-  Ref<citywalk::Node> judge1, judge2, judge4;  // the suspects, the one who is accused, the end
+  Ref<Node> judge1, judge2, judge4;  // the suspects, the one who is accused, the end
   Ref<Label> lineName, lineMainclueName, toastText;
-  Ref<citywalk::Node> isTaBtn, backBtn, endBtn, lastStrawTips, overlayBg;
+  Ref<Node> isTaBtn, backBtn, endBtn, lastStrawTips, overlayBg;
   Ref<LoopList> roleList;
   Ref<Image> roleImg;
-  std::vector<Ref<citywalk::Node>> bubbles;
+  std::vector<Ref<Node>> bubbles;
   Ref<RoleDialogEvidenceSelect> judge3;  // the card that refutes
   FIELDS(JudgePopup, ArrivalPanel, judge1, judge2, judge4, lineName, lineMainclueName, toastText, isTaBtn,
          backBtn, endBtn, lastStrawTips, overlayBg, roleList, roleImg, bubbles, judge3)

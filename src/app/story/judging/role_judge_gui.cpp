@@ -58,7 +58,7 @@ void SingleVoteInfo::Show(const VoteInfo& vote, Scope& filling) {
   abandon->SetActive(!vote.Role);
   beVote->node().SetActive(vote.Role);
   if (vote.Role) beVote->Show(filling, vote.Role->avatar, vote.Role->name);
-  voterList->Fill(vote.Voters, [](const PlayerDto& role, citywalk::Node& row, Scope& showing) {
+  voterList->Fill(vote.Voters, [](const PlayerDto& role, Node& row, Scope& showing) {
     row.Get<Voter>()->Show(showing, role.avatar, role.name);
   });
 }
@@ -110,7 +110,7 @@ Task<> RoleJudgeGui::OnInitDataStart(Scope& opening) {
 }
 
 void RoleJudgeGui::showRoles(const Ref<LoopList>& gallery) {
-  gallery->Init(judge_->voteRoles, [](const VoteRoles& role, citywalk::Node& row, Scope& filling) {
+  gallery->Init(judge_->voteRoles, [](const VoteRoles& role, Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, role.picture, role.name, role.des, role.bubble);
   });
 }
@@ -141,7 +141,7 @@ void RoleJudgeGui::reconnected() {
   if (!IsOpened && seemsOpen) SocketModuleHelper().SendPollCloseTicket();
 }
 
-void RoleJudgeGui::turnTo(const Ref<citywalk::Node>& page) {
+void RoleJudgeGui::turnTo(const Ref<Node>& page) {
   for (auto& each : {roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView})
     each->SetActive(each == page);
 }

@@ -32,7 +32,7 @@ class SingleVoteInfo : public Component {
 
  private:
   Ref<Voter> beVote;
-  Ref<citywalk::Node> abandon;
+  Ref<Node> abandon;
   Ref<ItemList> voterList;
   FIELDS(SingleVoteInfo, Component, beVote, abandon, voterList)
 };
@@ -50,7 +50,7 @@ class RoleJudgeGui : public BaseGui {
 
  private:
   void reconnected();
-  void turnTo(const Ref<citywalk::Node>& page);
+  void turnTo(const Ref<Node>& page);
   void showRoles(const Ref<LoopList>& gallery);
   const VoteRoles& suspect() const { return judge_->voteRoles[roles->Current()]; }
   const PlayerDto* playerOf(int uid) const;  // the role that somebody plays
@@ -75,9 +75,9 @@ class RoleJudgeGui : public BaseGui {
   void showPlayer();
   Task<> takePicture();
 
-  Ref<citywalk::Node> roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView;
+  Ref<Node> roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView;
   Ref<Label> sceneName, sceneDes, countdownText, txtSceneAnswerDes, playerName;
-  Ref<citywalk::Node> back, roleTicketOkBtn, roleJudgeOkBtn, votedBtn, truthBtn, pollInfoBtn;
+  Ref<Node> back, roleTicketOkBtn, roleJudgeOkBtn, votedBtn, truthBtn, pollInfoBtn;
   Ref<LoopList> roles, reviewRoles;
   Ref<ItemList> voteList;
   FIELDS(RoleJudgeGui, BaseGui, roleView, startVoteAni, roleJudgeInfoView, sceneAnswerView, roleReviewView,

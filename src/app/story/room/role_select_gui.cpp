@@ -66,7 +66,7 @@ Task<> RoleSelectGui::OnInitDataStart(Scope& opening) {
       fmt::format("开启剧本要求人数：<color=#FFEB66><size=30>{} 人</size></color>", travel_->max_player_num));
   textTogether->SetText(travel_->muti_des);
   inputCode->SetText("");
-  roles->Init(travel_->play_role, [](const PlayerDto& role, citywalk::Node& row, Scope& filling) {
+  roles->Init(travel_->play_role, [](const PlayerDto& role, Node& row, Scope& filling) {
     row.Get<StoryCard>()->Show(filling, role.detail_image, role.name, role.intro);
   });
   turnTo(roleAddView);
@@ -83,7 +83,7 @@ void RoleSelectGui::Close() {
   if (MainGui::Instance) MainGui::Instance->ResumeUI();
 }
 
-void RoleSelectGui::turnTo(const Ref<citywalk::Node>& page) {
+void RoleSelectGui::turnTo(const Ref<Node>& page) {
   for (auto& each : {roleAddView, panelWait, startVoteAnim, roleView}) each->SetActive(each == page);
 }
 

@@ -33,7 +33,7 @@ class RoleSelectGui : public BaseGui {
   void Close() override;
 
  private:
-  void turnTo(const Ref<citywalk::Node>& page);
+  void turnTo(const Ref<Node>& page);
   bool together() const;
   void leave();
   void dismiss();
@@ -63,14 +63,14 @@ class RoleSelectGui : public BaseGui {
   void broken(std::string reason);
   void tellEnd(std::string reason);
 
-  Ref<citywalk::Node> roleAddView, panelWait, startVoteAnim, roleView;  // the pages, in this order
+  Ref<Node> roleAddView, panelWait, startVoteAnim, roleView;  // the pages, in this order
   Ref<Label> textNumb, textTogether, txtNumb, txtTimer, txtPlayerNumb;
   Ref<InputField> inputCode;
   Ref<CodeNumbers> code;
   Ref<ItemList> groupHead;
   Ref<LoopList> roles;
   Ref<Label> txtNowID, txtWaitSelect;
-  Ref<citywalk::Node> rsSOkBtn, rsReSelectBtn;
+  Ref<Node> rsSOkBtn, rsReSelectBtn;
   FIELDS(RoleSelectGui, BaseGui, roleAddView, panelWait, startVoteAnim, roleView, textNumb, textTogether,
          txtNumb, txtTimer, txtPlayerNumb, inputCode, code, groupHead, roles, txtNowID, txtWaitSelect,
          rsSOkBtn, rsReSelectBtn)
