@@ -9,17 +9,14 @@ namespace citywalk {
 
 class Label;
 
-// What a visitor sees right now, for journeys: nodes by name and labels by text. Of several it is the first
-// that a finger reaches, else the frontmost.
+// What a visitor sees right now, for journeys: nodes by name and labels by text.
 namespace sight {
 
-// By its name or path ("MainFooter/Center"); "Row[2]" is the second one in tree order.
+// The frontmost shown node of this name or path ("MainFooter/Center"), or the n-th in tree order ("Row[2]").
 Node* Find(std::string_view name);
-// The label with exactly this text, else one that contains it.
+// The label with exactly this text, else the first that contains it.
 Label* FindText(std::string_view text);
 std::vector<std::string> Texts();
-// Whether a tap on its middle is for it.
-bool Reached(const Node& node);
 
 // The middle of what can be seen of a node.
 glm::vec2 CenterOf(const Node& node);
