@@ -26,10 +26,7 @@ TEST_F(HostTest, WithoutAProfileNoFigureIsChosen) {
   Frames(2);
   EXPECT_EQ(marks.trans[0]->LocalScale().x + marks.trans[1]->LocalScale().x, 0);
   RunFor(1);
-  Stage.Input.Press(0, {200, 0});
-  Frames();
-  Stage.Input.Release(0, {200, 0});
-  Frames();
+  Touch({200, 0});
   EXPECT_EQ(told, (std::vector{-1, 1}));
   EXPECT_EQ(marks.trans[1]->LocalScale().x, 1);
 }

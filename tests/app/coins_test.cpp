@@ -168,9 +168,7 @@ TEST_F(CoinsTest, WhoTapsOnWhileTheOrderIsPlacedIsNotAskedForAnother) {
   sight::Find("ProtocolToggle")->Get<Toggle>()->SetIsOn(true);
   glm::vec2 at = sight::CenterOf(*sight::Find("Submit"));
   for (int tap = 0; tap < 4; ++tap) {
-    Stage.Input.Press(0, at);
-    Frames(2);
-    Stage.Input.Release(0, at);
+    Touch(at);
     RunFor(0.25);
   }
   EXPECT_TRUE(sight::FindText("已下单"));

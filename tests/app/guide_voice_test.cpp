@@ -223,17 +223,12 @@ class SubtitleTest : public StartTest {
  protected:
   SubtitleTest() {
     CoreSettings::ReZiMu = "page_gate";
-    ServePictures();
-    Enter();
-    RunFor(5);
+    EnterLine();
   }
   ~SubtitleTest() override { CoreSettings::ReZiMu.clear(); }
 };
 
 TEST_F(SubtitleTest, AStoryHeardFromTheSheetHasSubtitlesOfItsOwn) {
-  LineService::Instance->ChooseLine(2);
-  Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
-  RunFor(3);
   LineService::Instance->GetChooseRouteStation().front()->is_complete = true;
   Click("ScenicSpotListsBtn");
   RunFor(2);

@@ -76,9 +76,7 @@ TEST_F(MineTest, AnImpatientTapPaysForNoSecondNickname) {
   sight::Find("NicknameInputField")->Get<InputField>()->SetText("阿蓝");
   glm::vec2 confirm = sight::CenterOf(*sight::Find("NicknameBtn"));
   for (int i = 0; i < 2; ++i) {
-    Stage.Input.Press(0, confirm);
-    Frames(2);
-    Stage.Input.Release(0, confirm);
+    Touch(confirm);
     RunFor(1.5);
   }
   RunFor(8);

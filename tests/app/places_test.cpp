@@ -148,11 +148,7 @@ TEST_F(SheetTest, TabsOfAKindListWhatIsNearest) {
     EXPECT_TRUE(sight::FindText(text)) << text;
   Server->Faults.Order("/place/get-public-places slow 2 1");
   PublicPlaceService::Instance->ClearCache();
-  auto tap = [this](const char* tab) {
-    Stage.Input.Press(0, sight::CenterOf(sight::FindText(tab)->node()));
-    Frames(2);
-    Stage.Input.Release(0, Stage.Input.Position());
-  };
+  auto tap = [this](const char* tab) { Touch(sight::CenterOf(sight::FindText(tab)->node())); };
   tap("巴士");
   RunFor(1);
   tap("出入口");

@@ -40,9 +40,7 @@ class RewardsTest : public StartTest {
     ASSERT_TRUE(sight::Find(button));
     glm::vec2 at = sight::CenterOf(*sight::Find(button));
     for (int tap = 0; tap < 5; ++tap) {
-      Stage.Input.Press(0, at);
-      Frames(2);
-      Stage.Input.Release(0, at);
+      Touch(at);
       RunFor(0.3);
     }
     RunFor(2);

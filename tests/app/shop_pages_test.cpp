@@ -27,10 +27,7 @@ class ShopPagesTest : public StartTest {
     TipManager::Instance->CloseNewPop();  // no position is needed here
   }
   void Tap(Node& button) {
-    glm::vec2 at = sight::CenterOf(button);
-    Stage.Input.Press(0, at);
-    Frames(2);
-    Stage.Input.Release(0, at);
+    Touch(sight::CenterOf(button));
     RunFor(2);
   }
   static void Post(const char* name, const Args& args) { Core::Instance->PostNotification(name, args); }

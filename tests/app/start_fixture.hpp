@@ -3,6 +3,8 @@
 #include "app/account/login_ctrl.hpp"
 #include "app/rewards/coins/activity_manager.hpp"
 #include "app/start/start.hpp"
+#include "app/town/lines/line_service.hpp"
+#include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_manager.hpp"
@@ -43,6 +45,15 @@ class StartTest : public BackendTest {
     for (int i = 0; i < 20 && !sight::FindText("确定"); ++i) RunFor(1);
     Click("确定");
     RunFor(2);
+  }
+  // On the map with the line whose stations hold one thing each.
+  void EnterLine() {
+    ServePictures();
+    Enter();
+    RunFor(5);
+    LineService::Instance->ChooseLine(2);
+    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
+    RunFor(3);
   }
   // With the areas and pictures of the sample back end.
   void ServePictures() { Start("backend/data", {PACKED_FILES "/server/resources", PACKED_FILES "/server"}); }

@@ -16,14 +16,7 @@ namespace {
 
 class StationNoticeTest : public StartTest {
  protected:
-  StationNoticeTest() {
-    ServePictures();
-    Enter();
-    RunFor(5);
-    LineService::Instance->ChooseLine(2);
-    Core::Instance->SendCommand(CtrlName::MapCtrl, CmdName::UpdateItems, {true});
-    RunFor(3);
-  }
+  StationNoticeTest() { EnterLine(); }
   void Near(NearbyCenterType type) { Tell(CmdName::Line_NearByCenterType, type); }
   void Enter(int station) { Tell(CmdName::Line_RefreshNotice, station); }
   static bool Says(const char* text) { return sight::FindText(text); }

@@ -61,9 +61,7 @@ class StoryTest : public StartTest, public Object {
   }
   bool Says(const char* text) { return sight::FindText(text); }
   void Tap(glm::vec2 at) {  // with a quick finger
-    host().Input.Press(0, at);
-    RunFor(0.1);
-    host().Input.Release(0, at);
+    Touch(at);
     RunFor(0.2);
   }
   static glm::vec2 Middle(const char* node) { return sight::Find(node)->Position(); }

@@ -95,10 +95,7 @@ TEST_F(SwitchesTest, ATourCanBeRecommendedToAFriend) {
       PackageTourInfoDto{.id = 101, .name = "水巷慢行", .gallery = {"place/bridge.png"}});
   Core::Instance->PostNotification(NotificationName::Package_RefreshInfo, {tour});
   RunFor(2);
-  glm::vec2 button = sight::CenterOf(*sight::Find("TopView/ShareBtn"));
-  Stage.Input.Press(0, button);
-  Frames(2);
-  Stage.Input.Release(0, button);
+  Touch(sight::CenterOf(*sight::Find("TopView/ShareBtn")));
   RunFor(3);
   EXPECT_TRUE(sight::Find("ShareWX"));
   EXPECT_FALSE(sight::Find("ShareQQ"));

@@ -33,9 +33,7 @@ class ToursTest : public StartTest {
   void Tap(std::string_view text) {
     Label* label = sight::FindText(text);
     ASSERT_TRUE(label) << text;
-    Stage.Input.Press(0, sight::CenterOf(label->node()));
-    Frames(2);
-    Stage.Input.Release(0, sight::CenterOf(label->node()));
+    Touch(sight::CenterOf(label->node()));
     RunFor(1);
   }
   static bool Says(std::string_view text) { return sight::FindText(text) != nullptr; }

@@ -4,6 +4,7 @@
 
 #include "host/base/log.hpp"
 #include "host/host.hpp"
+#include "host/input/input.hpp"
 
 namespace citywalk {
 
@@ -18,6 +19,13 @@ class HostTest : public testing::Test {
     for (int i = 0; i < count; ++i) Stage.Frame(1 / 60.0);
   }
   void RunFor(double seconds) { Frames(static_cast<int>(std::round(seconds * 60))); }
+
+  void Touch(glm::vec2 at) {
+    Stage.Input.Press(0, at);
+    Frames(2);
+    Stage.Input.Release(0, at);
+    Frames();
+  }
 
   Host Stage;
 };

@@ -6,6 +6,7 @@
 #include "host/input/touch_area.hpp"
 #include "host/layout/fitters.hpp"
 #include "host/layout/layout_groups.hpp"
+#include "list.hpp"
 
 namespace citywalk {
 namespace {
@@ -14,20 +15,11 @@ class ScrollAreaTest : public HostTest {
  protected:
   // A view of 400 x 600 in the middle of the stage over rows of 100.
   ScrollArea& List(int rows, Node* parent = nullptr) {
-    Node& view = (parent ? *parent : Stage.Root).Add("list");
-    view.SetSize({400, 600});
-    view.Add<TouchArea>();
-    Node& content = view.Add("content");
-    content.SetPivot({0.5f, 1});
-    content.SetAnchors({0, 1}, {1, 1});
-    content.SetSizeDelta({0, 0});
-    content.SetAnchoredPosition({0, 0});
+    auto& area = AddList(parent ? *parent : Stage.Root, {400, 600}, 0);
+    Node& content = *area.content;
     content.Add<VerticalLayout>();
     content.Add<ContentFitter>().verticalFit = ContentFitter::Fit::Preferred;
     for (int i = 0; i < rows; ++i) content.Add("row").SetSize({400, 100});
-    auto& area = view.Add<ScrollArea>();
-    area.content = content;
-    area.horizontal = false;
     area.onValueChanged.Add([this](glm::vec2 at) {
       ++changes;
       last = at;

@@ -33,12 +33,7 @@ class BodiesTest : public HostTest {
     return ball;
   }
   static glm::vec2 Finger(float x, float y = 0) { return glm::vec2(x, y) * 37.5f; }
-  void Tap(float x) {
-    Stage.Input.Press(0, Finger(x));
-    Frames();
-    Stage.Input.Release(0, Finger(x));
-    Frames();
-  }
+  void Tap(float x) { Touch(Finger(x)); }
   std::vector<std::string> told;
   Callback<const std::string&> Tell(const char* what) {
     return [this, what](const std::string& name) { told.push_back(what + name); };

@@ -22,10 +22,7 @@ class ChoicesTest : public HostTest {
   ChoicesTest() { Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1)); }
   void Tap(glm::vec2 at) {
     RunFor(1);  // listeners take one tap a second
-    Stage.Input.Press(0, at);
-    Frames();
-    Stage.Input.Release(0, at);
-    Frames();
+    Touch(at);
   }
   Label& Text(const std::string& text, glm::vec2 size = {400, 100}) {
     Node& node = Stage.Root.Add("text");

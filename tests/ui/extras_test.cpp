@@ -1,6 +1,7 @@
 #include "host/controls/button.hpp"
 #include "host/layout/layout_groups.hpp"
 #include "tests/host/fixture.hpp"
+#include "tests/host/list.hpp"
 #include "ui/choices/date_scroll_list.hpp"
 #include "ui/choices/select_date.hpp"
 #include "ui/lists/chat_scroll_view.hpp"
@@ -17,27 +18,11 @@ namespace {
 
 using testing::ElementsAre;
 
-class ExtrasTest : public HostTest {
- protected:
-  template <class Area>
-  Area& List(glm::vec2 view) {
-    Node& list = Stage.Root.Add("list");
-    list.SetSize(view);
-    Node& content = list.Add("content");
-    content.SetAnchors({0, 1}, {1, 1});
-    content.SetPivot({0.5f, 1});
-    content.SetSizeDelta({0, 100});
-    content.SetAnchoredPosition({0, 0});
-    auto& area = list.Add<Area>();
-    area.content = content;
-    area.horizontal = false;
-    return area;
-  }
-};
+class ExtrasTest : public HostTest {};
 
 TEST_F(ExtrasTest, AChatShowsItsNewestMessages) {
-  auto& area = List<ScrollArea>({700, 1000});
-  auto& chat = area.node().template Add<ChatScrollView>();
+  auto& area = AddList(Stage.Root, {700, 1000}, 100);
+  auto& chat = area.node().Add<ChatScrollView>();
   chat.scrollRect = area;
   chat.itemModel = area.content->Add("message");
   std::map<Node*, int> shown;
@@ -64,7 +49,7 @@ TEST_F(ExtrasTest, AChatShowsItsNewestMessages) {
 }
 
 TEST_F(ExtrasTest, StripsMoveTheCellsBelow) {
-  auto& area = List<ScrollArea>({700, 1000});
+  auto& area = AddList(Stage.Root, {700, 1000}, 100);
   Node& row = area.content->Add("row");
   row.SetActive(false);
   row.SetSize({700, 100});
@@ -145,9 +130,8 @@ TEST_F(ExtrasTest, TheWheelsTellAValidDate) {
   Node& picker_node = Stage.Root.Add("picker");
   picker_node.SetActive(false);
   auto wheel = [&] {
-    auto& area = List<ScrollRectMe>({100, 300});
+    auto& area = AddList<ScrollRectMe>(picker_node, {100, 300}, 100);
     Node& list = area.node();
-    list.SetParent(picker_node);
     area.content->Add<VerticalLayout>();
     Node& row = area.content->Add("row");
     row.SetActive(false);

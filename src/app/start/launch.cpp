@@ -151,7 +151,8 @@ class Run {
     host_.Device.Location.Walk(host_.Device.Answers.Track);
     bool window = !playing_ || options.Window;
     host_.Screen.PaintsEach = options.PaintsEach;
-    host_.Screen.Open({.Width = 750, .Height = 1334, .Title = window ? APP_NAME : "", .Card = window});
+    host_.Screen.Open(
+        {.Width = options.Width, .Height = options.Height, .Title = window ? APP_NAME : "", .Card = window});
   }
 
   int Go() {
@@ -210,7 +211,7 @@ class Run {
                            friends.Start({"citywalk", "--journey", file.string(), "--out",
                                           (signs / file.stem()).string(), "--server", server(), "--seed",
                                           std::to_string(seed), "--paints-each",
-                                          std::to_string(options_.PaintsEach)});
+                                          std::to_string(options_.PaintsEach), "--size", size()});
                          },
                      .Signs = signs});
     double usable = 0;
@@ -238,6 +239,7 @@ class Run {
     return ok ? 0 : 1;
   }
 
+  std::string size() const { return fmt::format("{}x{}", options_.Width, options_.Height); }
   std::string server() const { return backend_ ? "http://" + backend_->Authority() : options_.Server; }
   Backend& sample() {
     if (!backend_) throw std::runtime_error("the server isn't the sample back end");
@@ -259,6 +261,8 @@ class Run {
                                       std::to_string(options_.Seed),
                                       "--paints-each",
                                       std::to_string(options_.PaintsEach),
+                                      "--size",
+                                      size(),
                                       "--first-step",
                                       std::to_string(next_step),
                                       "--seconds-before",

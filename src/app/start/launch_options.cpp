@@ -15,6 +15,12 @@ T Number(const std::string& option, const std::string& word) {
   return *number;
 }
 
+void ReadSize(const std::string& word, LaunchOptions& options) {
+  size_t between = std::min(word.find('x'), word.size());
+  options.Width = Number<int>("--size", word.substr(0, between));
+  options.Height = Number<int>("--size", word.substr(std::min(between + 1, word.size())));
+}
+
 }  // namespace
 
 const char* const LaunchOptions::Usage =
@@ -22,6 +28,7 @@ const char* const LaunchOptions::Usage =
     "While you look through the phone's camera, the right mouse button or the arrow keys turn the phone.\n\n"
     "  --journey FILE   play a journey, without a window unless --window is given\n"
     "  --window         show it\n"
+    "  --size 360x780   its width and height, also of a journey's pictures (750x1334)\n"
     "  --out DIR        where pictures and the report go (out)\n"
     "  --speed N        N times real time, or max (a journey's default)\n"
     "  --data DIR       where settings, downloads and the sample back end's state are kept\n"
@@ -54,6 +61,8 @@ LaunchOptions LaunchOptions::Read(const std::vector<std::string>& words) {
     const std::string& value = words[++i];
     if (option == "--journey")
       options.Journey = value;
+    else if (option == "--size")
+      ReadSize(value, options);
     else if (option == "--out")
       options.Out = value;
     else if (option == "--speed")

@@ -9,7 +9,8 @@ namespace citywalk {
 struct LaunchOptions {
   std::filesystem::path Journey;  // empty: a person uses the app
   std::filesystem::path Out = "out";
-  bool Window = false;          // also for a journey
+  bool Window = false;  // also for a journey
+  int Width = 750, Height = 1334;
   std::optional<double> Speed;  // 0: as fast as it goes
   std::filesystem::path Data;   // empty: the user's data folder
   std::string Server;           // empty: the sample back end inside

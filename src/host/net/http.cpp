@@ -250,7 +250,7 @@ void Http::Transfer::Report() {
 // Not so when the server waits for the app's clock and all that it has sent so far is here.
 bool Http::Transfer::UnderWay() const {
   if (finished) return false;
-  return !server || server->Seen(number) != InnerServer::Traffic{1, received, true};
+  return !server || server->Seen(number) != InnerServer::Traffic{1, long(received), true};
 }
 
 Http::Http() : connections_(std::make_unique<Connections>()) {
