@@ -24,8 +24,10 @@ long NumberOf(const HttpRequest& request) {
 void Connection::Read() {
   parser_.emplace();
   parser_->body_limit(kLargestBody);
+  waits_since_ = server_.Now();
   http::async_read(socket_, buffer_, *parser_, [self = shared_from_this()](auto error, size_t) {
     if (error) return;
+    self->waits_since_ = kWorks;
     self->number_ = NumberOf(self->parser_->get());
     if (beast::websocket::is_upgrade(self->parser_->get()))
       std::make_shared<Socket>(self->server_, std::move(self->socket_), self->parser_->release(),
@@ -69,8 +71,13 @@ void Connection::sendMore() {
   size_t part = server_.Allow(out_.size() - sent_);
   auto self = shared_from_this();
   if (part == 0) return server_.Later(0, [self] { self->sendMore(); });
-  asio::async_write(socket_, asio::buffer(out_.data() + sent_, part), [self](auto error, size_t written) {
+  auto goes_on = [self](auto error, size_t) {
+    self->waits_since_ = self->server_.Now();
+    return asio::transfer_all()(error, 0);
+  };
+  auto then = [self](auto error, size_t written) {
     if (error) return;
+    self->waits_since_ = kWorks;
     self->sent_ += written;
     bool all = self->sent_ == self->out_.size();
     self->server_.Note(self->number_, {1, std::max(long(self->sent_) - long(self->head_), 0L), !all});
@@ -79,7 +86,8 @@ void Connection::sendMore() {
       self->close();
     else
       self->Read();
-  });
+  };
+  asio::async_write(socket_, asio::buffer(out_.data() + sent_, part), goes_on, then);
 }
 
 void Connection::close() {

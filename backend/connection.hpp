@@ -1,5 +1,6 @@
 #pragma once
 #include <boost/beast/core/flat_buffer.hpp>
+#include <limits>
 
 #include "backend/server.hpp"
 
@@ -12,6 +13,10 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   void Read();
   void Answer();  // now it's this request's turn
+  // Makes room for others when the other side has kept it waiting since before that time.
+  void EndIfSilent(double before) {
+    if (waits_since_ < before) close();
+  }
 
  private:
   void answer(const Reply& reply);
@@ -26,6 +31,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   long number_ = 0;  // of the request, when it comes from this process
   std::string out_;
   size_t head_ = 0, sent_ = 0;
+  static constexpr double kWorks = std::numeric_limits<double>::infinity();
+  double waits_since_ = kWorks;  // for a whole request, or for room for the next part of an answer
   bool ends_ = false;
 };
 

@@ -1,5 +1,7 @@
 #include "backend/server.hpp"
 
+#include <sys/resource.h>
+
 #include <boost/asio/post.hpp>
 
 #include "backend/connection.hpp"
@@ -14,6 +16,7 @@ using asio::ip::tcp;
 namespace {
 
 constexpr size_t kSmall = 16 << 10;  // such replies needn't wait behind large ones
+constexpr double kPatience = 60;     // with connections that ask for nothing
 constexpr std::string_view kJunk = "<html><body><h1>It works!</h1></body></html>";
 
 std::string TokenOf(const HttpRequest& request) {
@@ -84,6 +87,22 @@ bool Prevents(const std::optional<Fault>& fault) {
                    fault->What == Fault::Kind::Away);
 }
 
+template <class Each>
+void EndSilent(std::vector<std::weak_ptr<Each>>& all, double before) {
+  std::erase_if(all, [before](auto& each) {
+    auto open = each.lock();
+    if (open) open->EndIfSilent(before);
+    return !open;
+  });
+}
+
+// The last files that may be open are for what is stored.
+bool IsOneOfTheLast(int file) {
+  constexpr rlim_t kKept = 64;
+  rlimit most{};
+  return getrlimit(RLIMIT_NOFILE, &most) == 0 && rlim_t(file) + kKept >= most.rlim_cur;
+}
+
 // The web pages lie with the data.
 Files FilesOf(BackendOptions& options) {
   std::vector<std::filesystem::path> folders = std::move(options.Files);
@@ -106,16 +125,32 @@ Server::Server(BackendOptions options, const Clock& clock, Backend& backend)
   acceptor_.listen();
   port_ = acceptor_.local_endpoint().port();
   accept();
+  watch();
 }
 
+// When there is room for few more, a second of silence is enough, or a minute without a heart on the channel.
 void Server::accept() {
   acceptor_.async_accept([this](auto error, tcp::socket socket) {
-    if (error) return Later(1, [this] { accept(); });  // too many open files, for one
-    accept();
+    if (error || IsOneOfTheLast(socket.native_handle()))
+      Later(1, [this] {
+        EndSilent(connections_, Now() - 1);
+        EndSilent(sockets_, Now() - kPatience);
+        accept();
+      });
+    else
+      accept();
+    if (error) return;
     beast::error_code ignored;
     socket.set_option(tcp::no_delay(true), ignored);
-    std::make_shared<Connection>(*this, std::move(socket))->Read();
+    auto connection = std::make_shared<Connection>(*this, std::move(socket));
+    connections_.push_back(connection);
+    connection->Read();
   });
+}
+
+void Server::watch() {
+  EndSilent(connections_, Now() - kPatience);
+  Later(1, [this] { watch(); });
 }
 
 // An error ends what one connection was about, no more.

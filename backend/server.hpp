@@ -33,6 +33,7 @@ class Server {
   void Arrived(std::shared_ptr<Connection> connection, long number);  // with a request
   void Join(const std::shared_ptr<Socket>& socket);
   Reply Answer(const HttpRequest& request, long number);
+  double Now() const { return clock_.Now(); }
   std::optional<Fault> TakeSocketFault() { return backend_.Faults.Take("socket"); }
   void Later(double seconds, std::function<void()> action);  // by the app's clock
   size_t Allow(size_t bytes);                                // of them may go out now
@@ -48,6 +49,7 @@ class Server {
 
  private:
   void accept();
+  void watch();
   bool answerInOrder();
   void endReplaced();
   Reply carryOut(const HttpRequest& request, Target target);
@@ -59,6 +61,7 @@ class Server {
   unsigned short port_ = 0;
   std::multimap<long, std::shared_ptr<Connection>> arrived_;
   std::multimap<double, std::function<void()>> later_;
+  std::vector<std::weak_ptr<Connection>> connections_;
   std::vector<std::weak_ptr<Socket>> sockets_;
   double allowed_ = 0, allowed_at_ = clock_.Now();
   asio::thread_pool finishing_{1};

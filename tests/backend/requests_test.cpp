@@ -180,9 +180,9 @@ TEST_F(RequestsTest, RewardsGoFromMailToUse) {
   EXPECT_THAT(Data("/my/award-coupon-info?award_id=7"), testing::HasSubstr("听雨茶楼柜台，长虹桥南 26 号"));
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), R"({"result":true})");
   EXPECT_EQ(Data("/api/my/set-award-use?id=1", "{}"), "该券已使用");
-  auto vouchers = boost::json::parse(Data("/my/exchange-award-list?page=1&limit=99")).as_array();
-  EXPECT_TRUE(std::ranges::is_sorted(vouchers, {}, [](auto& each) { return each.at("is_use") == true; }))
-      << "what can still be used comes first";
+  int usable = boost::json::parse(Data("/my/get-award-num")).at("result").to_number<int>();
+  auto first = boost::json::parse(Data(fmt::format("/my/exchange-award-list?page=1&limit={}", usable)));
+  for (auto& voucher : first.as_array()) EXPECT_EQ(voucher.at("is_use"), false) << "these can still be used";
   EXPECT_EQ(Data("/mail/clear-all-mail"), "null");
   EXPECT_EQ(Data("/mail/get-mail-list"), "[]");
 }
