@@ -80,9 +80,11 @@ std::optional<Reply> Files::Find(const Target& target, const std::string& range)
 }
 
 const std::string& Files::ViewCode(const std::string& picture) {
+  constexpr ThumbnailSize kRough{300, 300, '!'};  // a single point of a large photo says little
   auto [place, fresh] = view_codes_.try_emplace(picture);
   if (auto file = fresh ? Find(Target("/" + picture), "") : std::nullopt) try {
-      place->second = fmt::format("{:016x}", citywalk::ViewCode(*DecodePicture(AsBytes(file->Body))));
+      place->second =
+          fmt::format("{:016x}", citywalk::ViewCode(*DecodePicture(AsBytes(Thumbnail(file->Body, kRough)))));
     } catch (const PictureError&) {
     }
   return place->second;

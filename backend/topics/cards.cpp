@@ -256,7 +256,8 @@ json::object Exploration(Call& call, const json::value& id, std::string_view use
       found = found || HasDone(call, Text(mine.at("user_line_id")), "found", id);
   point["is_complete"] = found;
   point["figure"] = std::move(card);
-  if (auto* seen = point.if_contains("discern_img")) point["discern_code"] = call.ViewCode(*seen);
+  if (auto* seen = point.if_contains("discern_img"); seen && !point.contains("discern_code"))
+    point["discern_code"] = call.ViewCode(*seen);
   point.erase("only_on_lines");
   return point;
 }

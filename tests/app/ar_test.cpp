@@ -143,6 +143,10 @@ TEST_F(IdentifyTest, ACodeHasSixteenHexDigits) {
   EXPECT_EQ(IdentifyFigureHelper::Reference("f000000000000000"), 0xF000'0000'0000'0000u);
   for (const char* code : {"", "F00000000000000", "F0000000000000000", "G000000000000000"})
     EXPECT_FALSE(IdentifyFigureHelper::Reference(code)) << code;
+
+  Picture lamp(kViewCells, kViewCells, {0, 0, 0, 255});
+  for (int x = 0; x < 4; ++x) lamp.Set(x, kViewCells - 1, {255, 255, 255, 255});
+  EXPECT_EQ(ViewCode(lamp), 0xF000'0000'0000'0000u);
 }
 
 // A picture as a phone may expose it
@@ -162,7 +166,7 @@ std::string Exposed(const std::string& bytes, float power) {
 // What the sample's points ask for is taken where a person would say that it's the same view, and nowhere
 // else.
 TEST_F(IdentifyTest, TheSameViewIsTakenAndNoOtherOne) {
-  constexpr int kLimit = 12;                            // the sample server's
+  constexpr int kLimit = 8;                             // the sample server's
   constexpr float kRound = 108, kSame = 2, kOther = 5;  // degrees
   auto pictures = Bundle::Open(PACKED_FILES "/app/AssetBundles/Android/ui");
   struct Target {

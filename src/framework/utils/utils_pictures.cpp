@@ -1,19 +1,13 @@
-#include <cmath>
-
 #include "framework/utils/utils.hpp"
 #include "host/drawing/image.hpp"
+#include "host/drawing/view_code.hpp"
 #include "host/tasks/waits.hpp"
 
 namespace citywalk {
 
 void Utils::ConvertColorToGray(const Picture& tex, std::array<int, 64>& tarGray) {
-  int sum = 0;
-  for (int i = 0; i < 64; ++i) {
-    Color color = tex.At(i % 8, 7 - i / 8);
-    tarGray[i] = static_cast<int>(std::nearbyint(0.2989 * color.R + 0.587 * color.G + 0.114 * color.B));
-    sum += tarGray[i];
-  }
-  for (int& grey : tarGray) grey = grey * 64 > sum;
+  std::uint64_t code = ViewCode(tex);
+  for (int i = 0; i < 64; ++i) tarGray[i] = code >> (63 - i) & 1;
 }
 
 void Utils::ScaleTexture(const Picture& source, Picture& target) {

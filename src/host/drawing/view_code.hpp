@@ -1,13 +1,15 @@
 #pragma once
+#include <array>
+
 #include "host/drawing/picture.hpp"
 
 namespace citywalk {
 
-constexpr int kViewCells = 24;  // each way
+constexpr int kViewCells = 8;  // each way
 
-// What a view shows at large, in 64 bits: of each of its longest waves, whether it begins bright or dark.
-// Other light, noise or half a step aside hardly change that. Its cells are grey, from the upper left.
-std::uint64_t ViewCode(const std::uint8_t* cells, int rowLength);
-std::uint64_t ViewCode(const Picture& picture);  // of its middle square
+// Which cells of a view are brighter than their average, from the upper left: servers tell of a sight what
+// the camera shall see in this form.
+std::uint64_t ViewCode(const std::array<int, kViewCells * kViewCells>& greys);
+std::uint64_t ViewCode(const Picture& picture);  // by the point in the middle of each cell
 
 }  // namespace citywalk

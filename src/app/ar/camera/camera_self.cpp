@@ -19,7 +19,7 @@ constexpr float kPeeps = 4;  // units of what comes next: a picture is made read
 
 // What is compared, in grey and without details
 SharedPicture Rough(const Picture& picture, glm::vec2 size) {
-  constexpr float kUnits = 16;  // for a pixel
+  constexpr float kUnits = 5;  // for a pixel
   glm::ivec2 small(glm::ceil(size / kUnits));
   auto rough = FinishPicture(picture, {.Width = small.x, .Height = small.y, .Grey = true, .Cover = true});
   return Picture::Of(small.x, small.y, std::move(rough.Argb));
@@ -72,15 +72,27 @@ Task<> CameraSelf::Compare() {
   }
 }
 
-std::uint8_t CameraSelf::At(glm::vec2 place) const {
-  glm::vec2 edge = node().Size() / 2.0f;
-  place = glm::clamp(place, -edge, edge);
+std::vector<std::uint8_t> CameraSelf::Greys(int side, float step) const {
+  std::vector<std::uint8_t> greys(side * side);
   for (auto& strip : strips) {
-    glm::vec2 share = (place - strip->node().AnchoredPosition()) / strip->node().Size() + 0.5f;
-    auto rough = rough_.find(strip->picture.get());
-    if (rough != rough_.end() && share.x >= 0 && share.x <= 1) return rough->second->Sample(share).R;
+    auto found = rough_.find(strip->picture.get());
+    if (found == rough_.end()) continue;
+    const Picture& rough = *found->second;
+    glm::vec2 size(rough.Width(), rough.Height());
+    std::vector<glm::ivec2> pixels(side);  // the columns and rows that are compared
+    for (int i = 0; i < side; ++i) {
+      glm::vec2 place((i + 0.5f - side / 2.0f) * step);
+      glm::vec2 share = (place - strip->node().AnchoredPosition()) / strip->node().Size() + 0.5f;
+      pixels[i] = glm::floor(share * size);
+    }
+    for (int y = 0; y < side; ++y) {
+      auto row = rough.Row(std::clamp(pixels[side - 1 - y].y, 0, rough.Height() - 1));
+      for (int x = 0; x < side; ++x)
+        if (int column = pixels[x].x; column >= 0 && column < rough.Width())
+          greys[y * side + x] = static_cast<std::uint8_t>(row[column]);
+    }
   }
-  return 0;
+  return greys;
 }
 
 SharedPicture CameraSelf::Photo() {

@@ -13,9 +13,9 @@ class CameraSelf : public Component {
   void StartCamera();
   void StopCamera();
 
-  // How bright it is there, from the middle in units of a page. Only while it is compared with something is
-  // that at hand.
-  std::uint8_t At(glm::vec2 place) const;
+  // How bright the points of a square in the middle are, from its upper left, `step` units of a page apart.
+  // Only while it is compared with something are they at hand.
+  std::vector<std::uint8_t> Greys(int side, float step) const;
   Task<> Compare();
   SharedPicture Photo();  // as it is seen, with the watermark
 
@@ -27,7 +27,7 @@ class CameraSelf : public Component {
   std::vector<Ref<RawImage>> strips;  // side by side, each under the one before; two are wider than the page
   Ref<Node> street, watermark;
   FIELDS(CameraSelf, Component, pictures, strips, street, watermark)
-  std::map<const Picture*, SharedPicture> rough_;  // of the pictures, for At
+  std::map<const Picture*, SharedPicture> rough_;  // of the pictures, for Greys
 };
 
 }  // namespace citywalk

@@ -15,21 +15,26 @@ std::optional<std::uint64_t> IdentifyFigureHelper::Reference(const std::string& 
   return bits;
 }
 
-// Nobody holds a phone just as the reference was taken: views around the middle count as well, up to 2
-// degrees away, and from a little nearer or farther.
+// Nobody holds a phone just as the reference was taken, so views up to 2 degrees beside the middle count as
+// well, also from a little nearer or farther. Among so many some are alike by chance: what differs counts
+// four times there.
 int IdentifyFigureHelper::Distance(const CameraSelf& seen, std::uint64_t reference) {
-  constexpr int kAround = 3, kSide = kViewCells + 2 * kAround;  // in cells
-  int least = 64;
-  for (float zoom : {0.92f, 1.0f, 1.08f}) {
-    std::array<std::uint8_t, kSide * kSide> cells;
-    for (int y = 0; y < kSide; ++y)
-      for (int x = 0; x < kSide; ++x)
-        cells[y * kSide + x] =
-            seen.At((glm::vec2(x, kSide - 1 - y) + 0.5f - kSide / 2.0f) * (kFrame * zoom / kViewCells));
-    for (int y = 0; y <= 2 * kAround; ++y)
-      for (int x = 0; x <= 2 * kAround; ++x)
-        least = std::min(least, std::popcount(ViewCode(&cells[y * kSide + x], kSide) ^ reference));
-  }
+  constexpr int kFine = 14, kAround = 16;  // points for a cell, and to each side
+  constexpr int kSide = (kViewCells - 1) * (kFine + 1) + 1 + 2 * kAround;
+  auto points = seen.Greys(kSide, kFrame / kViewCells / kFine);
+  auto differ = [&](int right, int down, int apart) {
+    std::array<int, kViewCells * kViewCells> greys;
+    int first = (kSide - 1 - (kViewCells - 1) * apart) / 2;
+    for (int y = 0; y < kViewCells; ++y)
+      for (int x = 0; x < kViewCells; ++x)
+        greys[y * kViewCells + x] = points[(first + down + y * apart) * kSide + first + right + x * apart];
+    return std::popcount(ViewCode(greys) ^ reference);
+  };
+  int least = differ(0, 0, kFine);
+  for (int apart = kFine - 1; apart <= kFine + 1; ++apart)
+    for (int down = -kAround; down <= kAround; ++down)
+      for (int right = -kAround; right <= kAround; ++right)
+        least = std::min(least, 4 * differ(right, down, apart));
   return least;
 }
 
