@@ -47,6 +47,13 @@ void TakeRange(Reply& reply, std::string_view range) {
   reply.Body = reply.Body.substr(from, to - from);
 }
 
+std::string CodeOf(const fs::path& picture) try {
+  constexpr ThumbnailSize kRough{300, 300, '!'};  // a single point of a large photo says little
+  return fmt::format("{:016x}", ViewCode(*DecodePicture(AsBytes(Thumbnail(ReadFile(picture), kRough)))));
+} catch (const PictureError&) {
+  return "";
+}
+
 }  // namespace
 
 // A page is named by its path, or by its path and `flag`: "/static-pages?flag=about-us". A city may have its
@@ -80,14 +87,14 @@ std::optional<Reply> Files::Find(const Target& target, const std::string& range)
 }
 
 const std::string& Files::ViewCode(const std::string& picture) {
-  constexpr ThumbnailSize kRough{300, 300, '!'};  // a single point of a large photo says little
-  auto [place, fresh] = view_codes_.try_emplace(picture);
-  if (auto file = fresh ? Find(Target("/" + picture), "") : std::nullopt) try {
-      place->second =
-          fmt::format("{:016x}", citywalk::ViewCode(*DecodePicture(AsBytes(Thumbnail(file->Body, kRough)))));
-    } catch (const PictureError&) {
-    }
-  return place->second;
+  auto& [time, code] = view_codes_[picture];
+  auto file = place(Target("/" + picture));
+  auto now = file ? fs::last_write_time(*file) : fs::file_time_type();
+  if (time != now) {
+    code = file ? CodeOf(*file) : "";
+    time = now;
+  }
+  return code;
 }
 
 }  // namespace citywalk::backend

@@ -23,7 +23,8 @@ class Files {
   std::optional<std::filesystem::path> place(const Target& target) const;
 
   std::vector<std::filesystem::path> folders_;
-  std::map<std::string, std::string> view_codes_;  // a photo takes long to unpack
+  // With the time of the photo, which takes long to unpack
+  std::map<std::string, std::pair<std::filesystem::file_time_type, std::string>> view_codes_;
 };
 
 }  // namespace citywalk::backend

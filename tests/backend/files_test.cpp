@@ -1,3 +1,4 @@
+#include "backend/files.hpp"
 #include "fixture.hpp"
 #include "host/drawing/picture.hpp"
 
@@ -74,6 +75,21 @@ TEST_F(ServedFilesTest, NothingOutsideItsFoldersCanBeRead) {
         "/map.bin%00", "/", "/static-pages?flag=../../secret", "/static-pages?flag=/etc/passwd"})
     EXPECT_EQ(Ask(path).Status, 404) << path;
   EXPECT_EQ(Ask("/a/../map.bin").Body, "map");
+}
+
+TEST_F(ServedFilesTest, APhotoThatIsTakenAnewHasItsOwnCode) {
+  backend::Files files({Folder / "files"});
+  std::set<std::string> codes{files.ViewCode("gate.png")};
+  for (int bright : {0, 1}) {
+    Picture photo(48, 48, {0, 0, 0, 255});
+    for (int y = 0; y < 48; ++y)
+      for (int x = 0; x < 24; ++x) photo.Set(x + 24 * bright, y, {});
+    AddFile("gate.png", AsText(EncodePng(photo)));
+    last_write_time(Folder / "files/gate.png",
+                    std::filesystem::file_time_type::clock::now() + std::chrono::hours(bright));
+    codes.insert(files.ViewCode("gate.png"));
+  }
+  EXPECT_EQ(codes.size(), 3);
 }
 
 TEST_F(ServedFilesTest, ACityMayHaveItsOwnPage) {

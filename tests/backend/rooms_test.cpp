@@ -544,6 +544,15 @@ TEST_F(RoomsTest, OnlyBeforeAStoryBeginsOneCanEndItForAll) {
   }
 }
 
+TEST_F(RoomsTest, AStoryWaitsForWhoeverComesWhileItsBeginningIsCountedDown) {
+  PlayWithFellows();
+  Do(1, kCode);
+  RunFor(6);
+  Hear();
+  Do(0, "room/dismiss-room");
+  EXPECT_EQ(Hear()[1], "re-dismiss-room 1001");
+}
+
 // An altered app changes its offer, or takes it back, in the moment in which the other one agrees.
 TEST_F(RoomsTest, WhoeverAgreesGetsTheCardThatTheySaw) {
   auto cards = [this](int user) { return Folder / fmt::format("state/users/{}/figure/owned.json", user); };

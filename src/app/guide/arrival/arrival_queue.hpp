@@ -28,11 +28,11 @@ class ArrivalQueue : public Component {
   void leaveFind(int point);
   Task<> show();
   bool waits(const Reached& next) const;
-  bool isTouched() const { return touched_ > shown_; }  // what came last
+  bool isTouched() const { return touched_ > shown_; }  // what was shown last
   static bool staysAt(const Reached& point);
 
   std::deque<Reached> waiting_;
-  Reached last_{};                  // that was shown
+  Reached last_{};                  // that was shown, whether or not it still is
   double touched_ = 0, shown_ = 0;  // when somebody used the phone, and when that was
   Task<> showing_;
 };

@@ -3,8 +3,8 @@
 
 namespace citywalk {
 
-// What a point of the line holds is shown as soon as the visitor gets there, unless they only listen
-// and haven't asked for it.
+// Shows what a point of the line holds. Whoever only listens, and hasn't asked for it, hears a station's
+// pages instead.
 void OpenArrival(PointType kind, int reached, bool asked = false);
 
 }  // namespace citywalk

@@ -114,9 +114,9 @@ void LocationManager::StartPlay() { host().Device.Location.Start(); }
 
 // Fixes
 
-// Between houses a phone errs now and then, and begins with a guess. Whatever is far from the last fix, or
-// the first one, counts when the next confirms it, or when none has come back for a while, as with somebody
-// in a train.
+// Between houses a phone errs now and then, and begins with a guess. The first fix, and one that is far from
+// the last, count once the next confirms them, or after some seconds in which the phone hasn't come back to
+// where it was, as with somebody in a train.
 void LocationManager::locResult(const LocationSensor::Fix& fix) {
   if ((last_ && Near(*last_, fix)) || (jump_ && Near(*jump_, fix))) return take(fix);
   if (!jump_) jumped_ = host().Clock.Now();
@@ -131,7 +131,8 @@ void LocationManager::take(LocationSensor::Fix fix) {
   if (CatchesUp() || !IsFollowed()) return keep(fix);
   if (GuideCtrl::TravelGuideRuns()) return;
   SetUserMapPosition(fix.Longitude, fix.Latitude, true);
-  if (MapService::Instance) MapService::Instance->CheckPos();  // also where the first guess was right
+  // The first guess has reached nothing, and the same position once more is no news to the map.
+  if (MapService::Instance) MapService::Instance->CheckPos();
 }
 
 // Of the way during a search with the camera, and always the last one: who stands still may get no other.

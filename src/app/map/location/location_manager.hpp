@@ -40,7 +40,7 @@ class LocationManager : public BaseManager<LocationManager> {
   void endResult(const std::string& url);
 
   std::optional<LocationSensor::Fix> last_;
-  std::optional<LocationSensor::Fix> jump_;  // far from the last one, and not believed yet
+  std::optional<LocationSensor::Fix> jump_;  // the first, or far from the last one: not believed yet
   double jumped_ = 0;
   std::deque<LocationSensor::Fix> missed_;  // that came during a search with the camera
   bool tutorial_ = false;                   // walks with the visitor

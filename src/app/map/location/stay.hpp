@@ -8,9 +8,10 @@ namespace citywalk {
 
 // How the visitor stands to the points of one kind: ids, -1 for none
 struct Stay {
-  int Point = -1;  // where they are
-  int Last = -1;   // the station or the person that they reached last: back there, they aren't told again
-  ReachedPlaces<int> Told;  // and haven't left since
+  int Point = -1;           // where they are
+  ReachedPlaces<int> Here;  // that, and others near it: reached, and not left since
+  int Last = -1;  // the station or the person that was told last, and isn't told again to who comes back
+                  // there before they have closed a page
 };
 
 // What a position, or a button, has changed for one kind
