@@ -8,6 +8,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
+#include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/settings/setting_service.hpp"
@@ -72,12 +73,28 @@ TEST_F(ArrivalTest, ASecondTapWhileTheGuideComesDoesntEndIt) {
   };
   show();
   RunFor(1);
+  TipManager::Instance->CloseNewPop();  // the question for the position lies over it
   for (bool stays : {false, true}) {
     if (stays) show();
     Touch({0, 0});
     RunFor(1);
     EXPECT_EQ(sight::Find("GuideGui") != nullptr, stays);
   }
+}
+
+TEST_F(ArrivalTest, AGuideLeavesTouchesToWhatHasComeOverIt) {
+  GuideCtrl::Show(GuideType::StartJourney, {LineService::Instance->GetLineSiteDetail(kPages)});
+  RunFor(1);
+  int answers = 0;
+  TipManager::Instance->ShowNewPop1({.message = "余票不足", .okAction = [&] { ++answers; }});
+  RunFor(1);
+  Touch(sight::CenterOf(*sight::Find("OkBtn")));
+  RunFor(1);
+  EXPECT_EQ(answers, 1);
+  EXPECT_TRUE(sight::Find("GuideGui"));
+  Touch({0, 0});
+  RunFor(1);
+  EXPECT_FALSE(sight::Find("GuideGui"));
 }
 
 TEST_F(ArrivalTest, AGuideGoesWithWhatItPointsAt) {

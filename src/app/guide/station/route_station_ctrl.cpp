@@ -42,8 +42,9 @@ AnyValue RouteStationCtrl::ExecuteCommand(const std::string& command, const Args
   if (command == CmdName::Line_ResetTravelInfo) refreshNoticeWhenChangeLine();
   if (command == CmdName::Line_RefreshNotice) refreshNoticeWhenEnterSite(args.Get<int>(0));
   if (command == CmdName::Line_OpenPanel) {
+    if (!args.Empty()) wanted_ = args.Get<RefreshRouteStationEvent>(0);  // else the same once more
     opening_.Stop();
-    opening_ = getLineData(args.Get<RefreshRouteStationEvent>(0));
+    opening_ = getLineData(wanted_);
   }
   if (command == CmdName::Line_Cancle) {
     ClearAudio();

@@ -57,6 +57,7 @@ class RouteStationCtrl : public ControllerBase {
   Task<> refresh_, notice_, opening_, lineAudio_, speaking_;
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
+  RefreshRouteStationEvent wanted_;     // of the sheet
 };
 
 }  // namespace citywalk

@@ -34,12 +34,13 @@ class RouteStationRowsView : public RouteStationBaseView {
   void OnUpdate() override;
 
  protected:
-  void showFinger(bool wanted);
+  void showFinger(int row);  // none for -1
   Ref<ItemList> itemList;
 
  private:
   Ref<Node> fingureGb;
-  std::string fingerAt;  // in the first row
+  std::string fingerAt;  // in the row
+  Ref<Node> pointedAt_;
   FIELDS(RouteStationRowsView, RouteStationBaseView, itemList, fingureGb, fingerAt)
 };
 
