@@ -3,6 +3,7 @@
 #include "assets/asset_cache_service.hpp"
 #include "assets/resource_service.hpp"
 #include "framework/feedback/check_network.hpp"
+#include "framework/screens/event_trigger_listener.hpp"
 #include "framework/screens/gui_header.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
@@ -93,6 +94,19 @@ TEST_F(ScreensTest, ClosesByItsOwnButtonAndOpensAgain) {
   Screens().Open("ExampleGui");
   RunFor(1);
   EXPECT_TRUE(Page()->IsOpened);
+}
+
+TEST_F(ScreensTest, AQuickTapDoesNothingOnAPageThatLeaves) {
+  Screens().Open("ExampleGui");
+  RunFor(1.5);
+  int taps = 0;
+  Node& row = Page()->node().GetBelow<ExampleRow>(false).at(0)->node();
+  EventTriggerListener::Get(row).OnClick.Add(Page(), [&](Node*) { ++taps; });
+  Stage.Input.Tap(*Page()->Header->node().Find("Back"));
+  RunFor(0.1);
+  Stage.Input.Tap(row);
+  RunFor(1);
+  EXPECT_EQ(taps, 0);
 }
 
 TEST_F(ScreensTest, OpenedWhileItStillLeavesItStays) {

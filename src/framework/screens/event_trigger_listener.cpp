@@ -1,6 +1,7 @@
 #include "framework/screens/event_trigger_listener.hpp"
 
 #include "framework/feedback/tip_manager.hpp"
+#include "framework/screens/base_gui.hpp"
 #include "framework/text/time_cycle.hpp"
 #include "host/drawing/raw_image.hpp"
 #include "host/host.hpp"
@@ -18,12 +19,18 @@ EventTriggerListener& EventTriggerListener::Get(Node& node) {
   return listener;
 }
 
+// A quick tap is meant for what lies beneath.
+bool EventTriggerListener::pageLeaves() const {
+  auto* page = node().GetInParents<BaseGui>();
+  return page && page->Leaving();
+}
+
 Clock::Date EventTriggerListener::now() { return host().Clock.Today(); }
 
 void EventTriggerListener::OnPointerClick(const PointerEvent& event) {
   Ref<EventTriggerListener> self = this;  // a handler may end it
   EventTrigger::OnPointerClick(event);
-  if (!self || IsDragging || !IsDelay) return;
+  if (!self || IsDragging || !IsDelay || pageLeaves()) return;
   if (TimeCycle::ConvertDateTimeToShortLong(now()) != TimeCycle::ConvertDateTimeToShortLong(clickTime_)) {
     clickNums_ = 0;
     OnClick(&node());

@@ -39,6 +39,7 @@ class EventTriggerListener : public EventTrigger {
   Clock::Date clickTime_ = now();
   int clickNums_ = 0;
   static Clock::Date now();
+  bool pageLeaves() const;
 };
 
 }  // namespace citywalk

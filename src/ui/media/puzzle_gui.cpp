@@ -26,18 +26,25 @@ Task<> PuzzleGui::OnInitDataStart(Scope& opening) {
   FullScreenView->SetScale(isFullScreen_ ? 1 : 0);
   titleText->SetText(titleStr_);
   Header->SetTitle(titleStr_);
+  lacking_ = 0;
+  empty->Show(images_, true);
   ItemList& list = isFullScreen_ ? *fullImageList : *imageList;
   list.Fill(images_, [this](const std::string& path, Node& row, Scope& filling) {
     row.SetActive(false);
-    if (!path.empty()) showImage(row, path, filling);
+    showImage(row, path, filling);
   });
   co_await BaseGui::OnInitDataStart(opening);
 }
 
-// Each row comes into view with its picture, as wide as the list and as high as the picture makes it.
+// Each row comes into view with its picture, as wide as the list and as high as the picture makes it. Without
+// any the page says so.
 Task<> PuzzleGui::showImage(Ref<Node> row, std::string path, Scope& filling) {
-  SharedPicture picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(path);
-  if (!picture) co_return;
+  SharedPicture picture;
+  if (!path.empty()) picture = co_await AssetCacheService::Instance->LoadTexture2DFromServer(path);
+  if (!picture) {
+    if (++lacking_ == images_.size()) empty->Show(false, true);
+    co_return;
+  }
   auto* image = row->Get<RawImage>();
   EngineUtils::ChangeRawImageSprite(image, picture);
   row->SetHeight(row->Width() * static_cast<float>(picture->Height()) / static_cast<float>(picture->Width()));

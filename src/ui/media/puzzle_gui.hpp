@@ -2,6 +2,7 @@
 #include "framework/screens/base_gui.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
+#include "ui/lists/list_note.hpp"
 
 namespace citywalk {
 
@@ -22,8 +23,10 @@ class PuzzleGui : public BaseGui {
   Ref<ItemList> imageList, fullImageList;
   Ref<Label> titleText;
   Ref<Node> DefaultView, FullScreenView;
-  FIELDS(PuzzleGui, BaseGui, imageList, fullImageList, titleText, DefaultView, FullScreenView)
+  Ref<ListNote> empty;
+  FIELDS(PuzzleGui, BaseGui, imageList, fullImageList, titleText, DefaultView, FullScreenView, empty)
   bool isFullScreen_ = false;
+  size_t lacking_ = 0;  // pictures that couldn't be had
   std::string titleStr_;
   std::vector<std::string> images_;
 };
