@@ -1,6 +1,17 @@
 #include "host/drawing/brush.hpp"
 
 namespace citywalk {
+namespace {
+
+// Most of a long line lies outside of what is seen of a map.
+bool Reaches(const std::array<MeshPoint, 3>& triangle, const PixelBox& clip) {
+  auto& [a, b, c] = triangle;
+  glm::vec2 low = glm::min(glm::min(a.Position, b.Position), c.Position);
+  glm::vec2 high = glm::max(glm::max(a.Position, b.Position), c.Position);
+  return low.x <= clip.Right() && high.x >= clip.Left && low.y <= clip.Bottom() && high.y >= clip.Top;
+}
+
+}  // namespace
 
 Brush::Brush(Painter& painter, const Transform& to_pixels, const PixelBox& clip, float alpha,
              const Material::Effects& effects)
@@ -91,11 +102,16 @@ void Brush::DrawPart(const Picture& picture, const Rect& area, const Rect& part,
 }
 
 void Brush::Draw(const Picture& picture, std::span<const MeshPoint> triangles, Color tint) {
-  std::vector<MeshPoint> points(triangles.begin(), triangles.end());
-  for (MeshPoint& point : points) {
-    point.Position = to_pixels_(point.Position);
-    point.Texture += effects_.Offset;
-    point.Texture.y = 1 - point.Texture.y;
+  std::vector<MeshPoint> points;
+  for (; triangles.size() >= 3; triangles = triangles.subspan(3)) {
+    std::array corners{triangles[0], triangles[1], triangles[2]};
+    for (MeshPoint& corner : corners) corner.Position = to_pixels_(corner.Position);
+    if (!Reaches(corners, clip_)) continue;
+    for (MeshPoint& corner : corners) {
+      corner.Texture += effects_.Offset;
+      corner.Texture.y = 1 - corner.Texture.y;
+      points.push_back(corner);
+    }
   }
   painter_.Draw(picture, CutAtRepeats(points), faded(tint));
 }
