@@ -101,12 +101,14 @@ void MapRootGui::glide(glm::vec2 pixel, float zoom, Callback<> there) {
   if (levels_.empty()) return;
   mapScrollRect->StopMovement();
   KillTweens(*mapContent);
-  float from = contentScale(), to = mapPointScale->Limited(zoom) / levels_.front()->proportion;
+  zoom = mapPointScale->Limited(zoom);
+  float from = contentScale(), to = zoom / levels_.front()->proportion;
   glm::vec2 start = -mapContent->AnchoredPosition() / from, end = -covering(-pixel * to, to) / to;
   Animate(*mapContent, kMoveSeconds, [=, this](float share) {
     float scale = from * std::pow(to / from, share);
     float way = std::abs(to - from) < 1e-4f ? share : (1 / from - 1 / scale) / (1 / from - 1 / to);
-    mapPointScale->curScale = scale * levels_.front()->proportion;
+    // Exactly there at its end: a hair less, and a group that was tapped wouldn't fall apart.
+    mapPointScale->curScale = share < 1 ? scale * levels_.front()->proportion : zoom;
     place(-(start + (end - start) * way) * scale);
   }).OnComplete(std::move(there));
 }
