@@ -5,6 +5,7 @@
 #include "app/main/main_gui.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "framework/device/audio_manager.hpp"
@@ -332,6 +333,26 @@ TEST_F(ArrivalTest, WhoeverHasReadAStationsPageIsToldAgainWhenTheyComeBack) {
     Stage.Device.Location.Report(120.4235, 30.8840);
     RunFor(8);
   }
+}
+
+TEST_F(ArrivalTest, AStationWhosePageTookThePlaceOfAnotherIsToldOnce) {
+  int told = 0;
+  MapService::Instance->OnStayChanged.Add(MapService::Instance.Get(), [&told](const StayChanges& news) {
+    for (auto& change : news) told += change.Kind == PointType::Site && change.Reached == kCards;
+  });
+  LocationManager::Instance().StartPlay();
+  auto stand = [this](int station, double away) {
+    auto place = *TwoNumbers(Station(station).pos_in_unity_map);
+    for (int again = 0; again < 2; ++again) {
+      Stage.Device.Location.Report(place.x + away, place.y + again * 1e-5);
+      RunFor(2);
+    }
+  };
+  stand(kTypedQuiz, 0);
+  RunFor(70);  // in the pocket
+  for (double away : {0., 0.0012, 0.}) stand(kCards, away);
+  EXPECT_TRUE(sight::Find("CollectionPopup"));
+  EXPECT_EQ(told, 1);
 }
 
 TEST_F(ArrivalTest, WhoeverTravelsFastIsFollowed) {

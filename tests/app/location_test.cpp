@@ -320,6 +320,17 @@ TEST_F(LocationTest, AButtonReachesAPointFromAfar) {
   EXPECT_THAT(Changes(), ElementsAre("3: 12 to -1"));
 }
 
+// The app has started again at a station, before the phone knew where it was.
+TEST_F(LocationTest, AStationThatWasShownBeforeAPositionCameIsToldOnce) {
+  auto station = Site(12, 0);
+  station->is_complete = station->is_more = true;
+  Map().SetLineSiteInfo({station});
+  Map().Arrive(PointType::Site, 12);
+  EXPECT_THAT(Changes(), ElementsAre("3: -1 to 12"));
+  for (double metres : {10., 20., 10.}) Walk(metres);
+  EXPECT_THAT(Changes(), ElementsAre()) << "the phone errs";
+}
+
 TEST_F(LocationTest, OffTheMapNothingHasADistance) {
   Walk(100);
   EXPECT_EQ(Map().DistanceLocation(At(150)), 50);

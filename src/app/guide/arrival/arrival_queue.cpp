@@ -90,6 +90,8 @@ Task<> ArrivalQueue::show() {
     if (last_.IsFind() && ShowsCardOf(last_.Point)) waiting_.push_back(last_);  // until its place is left
     last_ = next;
     OpenArrival(next.Kind, next.Point, next.Asked);
+    // The page before has closed for it, not because somebody has read it.
+    if (!next.Asked) MapService::Instance->Remember(next.Kind, next.Point);
     touched_ = shown_ = host().Clock.Now();  // it is to be read
   }
 }
