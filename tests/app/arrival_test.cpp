@@ -350,7 +350,7 @@ TEST_F(ArrivalTest, AStationWhosePageTookThePlaceOfAnotherIsToldOnce) {
   };
   stand(kTypedQuiz, 0);
   RunFor(70);  // in the pocket
-  for (double away : {0., 0.0012, 0.}) stand(kCards, away);
+  for (double away : {0., -0.0012, 0.}) stand(kCards, away);
   EXPECT_TRUE(sight::Find("CollectionPopup"));
   EXPECT_EQ(told, 1);
 }
