@@ -167,10 +167,7 @@ class Visit final : public StartTest {
   std::optional<glm::vec2> reach(std::string_view name) {
     Node* wanted = sight::Find(name);
     if (Label* label = wanted ? nullptr : sight::FindText(name)) wanted = &label->node();
-    if (!wanted) return std::nullopt;
-    glm::vec2 at = sight::CenterOf(*wanted);
-    Node* met = Stage.Input.NodeAt(at);
-    return met && (met->IsBelow(*wanted) || wanted->IsBelow(*met)) ? std::optional(at) : std::nullopt;
+    return wanted && sight::Reached(*wanted) ? std::optional(sight::CenterOf(*wanted)) : std::nullopt;
   }
   void pull(glm::vec2 from, float up) {
     Stage.Input.Press(0, from);
@@ -182,10 +179,7 @@ class Visit final : public StartTest {
   bool press(std::string_view name) {
     auto at = reach(name);
     if (!at) return false;
-    Stage.Input.Press(0, *at);
-    Frames(2);
-    Stage.Input.Release(0, *at);
-    Frames();
+    Touch(*at);
     return true;
   }
 };

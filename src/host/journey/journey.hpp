@@ -87,6 +87,7 @@ class Journey {
 
   void read(const std::filesystem::path& file, int depth = 0);  // with what "play FILE" plays
   Task<> until(Scope& scope, double seconds, std::function<bool()> holds_, std::string otherwise);
+  static Node* look(const Step& step, size_t word);
   Task<Ref<Node>> target(Scope& scope, Step step, size_t word);  // once it is shown
   Task<> swipe(Scope& scope, glm::vec2 from, glm::vec2 by, double seconds);
   void save(const std::string& name);

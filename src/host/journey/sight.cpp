@@ -1,11 +1,13 @@
 #include "host/journey/sight.hpp"
 
 #include <charconv>
+#include <cmath>
 #include <ranges>
 
 #include "host/base/utf16.hpp"
 #include "host/drawing/screen.hpp"
 #include "host/host.hpp"
+#include "host/input/input.hpp"
 #include "host/space/camera_view.hpp"
 #include "host/space/flat_body.hpp"
 #include "host/space/mesh_renderer.hpp"
@@ -65,6 +67,18 @@ std::string PlainText(const Label& label) {
   return plain;
 }
 
+// Given in the order in which they are drawn, which isn't that of a list's rows
+Node* Choose(const std::vector<Node*>& found) {
+  auto place = [](Node* node) {
+    glm::vec2 at = CenterOf(*node);
+    return std::pair(-std::round(at.y), at.x);
+  };
+  Node* first = nullptr;
+  for (Node* node : found)
+    if (Reached(*node) && (!first || place(node) < place(first))) first = node;
+  return first || found.empty() ? first : found.back();
+}
+
 std::vector<Label*> Labels() {
   std::vector<Label*> labels;
   for (const SeenGraphic& seen : host().Screen.Seen())
@@ -77,17 +91,17 @@ std::vector<Label*> Labels() {
 
 Node* Find(std::string_view text) {
   Name name = Read(text);
-  std::vector<Node*> found;  // the frontmost first
-  for (const SeenGraphic& seen : host().Screen.Seen() | std::views::reverse) {
+  std::vector<Node*> found;
+  for (const SeenGraphic& seen : host().Screen.Seen()) {
     if (!InWindow(seen)) continue;
     for (Node* node = &seen.Graphic->node(); node; node = node->Parent())
       if (Fits(node, name) && std::ranges::find(found, node) == found.end()) found.push_back(node);
-    if (!found.empty() && !name.number) return found.front();
   }
   if (found.empty()) {
     Node* body = FindBody<MeshRenderer>(name);
     return body ? body : FindBody<FlatBody>(name);
   }
+  if (!name.number) return Choose(found);
   if (name.number > static_cast<int>(found.size())) return nullptr;
   std::vector<Node*> ordered;
   auto walk = [&](auto& self, Node& node) -> void {
@@ -99,13 +113,14 @@ Node* Find(std::string_view text) {
 }
 
 Label* FindText(std::string_view text) {
-  Label* containing = nullptr;
+  std::vector<Node*> exact, containing;
   for (Label* label : Labels()) {
     std::string plain = PlainText(*label);
-    if (plain == text) return label;
-    if (!containing && plain.find(text) != plain.npos) containing = label;
+    if (plain == text) exact.push_back(&label->node());
+    if (plain.find(text) != plain.npos) containing.push_back(&label->node());
   }
-  return containing;
+  Node* found = Choose(exact.empty() ? containing : exact);
+  return found ? found->Get<Label>() : nullptr;
 }
 
 std::vector<std::string> Texts() {
@@ -124,6 +139,11 @@ glm::vec2 CenterOf(const Node& node) {
     if (seen.Graphic->node().IsBelow(node))
       return Intersection(box, Intersection(canvas, seen.Clip)).Center();
   return Intersection(box, canvas).Center();
+}
+
+bool Reached(const Node& node) {
+  Node* hit = host().Input.NodeAt(CenterOf(node));
+  return hit && (hit->IsBelow(node) || node.IsBelow(*hit));
 }
 
 std::string PathOf(const Node* node) {

@@ -9,14 +9,17 @@ namespace citywalk {
 
 class Label;
 
-// What a visitor sees right now, for journeys: nodes by name and labels by text.
+// What a visitor sees right now, for journeys: nodes by name and labels by text. Of several it is the
+// topmost that a finger reaches, else the frontmost.
 namespace sight {
 
-// The frontmost shown node of this name or path ("MainFooter/Center"), or the n-th in tree order ("Row[2]").
+// By its name or path ("MainFooter/Center"); "Row[2]" is the second one in tree order.
 Node* Find(std::string_view name);
-// The label with exactly this text, else the first that contains it.
+// The label with exactly this text, else one that contains it.
 Label* FindText(std::string_view text);
 std::vector<std::string> Texts();
+// Whether a tap on its middle is for it.
+bool Reached(const Node& node);
 
 // The middle of what can be seen of a node.
 glm::vec2 CenterOf(const Node& node);
