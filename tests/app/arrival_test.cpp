@@ -8,6 +8,7 @@
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -353,6 +354,17 @@ TEST_F(ArrivalTest, AStationWhosePageTookThePlaceOfAnotherIsToldOnce) {
   for (double away : {0., -0.0012, 0.}) stand(kCards, away);
   EXPECT_TRUE(sight::Find("CollectionPopup"));
   EXPECT_EQ(told, 1);
+}
+
+// The phone has ended the app there.
+TEST_F(ArrivalTest, AStationThatWasCutOffComesAgainUntilItWasHeardOut) {
+  auto& lines = *LineService::Instance;
+  lines.SetSiteComplete(kSixPages);
+  Station(kSixPages).is_complete = true;
+  EXPECT_TRUE(lines.Asks(Station(kSixPages)));
+  EXPECT_FALSE(lines.Asks(Station(kPages))) << "which was passed before";
+  for (auto& page : *Station(kSixPages).trigger_info) NoteTold(page.audio);
+  EXPECT_FALSE(lines.Asks(Station(kSixPages)));
 }
 
 TEST_F(ArrivalTest, WhoeverTravelsFastIsFollowed) {

@@ -113,8 +113,18 @@ bool LineService::IsOpen(const LineSite& site) const {
          !std::ranges::count(Site_list, site.tourism_site_id);
 }
 
+// The phone may end the app while a station tells its pages.
+bool LineService::isCutOff(const LineSite& site) const {
+  auto last = LastReached();
+  if (!last || last->tourism_site_id != site.tourism_site_id || !SettingService::Instance->Speaks())
+    return false;
+  if (!site.trigger_info || (site.trigger_behavior && site.trigger_behavior->HasTask())) return false;
+  return std::ranges::any_of(*site.trigger_info,
+                             [](auto& page) { return !page.audio.empty() && !WasTold(page.audio); });
+}
+
 bool LineService::Asks(const LineSite& site) const {
-  return IsOpen(site) && !IsPutOff(PointType::Site, site.tourism_site_id);
+  return (IsOpen(site) || isCutOff(site)) && !IsPutOff(PointType::Site, site.tourism_site_id);
 }
 
 }  // namespace citywalk
