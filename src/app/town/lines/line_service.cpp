@@ -102,6 +102,7 @@ bool LineService::IsMutiPlay() const {
 void LineService::ChooseLine(int lineId) {
   SettingService::Instance->SetChooseUserLineId(lineId);
   travelInfoLine_ = -1;
+  goesOn_ = false;
 }
 
 void LineService::SetMapLine(SharedLine line) {
