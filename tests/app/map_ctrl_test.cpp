@@ -174,7 +174,7 @@ TEST_F(MapCtrlTest, WhatComesLateForTheAreaBeforeIsntKept) {
   Server->Faults.Order("/place/get-public-places slow 3 1");
   auto late = PublicPlaceService::Instance->GetPublicPlaces();
   RunFor(1);
-  PublicPlaceService::Instance->ClearCache();
+  LBSService::Instance->SetCurrCityScenic(std::make_shared<CityScenicsDto>(CityScenicsDto{.id = 36}));
   while (late.Running()) RunFor(0.1);
   Write("place/get-public-places", R"([{"id": 99, "type": 1}])");
   EXPECT_THAT(toilets(), ElementsAre(99));

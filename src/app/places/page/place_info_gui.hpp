@@ -39,7 +39,6 @@ class PlaceInfoGui : public BaseGui {
   PlaceInfoGuiType type_{};
   int placeId_ = 0;
   std::string placeName_;
-  int loadedArea_ = 0;  // whose sights are known
 };
 
 }  // namespace citywalk

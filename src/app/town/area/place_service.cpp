@@ -66,12 +66,6 @@ Task<SharedList<PlaceTogetherDto>> PlaceService::GetPlaceTogethers(bool isNew) {
   return togethers_.Get(kTogethers, isNew);
 }
 
-void PlaceService::ClearCache() {
-  places_.Forget();
-  togethers_.Forget();
-  links_.Forget();
-}
-
 Task<SharedPlace> PlaceService::GetPlacesByPlaceId(int id, bool isNew) {
   co_return WithId(co_await GetAllPlaces(isNew), id);
 }

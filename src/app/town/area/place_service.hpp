@@ -17,7 +17,6 @@ class PlaceService : public ServiceBase {
   // The lists are kept; a failed request leaves the one before. `isNew` asks again.
   Task<SharedList<PlaceDto>> GetAllPlaces(bool isNew);
   Task<SharedList<PlaceTogetherDto>> GetPlaceTogethers(bool isNew);
-  void ClearCache();  // what belongs to the area before
   Task<SharedPlace> GetPlacesByPlaceId(int id, bool isNew);
   Task<SharedPlace> GetPlaceByExploreId(int exploreId);
   Task<SharedPlace> GetPlaceProject(int placeId);

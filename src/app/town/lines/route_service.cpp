@@ -104,9 +104,4 @@ Task<std::optional<PlayIntroductionChartDto>> RouteService::GetHelpAtlas() {
   return AskPictures("/scenic-area/get-help-atlas");
 }
 
-void RouteService::ClearCache() {
-  routes_.Forget();
-  togethers_.Forget();
-}
-
 }  // namespace citywalk

@@ -33,7 +33,6 @@ class RouteService : public ServiceBase {
   // Pictures that explain a route, and the map of where help is
   Task<std::optional<PlayIntroductionChartDto>> GetPlayIntroductionChart(int routeId);
   Task<std::optional<PlayIntroductionChartDto>> GetHelpAtlas();
-  void ClearCache();  // the routes and groups of the area before
 
   static bool IsRole(const ExploreDto& explore) {
     return explore.type == ExploreType::History || explore.type == ExploreType::Personal;
