@@ -10,7 +10,7 @@ namespace citywalk {
 // What is found out alone stays; what is shared with others ends with the line.
 void LineService::ForgetStory() {
   CluesDto.reset();
-  SetmealDetailResultDto = nullptr;
+  Cards.ForgetSet();
   Room = {};
   StoryEnded();
 }
