@@ -1,5 +1,0 @@
-#include "app/shop/owned/self_guide_record_item_base_view.hpp"
-
-namespace citywalk {
-HOST_COMPONENT(SelfGuideRecordItemBaseView);
-}  // namespace citywalk
