@@ -320,6 +320,7 @@ for answer, page in {"page_bamboo": "page_academy", "page_milk": "page_tea", "pa
 
 
 def speak(pinyin, voice):
+    pinyin = pinyin.replace(". ", "。")  # before a small letter a full stop is no pause to the speaker
     with tempfile.NamedTemporaryFile(suffix=".wav") as file:
         subprocess.run(["espeak-ng", "-v", f"cmn-latn-pinyin+{voice}", "-s", "150", "-p", "42", "-g", "2", "-w", file.name, pinyin], check=True)
         raw = subprocess.run(["ffmpeg", "-loglevel", "error", "-i", file.name, "-af", "lowpass=6500,highpass=120", "-f", "f32le",
