@@ -277,5 +277,17 @@ TEST_F(ScrollingTest, TheChatButtonSlidesToTheNearerSide) {
   EXPECT_EQ(button.LocalPosition(), glm::vec3(325, 617, 0));
 }
 
+TEST_F(ScrollingTest, TheChatButtonKeepsItsHeightWhenTheWindowIsResized) {
+  Node& room = Stage.Root.Add("room");
+  room.SetSize({750, 1200});
+  Node& button = room.Add("chat");
+  button.Add<ChatDrag>();
+  RunFor(0.4);
+  EXPECT_EQ(button.LocalPosition().y, -600 + 875);
+  room.SetHeight(1000);
+  RunFor(0.4);
+  EXPECT_EQ(button.LocalPosition().y, -500 + 875);
+}
+
 }  // namespace
 }  // namespace citywalk

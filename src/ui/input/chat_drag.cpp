@@ -15,6 +15,7 @@ void ChatDrag::OnStart() {
   if (stored == glm::vec2(0)) stored = node().LocalPosition();
   place_ = stored == glm::vec2(0) ? glm::vec2(-edge().x, edge().y / 2) : glm::clamp(stored, -edge(), edge());
   node().SetLocalPosition({goal_ = *place_, 0});
+  top_ = edge().y;
   if (Core::HasInstance()) Core::Instance->AddObserver("HiddenChatShareBtn", {this, &ChatDrag::show});
 }
 
@@ -40,7 +41,9 @@ void ChatDrag::OnEndDrag(const PointerEvent&) {
 // Other buttons come and go. A developer may use this one as the place where the visitor is: then it stays
 // where it was dropped.
 void ChatDrag::OnUpdate() {
+  float grown = edge().y - std::exchange(top_, edge().y);
   if (!place_ || CoreSettings::ReSetLocByChat) return;
+  place_->y -= grown;  // the columns keep their height above the foot of a window that is resized
   glm::vec2 free = beside(*place_);
   if (free == goal_) return;
   goal_ = free;

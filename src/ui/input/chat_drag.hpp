@@ -28,6 +28,7 @@ class ChatDrag : public Component, public PointerHandler, public DragHandler {
   glm::vec2 offset_{0};             // from the finger
   std::optional<glm::vec2> place_;  // where it was put; none while it's dragged
   glm::vec2 goal_{0};               // where it stands, or slides to
+  float top_ = 0;                   // edge().y in the last frame
   Tween slide_;
 };
 
