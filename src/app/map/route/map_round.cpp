@@ -250,7 +250,7 @@ void MapRound::frame() {
   float zoom = std::max((1 - std::max(apart.x, apart.y) / 600) * 3.85f, 1.0f);
   MapRootGui* map = MapRootGui::Instance;
   if (!map) return;
-  map->MoveToSee({{start_, MapRootGui::kVisitor}, {end_, kFlag}}, zoom);
+  if (!map->Reads()) map->MoveToSee({{start_, MapRootGui::kVisitor}, {end_, kFlag}}, zoom);
   map->FollowAgain();  // they set out
 }
 
