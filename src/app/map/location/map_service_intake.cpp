@@ -1,6 +1,7 @@
 #include "app/channel/socket_helper.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
+#include "app/map/route/map_round.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/guide_ctrl.hpp"
@@ -35,6 +36,7 @@ void MapService::locate(double longitude, double latitude) {
   if (GuideCtrl::TravelGuideRuns()) return;  // it moves the map itself
   SetNearByCenterType(GetNearbyCenter());
   CheckPos();
+  if (MapRound::Instance) MapRound::Instance->EndIfThere();  // whatever lies over the map
 }
 
 float MapService::outward() const {

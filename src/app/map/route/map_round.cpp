@@ -79,6 +79,9 @@ void MapRound::OnUpdate() {
   for (auto& drawer : drawers_) drawer->node().SetScale(scale);
   startPos->SetAnchoredPosition(start_ * scale);
   endPos->node().SetAnchoredPosition(end_ * scale);
+}
+
+void MapRound::EndIfThere() {
   if (!endPos->node().ActiveSelf() || !isThere()) return;
   TipManager::Tell("已到附近");
   Core::Instance->PostNotification(NotificationName::MapDiretionHint, {false});

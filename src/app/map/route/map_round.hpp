@@ -21,6 +21,7 @@ class MapRound : public BaseComponent {
   Task<> DrawAdVanceRouteLine(std::vector<glm::dvec2> places);                 // longitude, latitude
   Task<> DrawLine(std::string destination, std::string posName);               // "longitude,latitude"
   void LongPressEndPos();                                                      // ends the way on foot
+  void EndIfThere();                                                           // and says so
   std::optional<Rect> Flag() const;  // where its end is marked, in units of the screen from the map's middle
 
   void OnCreate() override;
