@@ -14,8 +14,8 @@
 #include "ui/media/carousel.hpp"
 #include "ui/media/image_text_view.hpp"
 #include "ui/media/qt_video_player.hpp"
+#include "ui/text/fitter_by_text.hpp"
 #include "ui/text/hyperlink_text.hpp"
-#include "ui/text/text_fitters.hpp"
 
 namespace citywalk {
 

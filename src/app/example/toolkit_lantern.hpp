@@ -3,7 +3,7 @@
 #include "host/text/label.hpp"
 #include "ui/input/collision_object.hpp"
 #include "ui/input/drag_object.hpp"
-#include "ui/media/flights.hpp"
+#include "ui/media/move_to.hpp"
 
 namespace citywalk {
 

@@ -13,7 +13,7 @@
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/safe_area_panel.hpp"
 #include "framework/screens/screen_manager.hpp"
-#include "ui/text/text_fitters.hpp"
+#include "ui/text/fitter_by_text.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(MainHeader);

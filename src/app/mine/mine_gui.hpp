@@ -4,7 +4,7 @@
 #include "host/drawing/raw_image.hpp"
 #include "host/text/label.hpp"
 #include "ui/lists/item_list.hpp"
-#include "ui/text/text_fitters.hpp"
+#include "ui/text/fitter_by_text.hpp"
 
 namespace citywalk {
 

@@ -6,7 +6,7 @@
 #include "framework/settings/setting_service.hpp"
 #include "host/layout/arranger.hpp"
 #include "host/tasks/waits.hpp"
-#include "ui/text/content_fitters.hpp"
+#include "ui/text/card_fitter.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(ArriveSiteView);

@@ -1,19 +1,9 @@
-#include "ui/text/text_fitters.hpp"
+#include "spare/text_fitters.hpp"
 
 namespace citywalk {
-HOST_COMPONENT(FitterByText);
 HOST_COMPONENT(LableTextFitter);
 HOST_COMPONENT(TextFitterByImageWidth);
 HOST_COMPONENT(TextBgFitter);
-
-void FitterByText::Fitter() {
-  if (!fitterText) return;
-  float side = Inver ? -1 : 1;
-  glm::vec3 label = fitterText->node().LocalPosition(), place = node().LocalPosition();
-  if (intervalWidth != 0) place.x = label.x + side * fitterText->PreferredWidth() + intervalWidth;
-  if (intervalHeight != 0) place.y = label.y + side * fitterText->PreferredHeight() + intervalHeight;
-  node().SetLocalPosition(place);
-}
 
 void LableTextFitter::OnCreate() {
   if (LableText) SetTextContent(LableText->Text());

@@ -36,21 +36,6 @@ class ParentContentSizeFitter : public Component {
 class ParentContentSizeFitterHor : public ParentContentSizeFitter {};
 class ParentContentSizeFitterVer : public ParentContentSizeFitter {};
 
-// Reaches down to the end of its content, which may scroll, but never lower than the layout says. `rest` is
-// what stands above and below the content.
-class CardFitter : public Component {
- public:
-  Ref<Node> content;
-  float rest = 0;
-  FIELDS(CardFitter, Component, content, rest)
-
-  void OnCreate() override { lowest_ = node().OffsetMin().y; }
-  void OnLateUpdate() override;
-
- private:
-  float lowest_ = 0;
-};
-
 // Reaches to where another node stands.
 class RectFitterNode : public Component {
  public:

@@ -1,4 +1,4 @@
-#include "net/files/io_utils.hpp"
+#include "spare/io_utils.hpp"
 
 #include <utf8/cpp17.h>
 

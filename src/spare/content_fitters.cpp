@@ -1,4 +1,4 @@
-#include "ui/text/content_fitters.hpp"
+#include "spare/content_fitters.hpp"
 
 namespace citywalk {
 HOST_COMPONENT(SubContentSizeFitter);
@@ -7,7 +7,6 @@ HOST_COMPONENT(ParentContentSizeFitter);
 HOST_COMPONENT(ParentContentSizeFitterHor);
 HOST_COMPONENT(ParentContentSizeFitterVer);
 HOST_COMPONENT(RectFitterNode);
-HOST_COMPONENT(CardFitter);
 
 void SubContentSizeFitter::ResetPos() {
   node().SetSizeDelta({node().SizeDelta().x, SetChildMaxSize(node())});
@@ -30,15 +29,6 @@ void ParentContentSizeFitter::OnUpdate() {
   for (auto& child : rectChilds)
     if (child && child->ActiveSelf()) height += child->SizeDelta().y;
   if (node().SizeDelta().y != height) node().SetSizeDelta({node().SizeDelta().x, height});
-}
-
-void CardFitter::OnLateUpdate() {
-  if (!content || !node().Parent()) return;
-  glm::vec2 min = node().OffsetMin(), max = node().OffsetMax();
-  float room = node().Parent()->Height() + max.y - lowest_;
-  float spare = content->ActiveInTree() ? room - content->Height() - rest : 0;
-  float bottom = lowest_ + std::max(0.0f, spare);
-  if (min.y != bottom) node().SetOffsets({min.x, bottom}, max);
 }
 
 void RectFitterNode::FitterRect() {

@@ -1,4 +1,4 @@
-#include "ui/media/flights.hpp"
+#include "spare/flights.hpp"
 
 #include "host/host.hpp"
 
@@ -6,7 +6,6 @@ namespace citywalk {
 HOST_COMPONENT(AniTwoPointParabola);
 HOST_COMPONENT(AniTwoPointCurve);
 HOST_COMPONENT(CurveMove);
-HOST_COMPONENT(MoveTo);
 HOST_COMPONENT(AniCallback);
 
 float Flight::speedAt(float angle) const { return std::abs(speedZ) * std::tan(glm::radians(angle)); }
@@ -74,23 +73,6 @@ void CurveMove::OnUpdate() {
   speed_.z += g * seconds;
   node().SetLocalPosition(node().LocalPosition() + speed_ * seconds);
   if (node().LocalPosition().y >= endPoint->LocalPosition().y + 0.2f) flying_ = false;
-}
-
-void MoveTo::Move() {
-  offset_ = Target->Position() - node().Position();
-  movingTime_ = Duration;
-}
-
-void MoveTo::Move(Node& target) {
-  Target = target;
-  Move();
-}
-
-void MoveTo::OnUpdate() {
-  if (!Target || movingTime_ < 0) return;
-  float seconds = host().Clock.Step();
-  movingTime_ -= seconds;
-  node().SetPosition(movingTime_ > 0 ? node().Position() + offset_ / Duration * seconds : Target->Position());
 }
 
 bool AniCallback::Call(const std::string& operation) {
