@@ -114,7 +114,7 @@ TEST_F(MapCtrlTest, AStationKeepsItsPointsBackUntilItIsDone) {
   EXPECT_THAT(Ids(LineService::Instance->GetArDtos()), ElementsAre(11, 12));
   EXPECT_TRUE(LineService::Instance->GetExpertDtos().empty());
   EXPECT_EQ(Lines().dictAllAr.size(), 3u);
-  EXPECT_EQ(Lines().Cards.OfLine().size(), 1u);  // the second point has no card
+  EXPECT_EQ(Lines().Cards.dictFigure().size(), 1u);  // the second point has no card
   Points().RefreshlineSite(2);
   Map()->ProcessDict();
   EXPECT_THAT(Ids(LineService::Instance->GetArDtos()), ElementsAre(11, 12, 21));
@@ -280,7 +280,7 @@ TEST_F(MapCtrlTest, FoodComesToTheMapWhenSomebodyAsksForIt) {
 TEST_F(MapCtrlTest, APointCountsAsFoundOnceTheServerHasStoredIt) {
   Gather();
   News();
-  auto card = Lines().Cards.OfLine().at(11);
+  auto card = Lines().Cards.dictFigure().at(11);
   Server->Faults.Order("/event/explore-event refuse 1");
   Send(CmdName::ExploreAr_SetComplete, {ExploreCompleteEvent_Send{.ExploreId = 11}});
   EXPECT_FALSE(Lines().dictAr.at(11)->is_complete);

@@ -123,7 +123,7 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
   ArrivalPanel::ShowPicture(opening, card ? card->un_image_ar : "", personIcon);
-  SharedFigure building = Lookup(lines.Cards.OfLine(), point_.Id);  // the map may be read anew
+  SharedFigure building = Lookup(lines.Cards.dictFigure(), point_.Id);  // the map may be read anew
   bool flashes = building && building->figure_type == FigureType::Building;
   if (!flashes && IdentifyView::IsFor(*point)) {
     identifyView->Show(*point, opening);

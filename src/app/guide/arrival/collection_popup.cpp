@@ -12,7 +12,7 @@ namespace {
 
 // The line's own list knows best what is owned.
 bool Owned(const FigureResultDto& card) {
-  auto known = Lookup(LineService::Instance->Cards.OfLine(), card.explore_id);
+  auto known = Lookup(LineService::Instance->Cards.dictFigure(), card.explore_id);
   return known ? known->is_obtain : card.is_obtain;
 }
 

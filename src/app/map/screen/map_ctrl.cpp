@@ -170,7 +170,7 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   updatePlaceType(reloads_, PlaceType::Explore);
   LineService& lines = *LineService::Instance;
   if (auto point = Lookup(lines.dictAr, exploreId)) point->is_complete = true;
-  if (auto card = Lookup(lines.Cards.OfLine(), exploreId)) card->Obtain();
+  if (auto card = Lookup(lines.Cards.dictFigure(), exploreId)) card->Obtain();
   CoreMgr().SendCommandIfThere(CtrlName::ItemCtrl, CmdName::Item_FigureObtain, {exploreId});
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;

@@ -20,7 +20,7 @@ namespace citywalk {
 // A point that the line gives no dialogue has lines of its own.
 Task<> RoleDialogGui::meetFigure() {
   LineService& line = *LineService::Instance;
-  figure_ = Lookup(line.Cards.OfLine(), exploreId_);
+  figure_ = Lookup(line.Cards.dictFigure(), exploreId_);
   explore_ = Lookup(line.dictAr, exploreId_);
   roleItem_ = co_await ExploreEventService::Instance->GetExploreRoleByExploreId(exploreId_, false);
   if (!roleItem_) roleItem_ = std::make_shared<ExploreRoleDto>();

@@ -20,12 +20,12 @@ Task<SharedList<FigureResultDto>> LBSService::GetFigures(bool restState) {
 SharedFigure LBSService::GetFigureInfo(int exploreId) {
   LineService& lines = *LineService::Instance;
   bool ofOtherLine = ShownSetMeal != -1 && !lines.IsLineChoose(ShownSetMeal);
-  SharedFigure card = ofOtherLine ? nullptr : Lookup(lines.Cards.OfLine(), exploreId);
-  return card ? card : Lookup(lines.Cards.OfSets(), exploreId);
+  SharedFigure card = ofOtherLine ? nullptr : Lookup(lines.Cards.dictFigure(), exploreId);
+  return card ? card : Lookup(lines.Cards.dictFigureSetmeal(), exploreId);
 }
 
 std::optional<std::vector<SharedFigure>> LBSService::GetFigureByExploreId(int exploreId) const {
-  auto card = Lookup(LineService::Instance->Cards.OfLine(), exploreId);
+  auto card = Lookup(LineService::Instance->Cards.dictFigure(), exploreId);
   return card ? std::optional(std::vector{card}) : std::nullopt;
 }
 
