@@ -29,7 +29,7 @@ class Desk {
   std::optional<json::object> Answer(const Question& question);
   int UserOf(std::string_view token, bool old_api);  // 0 when it isn't valid
   const json::value& Data(std::string_view name) { return store_.Data(name); }
-  std::multiset<int> Online;          // users, once for each open WebSocket
+  std::set<int> Online;               // users with an open WebSocket
   std::vector<std::string> Replaced;  // tokens of the channel whose account was taken over by another login
 
  private:

@@ -53,7 +53,7 @@ double Frame::Now() const {
   return std::chrono::duration<double>(desk_.clock_.Today().time_since_epoch()).count();
 }
 bool Frame::Online(int user) const { return desk_.Online.contains(user); }
-bool Frame::Alone() const { return std::set(desk_.Online.begin(), desk_.Online.end()).size() < 2; }
+bool Frame::Alone() const { return desk_.Online.size() < 2; }
 
 void Frame::Take(const std::function<void(Frame&)>& play) {
   Told.clear();

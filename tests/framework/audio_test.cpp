@@ -217,6 +217,15 @@ TEST_F(AudioTest, GuideAudioOnThePhoneNeedsNoNetwork) {
   EXPECT_FALSE(Guide().Failed);
 }
 
+TEST_F(AudioTest, GuideAudioHasAPathOrAWholeAddress) {
+  for (const std::string& name :
+       {std::string("short.ogg?by=the bridge"), "http://" + Server->Authority() + "/short.ogg"}) {
+    Guide().PlayMobileAudio(true, name, {});
+    RunFor(1);
+    EXPECT_EQ(Guide().GetPlayStatus(name), MobileAudioInterface::Status::Play) << name;
+  }
+}
+
 TEST_F(AudioTest, GuideAudioThatIsMissingLetsNobodyWait) {
   Guide().PlayMobileAudio(true, "missing.mp3", Note("over"));
   RunFor(1);

@@ -3,6 +3,7 @@
 #include "app/common/common_service.hpp"
 #include "app/town/area/lbs_service.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/route_service.hpp"
 #include "framework/feedback/http_busyness.hpp"
 #include "framework/kernel/bus_names.hpp"
 
@@ -25,12 +26,11 @@ std::vector<SharedFigure> ItemCtrl::GetFiguresByType(FigureType type) const {
   return cards;
 }
 
+// What is tried at home may be of another town.
 Task<SharedFigure> ItemCtrl::GetFigure(int exploreId) {
   if (auto card = LBSService::Instance->GetFigureInfo(exploreId)) co_return card;
-  if (!AllFigure) co_await GetAllFigure();
-  if (!AllFigure) co_return nullptr;
-  auto found = std::ranges::find(*AllFigure, exploreId, &FigureResultDto::explore_id);
-  co_return found == AllFigure->end() ? nullptr : *found;
+  auto find = co_await RouteService::Instance->GetExploreById(exploreId);
+  co_return find ? find->figure : nullptr;
 }
 
 Task<bool> ItemCtrl::ExChangeItem(int collectExchangeId) {

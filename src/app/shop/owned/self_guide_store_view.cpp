@@ -32,15 +32,15 @@ Routine SelfGuideStoreItem::tapped() {
          .ok = "开启",
          .okAction = {this, &SelfGuideStoreItem::openLine}});
   BusyHold busy({0});
+  LBSService& areas = *LBSService::Instance;
+  bool here = areas.SelfCityScenic(package_.scenic_id);
+  if (!here && !co_await areas.SetCityScenic(package_.city, package_.scenic_id, {}, Routines())) co_return;
   auto type = co_await PublicPlaceService::Instance->GetPublicPlaceTypeByPlaceId(publicPlaceId_);
   if (!PlaceService::PublicPlaceTypeToPlaceType.contains(type)) {
     LogError("PublicPlaceId = {} ,publicPlaceType = {}", publicPlaceId_, static_cast<int>(type));
     bool known = (co_await PublicPlaceService::Instance->GetPublicPlaces()).has_value();
     co_return TipManager::Instance->Toast(known ? "地图上还没有这家店" : GeneralText::NetFailTip);
   }
-  LBSService& areas = *LBSService::Instance;
-  bool here = areas.SelfCityScenic(package_.scenic_id);
-  if (!here && !co_await areas.SetCityScenic(package_.city, package_.scenic_id, {}, Routines())) co_return;
   ClickPoi(PointType::PublicPlace, publicPlaceId_);
 }
 
