@@ -75,9 +75,11 @@ void NoteTold(const std::string& voice) {
   Phone().Save(memory);
 }
 
+// Only a page's audio is a file, with a dot in its name.
 void TellAnew() {
   auto memory = Memory<ToldMemory>();
-  if (!std::exchange(memory->told, {}).empty()) Phone().Save(memory);
+  if (std::erase_if(memory->told, [](auto& voice) { return voice.find('.') == voice.npos; }))
+    Phone().Save(memory);
 }
 
 bool WasTold(const std::string& voice) { return std::ranges::count(Memory<ToldMemory>()->told, voice) > 0; }

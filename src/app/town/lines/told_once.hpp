@@ -8,6 +8,6 @@ namespace citywalk {
 void NoteTold(const std::string& voice);
 bool WasTold(const std::string& voice);
 bool WasTold(const LineSite& site);
-void TellAnew();
+void TellAnew();  // the voices on the way
 
 }  // namespace citywalk
