@@ -19,9 +19,10 @@ struct WalkMemory {
   std::string user;
   int line = 0;
   int station = 0;  // reached last
+  Date reached;     // when that was
   std::vector<PutOffPoint> put_off;
 };
-BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off))
+BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, reached, put_off))
 
 // Of the line that was heard last: another one's welcome isn't a walk yet
 struct ToldMemory {
@@ -93,6 +94,7 @@ bool WasTold(const LineSite& site) {
 void LineService::rememberStation(int id) {
   auto memory = Memory();
   memory->station = id;
+  memory->reached = host().Clock.Today();
   Phone().Save(memory);
   goesOn_ = false;
 }
@@ -109,6 +111,11 @@ SharedSite LineService::LastReached() const {
   SiteList sites = GetChooseRouteStation();
   std::erase_if(sites, [](auto& site) { return !site->is_complete; });
   return sites.empty() ? nullptr : sites.back();
+}
+
+// From one station to the next it takes less.
+bool LineService::IsStillOut() const {
+  return host().Clock.Today() < Memory()->reached + std::chrono::hours(1);
 }
 
 bool LineService::IsOpen(const LineSite& site) const {
