@@ -45,6 +45,13 @@ std::shared_ptr<Record> Memory() {
 }
 
 template <class Record>
+void MoveTo(int line) {
+  auto kept = Memory<Record>();
+  kept->line = line;
+  Phone().Save(kept);
+}
+
+template <class Record>
 void Erase(int line) {
   auto kept = Phone().Load<Record>();
   if (kept && (line == 0 || kept->line == line)) Phone().Clean<Record>();
@@ -81,6 +88,11 @@ void TellAnew() {
   auto memory = Memory<ToldMemory>();
   if (std::erase_if(memory->told, [](auto& voice) { return voice.find('.') == voice.npos; }))
     Phone().Save(memory);
+}
+
+void TakeAlong(int otherStart) {
+  MoveTo<WalkMemory>(otherStart);
+  MoveTo<ToldMemory>(otherStart);
 }
 
 bool WasTold(const std::string& voice) { return std::ranges::count(Memory<ToldMemory>()->told, voice) > 0; }
