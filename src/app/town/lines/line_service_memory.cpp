@@ -83,10 +83,11 @@ void NoteTold(const std::string& voice) {
   Phone().Save(memory);
 }
 
-// Only a page's audio is a file, with a dot in its name.
+// On the same walk a station's pages stay told. Only their audios are files, with a dot in the name.
 void TellAnew() {
+  bool sameWalk = LineService::Instance->IsStillOut();
   auto memory = Memory<ToldMemory>();
-  if (std::erase_if(memory->told, [](auto& voice) { return voice.find('.') == voice.npos; }))
+  if (std::erase_if(memory->told, [&](auto& voice) { return !sameWalk || voice.find('.') == voice.npos; }))
     Phone().Save(memory);
 }
 
