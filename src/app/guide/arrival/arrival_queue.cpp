@@ -80,6 +80,7 @@ void ArrivalQueue::add(const StayChanges& news) {
 void ArrivalQueue::leaveFind(int point) {
   std::erase_if(waiting_, [point](auto& each) { return each.IsFind() && each.Point == point; });
   if (ShowsCardOf(point) && !isTouched()) GuiManager::Instance->Close<ArriveRemindGui>();
+  if (last_.IsFind() && last_.Point == point) last_.Point = -1;  // a card that stays doesn't come back later
 }
 
 // One after the other

@@ -97,6 +97,7 @@ class LineService : public ServiceBase {
   SharedSite GetLineSiteDetail(int id) const;
   SharedSite GetFirstNoCompleteSite() const;        // the last one when all are done
   SharedSite LastReached() const;                   // null before the first one
+  bool IsStillOut() const;                          // on the walk that led there, as far as time tells
   bool IsOpen(const LineSite& site) const;          // it was reached, but its task is still to be solved
   bool Asks(const LineSite& site) const;            // or it was cut off, and wasn't put off
   SharedSite SolvableWith(int explorePoint) const;  // it waited for this find, and has all that it asks for

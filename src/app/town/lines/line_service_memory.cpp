@@ -19,9 +19,10 @@ struct WalkMemory {
   std::string user;
   int line = 0;
   int station = 0;  // reached last
+  Date reached;     // when that was
   std::vector<PutOffPoint> put_off;
 };
-BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, put_off))
+BOOST_DESCRIBE_STRUCT(WalkMemory, (), (user, line, station, reached, put_off))
 
 // Of the line that was heard last: another one's welcome isn't a walk yet
 struct ToldMemory {
@@ -41,6 +42,13 @@ std::shared_ptr<Record> Memory() {
   return kept && kept->user == fresh.user && kept->line == fresh.line
              ? kept
              : std::make_shared<Record>(std::move(fresh));
+}
+
+template <class Record>
+void MoveTo(int line) {
+  auto kept = Memory<Record>();
+  kept->line = line;
+  Phone().Save(kept);
 }
 
 template <class Record>
@@ -75,9 +83,17 @@ void NoteTold(const std::string& voice) {
   Phone().Save(memory);
 }
 
+// On the same walk a station's pages stay told. Only their audios are files, with a dot in the name.
 void TellAnew() {
+  bool sameWalk = LineService::Instance->IsStillOut();
   auto memory = Memory<ToldMemory>();
-  if (!std::exchange(memory->told, {}).empty()) Phone().Save(memory);
+  if (std::erase_if(memory->told, [&](auto& voice) { return !sameWalk || voice.find('.') == voice.npos; }))
+    Phone().Save(memory);
+}
+
+void TakeAlong(int otherStart) {
+  MoveTo<WalkMemory>(otherStart);
+  MoveTo<ToldMemory>(otherStart);
 }
 
 bool WasTold(const std::string& voice) { return std::ranges::count(Memory<ToldMemory>()->told, voice) > 0; }
@@ -91,6 +107,7 @@ bool WasTold(const LineSite& site) {
 void LineService::rememberStation(int id) {
   auto memory = Memory();
   memory->station = id;
+  memory->reached = host().Clock.Today();
   Phone().Save(memory);
   goesOn_ = false;
 }
@@ -107,6 +124,11 @@ SharedSite LineService::LastReached() const {
   SiteList sites = GetChooseRouteStation();
   std::erase_if(sites, [](auto& site) { return !site->is_complete; });
   return sites.empty() ? nullptr : sites.back();
+}
+
+// From one station to the next it takes less.
+bool LineService::IsStillOut() const {
+  return host().Clock.Today() < Memory()->reached + std::chrono::hours(1);
 }
 
 bool LineService::IsOpen(const LineSite& site) const {
