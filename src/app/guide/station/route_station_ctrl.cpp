@@ -84,7 +84,7 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have begun. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
-  constexpr double kMapSeconds = 10;
+  constexpr double kMapSeconds = 10, kReadSeconds = 6;
   LineService& lines = *LineService::Instance;
   double late = host().Clock.Now() + kMapSeconds;
   co_await Until([&lines, late] {
@@ -94,6 +94,13 @@ Task<> RouteStationCtrl::arrive() {
   co_await NextFrame();  // the same position may have reached a station, too
   if (auto last = lines.LastReached()) co_return refreshNoticeWhenEnterSite(last->tourism_site_id);
   tellNearby(lines.GetFirstNoCompleteSite());
+  co_await Seconds(kReadSeconds);
+  co_await Until([this] { return !speaking_.Running(); });  // it may wait for others, who are heard out
+}
+
+bool RouteStationCtrl::Welcomes() const {
+  return notice_.Running() && nearbyCenterType == NearbyCenterType::JustArrived &&
+         !LineService::Instance->LastReached();
 }
 
 // Whoever is in the area already is welcomed by the new line, too.
