@@ -131,6 +131,15 @@ TEST_F(StationNoticeTest, WhoeverHasStoppedTheWelcomeIsntToldItAgain) {
   }
 }
 
+TEST_F(StationNoticeTest, WhoeverDoesntHearTheWelcomeReadsIt) {
+  for (auto mode : {InteractiveMode::ListenAndWatch, InteractiveMode::OnlyWatch}) {
+    SettingService::Instance->SetInteractiveMode(mode);
+    Near(NearbyCenterType::Unreachable);
+    Near(NearbyCenterType::JustArrived);
+    EXPECT_EQ(Says("我是船娘阿沅"), mode == InteractiveMode::OnlyWatch);
+  }
+}
+
 TEST_F(StationNoticeTest, WithoutAFixTheBarWaitsForOne) {
   Near(NearbyCenterType::NoGps);
   EXPECT_FALSE(Says("还不知道您在哪里"));

@@ -7,6 +7,7 @@
 #include "app/town/records/click_poi_dto.hpp"
 #include "framework/screens/gui_manager.hpp"
 #include "framework/screens/on_tap.hpp"
+#include "framework/settings/setting_service.hpp"
 #include "ui/text/text_line_extensions.hpp"
 
 namespace citywalk {
@@ -63,6 +64,12 @@ void RouteStationNoticeUnreachableView::SetData(const TravelInfoDto& info) {
   constexpr int kWidth = 630;
   Texture2DCacheTools::DrawImage(picture_, info.step_image, stepImage,
                                  IntelligentVoiceSelect::Instance->CachedTextures, kWidth);
+}
+
+// Whoever doesn't hear it reads it.
+void RouteStationNoticeJustArriveView::Open() {
+  RouteStationNoticeBaseView::Open();
+  SetPutAway(SettingService::Instance->Speaks());
 }
 
 void RouteStationNoticeJustArriveView::SetData(const TravelInfoDto& info) { infoText->SetText(info.welcome); }
