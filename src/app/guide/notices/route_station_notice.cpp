@@ -4,7 +4,6 @@
 #include "app/map/screen/map_ctrl.hpp"
 #include "app/town/area/map_pos_service.hpp"
 #include "app/town/lines/line_service.hpp"
-#include "app/town/lines/told_once.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "host/tasks/waits.hpp"
@@ -73,9 +72,7 @@ void RouteStationNotice::changeType(const Args& args) {
   openNoticeView(finished ? Stations(nullptr, site) : Stations(site, nullptr), true);
   if (!MapShowsLine()) return;
   if (type == NearbyCenterType::Unreachable) Guide().AddNotArriveAudio();
-  constexpr const char* kWelcome = "welcome";  // also for who has stopped it
-  if (type != NearbyCenterType::JustArrived || WasTold(kWelcome)) return;
-  NoteTold(kWelcome);
+  if (type != NearbyCenterType::JustArrived) return;
   Guide().AdWelcomeAudio();
   Guide().AddIntroAudio();
 }

@@ -4,6 +4,7 @@
 #include "app/guide/audio/page_audio.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -181,8 +182,11 @@ Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio
   auto info = co_await LineService::Instance->GetTravelInfo();
   if (!info || (info.get()->*audio).empty()) co_return;
   if (!SettingService::Instance->Speaks()) co_return;
+  const std::string& said = info.get()->*audio;
+  bool once = audio != &TravelInfoDto::not_arrive_audio;  // also for whoever has stopped it
+  if (once && WasTold(said)) co_return;
   if (alone) dropWaiting();
-  AddAudio(info.get()->*audio);
+  if (AddAudio(said) && once) NoteTold(said);
 }
 
 bool RouteStationCtrl::AddAudio(const std::string& url) {

@@ -146,6 +146,7 @@ void MapService::Arrive(PointType kind, int point, bool asked) {
   tell({{kind, left == point ? kNone : left, point, asked}});
 }
 
+// The line's guide welcomes the visitor first. Who has walked on meanwhile has reached it all the same.
 Task<> MapService::tellInTurn(Scope&, StayChanges changes) {
   constexpr double kLongest = 20;  // seconds, if the network is slow
   co_await Until([] { return !RouteStationCtrl::Instance || !RouteStationCtrl::Instance->Welcomes(); },
