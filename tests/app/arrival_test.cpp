@@ -324,7 +324,7 @@ TEST_F(ArrivalTest, WhatIsPassedDuringASearchCountsAfterwards) {
   }
   EXPECT_FALSE(Station(kTypedQuiz).is_complete);
   Core::Instance->PostNotification(NotificationName::ExitArScanMode);
-  RunFor(4);
+  RunFor(10);  // they are welcomed first
   EXPECT_TRUE(Station(kTypedQuiz).is_complete && sight::Find("QandAPopup"));
 }
 
@@ -349,6 +349,30 @@ TEST_F(ArrivalTest, WithThePhoneInThePocketAPersonBesideAFindIsMet) {
   Change({{PointType::Expert, -1, kBoatwoman}, {PointType::Explore, -1, std::next(finds.begin())->first}});
   RunFor(3);
   EXPECT_TRUE(sight::Find("RoleDialogGui"));
+}
+
+TEST_F(ArrivalTest, WhoeverArrivesAtAStationIsWelcomedFirstAndOnce) {
+  auto plays = [](const char* audio) {
+    return Player()->GetPlayStatus(audio) == MobileAudioInterface::Status::Play;
+  };
+  SettingService::Instance->SetInteractiveMode(InteractiveMode::OnlyListen);
+  LocationManager::Instance().StartPlay();
+  constexpr double kOutside = -0.1;
+  Stand(kPages, kOutside);
+  RunFor(20);  // they hear the way
+  Stand(kPages);
+  EXPECT_TRUE(sight::FindText("欢迎来到枕溪古镇"));
+  EXPECT_TRUE(plays("audio/welcome.mp3"));
+  EXPECT_FALSE(Station(kPages).is_complete);
+  RunFor(10);
+  EXPECT_TRUE(sight::FindText("已到达站点1：南门牌坊"));
+  EXPECT_TRUE(plays("audio/welcome.mp3")) << "it is heard out";
+  RunFor(20);
+  EXPECT_TRUE(plays("audio/page_gate.mp3"));
+  Player()->StopMobileAudio();
+  Stand(kPages, kOutside);
+  Stand(kPages);
+  EXPECT_FALSE(plays("audio/welcome.mp3"));
 }
 
 TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {

@@ -49,6 +49,7 @@ class RouteStationNoticeUnreachableView : public RouteStationNoticeBaseView {
 class RouteStationNoticeJustArriveView : public RouteStationNoticeBaseView {
  public:
   void OnCreate() override;
+  void Open() override;
   void SetData(const TravelInfoDto& info) override;
   void SetSite(const SharedSite& first, const SharedSite& none) override;
 

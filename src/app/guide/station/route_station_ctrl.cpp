@@ -4,6 +4,7 @@
 #include "app/guide/audio/page_audio.hpp"
 #include "app/guide/station/route_station_detail_view.hpp"
 #include "app/town/lines/line_service.hpp"
+#include "app/town/lines/told_once.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -84,7 +85,7 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
 
 // Nobody is welcomed to a line that they have begun. How far they have come is known once the map has it.
 Task<> RouteStationCtrl::arrive() {
-  constexpr double kMapSeconds = 10;
+  constexpr double kMapSeconds = 10, kReadSeconds = 6;
   LineService& lines = *LineService::Instance;
   double late = host().Clock.Now() + kMapSeconds;
   co_await Until([&lines, late] {
@@ -94,6 +95,13 @@ Task<> RouteStationCtrl::arrive() {
   co_await NextFrame();  // the same position may have reached a station, too
   if (auto last = lines.LastReached()) co_return refreshNoticeWhenEnterSite(last->tourism_site_id);
   tellNearby(lines.GetFirstNoCompleteSite());
+  co_await Seconds(kReadSeconds);
+  co_await Until([this] { return !speaking_.Running(); });  // it may wait for others, who are heard out
+}
+
+bool RouteStationCtrl::Welcomes() const {
+  return notice_.Running() && nearbyCenterType == NearbyCenterType::JustArrived &&
+         !LineService::Instance->LastReached();
 }
 
 // Whoever is in the area already is welcomed by the new line, too.
@@ -174,8 +182,11 @@ Task<> RouteStationCtrl::fetchLineAudio(Scope& speech, Task<> before_, LineAudio
   auto info = co_await LineService::Instance->GetTravelInfo();
   if (!info || (info.get()->*audio).empty()) co_return;
   if (!SettingService::Instance->Speaks()) co_return;
+  const std::string& said = info.get()->*audio;
+  bool once = audio != &TravelInfoDto::not_arrive_audio;  // also for whoever has stopped it
+  if (once && WasTold(said)) co_return;
   if (alone) dropWaiting();
-  AddAudio(info.get()->*audio);
+  if (AddAudio(said) && once) NoteTold(said);
 }
 
 bool RouteStationCtrl::AddAudio(const std::string& url) {

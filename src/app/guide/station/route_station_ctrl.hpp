@@ -18,6 +18,7 @@ class RouteStationCtrl : public ControllerBase {
 
   bool AbleToOpen() const;  // there is a line
   void GoOn();              // with the one from before the start
+  bool Welcomes() const;    // to one that nobody has begun: what is reached there comes afterwards
   NearbyCenterType nearbyCenterType = NearbyCenterType::NoGps;
 
   // What the guide says, one audio after the other, once whoever else speaks is heard out. The line's own

@@ -1,3 +1,4 @@
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/map/location/location_manager.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/map/screen/map_ctrl.hpp"
@@ -10,6 +11,7 @@
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
 #include "framework/settings/setting_service.hpp"
+#include "host/tasks/waits.hpp"
 #include "records/lookup.hpp"
 
 namespace citywalk {
@@ -102,7 +104,7 @@ void MapService::CheckPos() {
   auto any = [](auto&) { return true; };
   check(PointType::PublicPlace, nowAt(PointType::PublicPlace, PublicPlaceSiteDtos, any));
   if (settings.Remind()) check(PointType::Place, nowAt(PointType::Place, placeDtos_, any));
-  if (!news.empty()) return tell(news);
+  if (!news.empty()) return void(tellInTurn(news_, std::move(news)));
 
   // For who looks at the map: not for who has just arrived, and gets a page
   if (!CoreSettings::ReFTipMap || settings.TipMapCount() != 0 || minADist_ > kZoomTipMetres) return;
@@ -142,6 +144,14 @@ void MapService::Arrive(PointType kind, int point, bool asked) {
     stays_[kind].Here.Add(point);
   }
   tell({{kind, left == point ? kNone : left, point, asked}});
+}
+
+// The line's guide welcomes the visitor first. Who has walked on meanwhile has reached it all the same.
+Task<> MapService::tellInTurn(Scope&, StayChanges changes) {
+  constexpr double kLongest = 20;  // seconds, if the network is slow
+  co_await Until([] { return !RouteStationCtrl::Instance || !RouteStationCtrl::Instance->Welcomes(); },
+                 kLongest);
+  tell(changes);
 }
 
 void MapService::tell(const StayChanges& news) {
