@@ -11,6 +11,7 @@
 #include "app/town/guide_ctrl.hpp"
 #include "app/town/lines/line_service.hpp"
 #include "app/town/lines/told_once.hpp"
+#include "app/town/records/click_poi_dto.hpp"
 #include "framework/device/audio_manager.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -324,7 +325,7 @@ TEST_F(ArrivalTest, WhatIsPassedDuringASearchCountsAfterwards) {
   }
   EXPECT_FALSE(Station(kTypedQuiz).is_complete);
   Core::Instance->PostNotification(NotificationName::ExitArScanMode);
-  RunFor(10);  // they are welcomed first
+  RunFor(4);
   EXPECT_TRUE(Station(kTypedQuiz).is_complete && sight::Find("QandAPopup"));
 }
 
@@ -373,6 +374,31 @@ TEST_F(ArrivalTest, WhoeverArrivesAtAStationIsWelcomedFirstAndOnce) {
   Stand(kPages, kOutside);
   Stand(kPages);
   EXPECT_FALSE(plays("audio/welcome.mp3"));
+}
+
+// Its window offers that as long as the station doesn't count.
+TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldOnce) {
+  LocationManager::Instance().StartPlay();
+  Stand(kTypedQuiz);
+  ClickPoi(PointType::Site, kTypedQuiz);
+  RunFor(1);
+  if (sight::FindText("虚拟抵达")) Click("虚拟抵达");
+  RunFor(3);
+  if (Open()) Click("CloseBtn");
+  RunFor(5);
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(ArrivalTest, AStationThatIsReachedJustBeforeASearchCounts) {
+  LocationManager::Instance().StartPlay();
+  Stand(kTypedQuiz);
+  ExploreEvenSelect::SelectExplore(std::ranges::find_if(LineService::Instance->dictAr, [](auto& entry) {
+                                     return entry.second->recog_type == 0;
+                                   })->second);
+  RunFor(20);
+  Core::Instance->PostNotification(NotificationName::ExitArScanMode);
+  RunFor(10);
+  EXPECT_TRUE(Station(kTypedQuiz).is_complete);
 }
 
 TEST_F(ArrivalTest, OneWrongPositionReachesNothing) {

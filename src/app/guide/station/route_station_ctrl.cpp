@@ -77,6 +77,7 @@ void RouteStationCtrl::refreshNoticeWhenChangeType(NearbyCenterType type) {
   refresh_.Stop();
   refresh_ = refreshTravelInfo();
   nearbyCenterType = type;
+  arrived_ = host().Clock.Now();
   if (type == NearbyCenterType::JustArrived || type == NearbyCenterType::NoGps)
     notice_ = arrive();
   else
@@ -100,8 +101,9 @@ Task<> RouteStationCtrl::arrive() {
 }
 
 bool RouteStationCtrl::Welcomes() const {
-  return notice_.Running() && nearbyCenterType == NearbyCenterType::JustArrived &&
-         !LineService::Instance->LastReached();
+  constexpr double kLongest = 20;  // seconds, if the network is slow
+  return host().Clock.Now() < arrived_ + kLongest && notice_.Running() &&
+         nearbyCenterType == NearbyCenterType::JustArrived && !LineService::Instance->LastReached();
 }
 
 // Whoever is in the area already is welcomed by the new line, too.

@@ -18,7 +18,7 @@ class RouteStationCtrl : public ControllerBase {
 
   bool AbleToOpen() const;  // there is a line
   void GoOn();              // with the one from before the start
-  bool Welcomes() const;    // to one that nobody has begun: what is reached there comes afterwards
+  bool Welcomes() const;    // to one that nobody has begun: nothing is reached there until it's over
   NearbyCenterType nearbyCenterType = NearbyCenterType::NoGps;
 
   // What the guide says, one audio after the other, once whoever else speaks is heard out. The line's own
@@ -59,6 +59,7 @@ class RouteStationCtrl : public ControllerBase {
   Scope speech_{*this};                 // what the guide is going to say
   std::deque<std::string> audioQueue_;  // the first one plays
   RefreshRouteStationEvent wanted_;     // of the sheet
+  double arrived_ = 0;                  // when the latest notice began
 };
 
 }  // namespace citywalk
