@@ -313,6 +313,19 @@ TEST_F(ArrivalTest, AFindThatIsLeftForAStationDoesntComeAfterIt) {
   }
 }
 
+TEST_F(ArrivalTest, AFindToWhichTheyComeBackWhileItsCardIsReadDoesntComeAfterIt) {
+  int find = LineService::Instance->dictAr.begin()->first;
+  Change({{PointType::Explore, -1, find}});
+  RunFor(3);
+  Touch({0, 0});
+  Change({{PointType::Explore, find, -1}});
+  Change({{PointType::Explore, -1, find}});
+  RunFor(3);
+  Click("CloseBtn1");
+  RunFor(4);
+  EXPECT_FALSE(Open());
+}
+
 TEST_F(ArrivalTest, WhatIsPassedDuringASearchCountsAfterwards) {
   LocationManager::Instance().StartPlay();
   ExploreEvenSelect::SelectExplore(std::ranges::find_if(LineService::Instance->dictAr, [](auto& entry) {

@@ -65,7 +65,7 @@ void ArrivalQueue::add(const StayChanges& news) {
   for (auto& change : news) {
     bool find = change.Kind == PointType::Explore;
     if (find && change.Left != -1) leaveFind(change.Left);
-    if (change.Arrives())
+    if (change.Arrives() && !(find && ShowsCardOf(change.Reached)))
       reached.push_back({change.Kind, change.Reached, change.Asked, find || !reached.empty()});
   }
   if (reached.empty()) return;
