@@ -49,7 +49,9 @@ Task<bool> LBSService::SetFigureCheck(int figureId) {
 }
 
 Task<bool> LBSService::GetIsAcquire(int figureId) {
-  co_return (co_await RestService::Instance->Value<BoolDto>("/figure/get-is-acquire", Of(figureId))).result;
+  RestOptions options = Of(figureId);
+  options.Aside = true;  // whoever walks past without a network isn't asked about it
+  co_return (co_await RestService::Instance->Value<BoolDto>("/figure/get-is-acquire", options)).result;
 }
 
 Task<SharedList<UserFigureTypeSumDto>> LBSService::GetFigureTypeSum() {
