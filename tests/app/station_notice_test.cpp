@@ -140,6 +140,20 @@ TEST_F(StationNoticeTest, WhoeverDoesntHearTheWelcomeReadsIt) {
   }
 }
 
+TEST_F(StationNoticeTest, WhoeverWalksHomeIsntToldHowToGetThere) {
+  auto tells = [] {
+    return Player()->GetPlayStatus("audio/not_there.mp3") == MobileAudioInterface::Status::Play;
+  };
+  Near(NearbyCenterType::Unreachable);
+  EXPECT_TRUE(tells());
+  Player()->StopMobileAudio();
+  Stations()[0]->is_complete = true;
+  Near(NearbyCenterType::JustArrived);
+  Player()->StopMobileAudio();
+  Near(NearbyCenterType::Unreachable);
+  EXPECT_FALSE(tells());
+}
+
 TEST_F(StationNoticeTest, WithoutAFixTheBarWaitsForOne) {
   Near(NearbyCenterType::NoGps);
   EXPECT_FALSE(Says("还不知道您在哪里"));

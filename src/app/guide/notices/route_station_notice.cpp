@@ -71,7 +71,8 @@ void RouteStationNotice::changeType(const Args& args) {
   if (type == NearbyCenterType::WithinRange && !finished) return;
   openNoticeView(finished ? Stations(nullptr, site) : Stations(site, nullptr), true);
   if (!MapShowsLine()) return;
-  if (type == NearbyCenterType::Unreachable) Guide().AddNotArriveAudio();
+  bool was_here = LineService::Instance->LastReached() != nullptr;  // and is on the way home
+  if (type == NearbyCenterType::Unreachable && !was_here) Guide().AddNotArriveAudio();
   if (type != NearbyCenterType::JustArrived) return;
   Guide().AdWelcomeAudio();
   Guide().AddIntroAudio();
