@@ -220,15 +220,15 @@ void RouteStationCtrl::dropWaiting() {
 Task<> RouteStationCtrl::HearOut() {
   speech_.End();
   dropWaiting();
-  co_await silence();
+  co_await Silence();
 }
 
-Task<> RouteStationCtrl::silence() {
+Task<> RouteStationCtrl::Silence() {
   co_await Until([] { return Player()->GetPlayStatus() != MobileAudioInterface::Status::Play; });
 }
 
 Task<> RouteStationCtrl::speak() {
-  co_await silence();
+  co_await Silence();
   Player()->PlayMobileAudio(true, audioQueue_.front(), {this, &RouteStationCtrl::audioEndCallBack});
   if (auto* bar = CtrlProgressBarAndCaption::Instance.Get()) bar->SetStrAstStatic("");
 }

@@ -29,7 +29,8 @@ class RouteStationCtrl : public ControllerBase {
   void AddNotArriveAudio() { queueLineAudio(&TravelInfoDto::not_arrive_audio, true); }
   bool AddAudio(const std::string& url);  // false when it is known already, or the guide has to be silent
   void Tell(const std::vector<std::string>& audios);
-  Task<> HearOut();  // until nobody speaks; what is still waiting gives way
+  Task<> Silence();  // until nobody speaks
+  Task<> HearOut();  // the same, but what is still waiting gives way
   void ClearAudio();
 
   void OnCreate() override;
@@ -48,7 +49,6 @@ class RouteStationCtrl : public ControllerBase {
 
   void queueLineAudio(LineAudio audio, bool alone);
   Task<> fetchLineAudio(Scope& speech, Task<> before_, LineAudio audio, bool alone);
-  Task<> silence();
   Task<> speak();
   void dropWaiting();
   void stopAudio();

@@ -2,6 +2,7 @@
 
 #include "app/account/user_info_service.hpp"
 #include "app/channel/socket_helper.hpp"
+#include "app/guide/station/route_station_ctrl.hpp"
 #include "app/lines/choosing/line_on_map.hpp"
 #include "app/lines/choosing/turn_map_to_line.hpp"
 #include "app/main/main_gui.hpp"
@@ -205,6 +206,7 @@ Task<> RoleSelectGui::begin(Scope&) {
   co_await Seconds(2.5);
   turnTo(roleView);
   showRole();
+  co_await RouteStationCtrl::Instance->Silence();  // who came last is still being welcomed
   playRoleAudio();
 }
 
