@@ -389,15 +389,17 @@ TEST_F(ArrivalTest, WhoeverArrivesAtAStationIsWelcomedFirstAndOnce) {
   EXPECT_FALSE(plays("audio/welcome.mp3"));
 }
 
-// Its window offers that as long as the station doesn't count.
+// They are still asked about it when the welcome ends.
 TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldOnce) {
   LocationManager::Instance().StartPlay();
   Stand(kTypedQuiz);
   ClickPoi(PointType::Site, kTypedQuiz);
   RunFor(1);
-  if (sight::FindText("虚拟抵达")) Click("虚拟抵达");
+  Click("虚拟抵达");
+  RunFor(8);
+  Click("确定触发");
   RunFor(3);
-  if (Open()) Click("CloseBtn");
+  Click("CloseBtn");
   RunFor(5);
   EXPECT_FALSE(Open());
 }

@@ -49,8 +49,9 @@ void VirtualArriveBtn::toPoint() {
        .okAction = {this, &VirtualArriveBtn::arrive}});
 }
 
+// While they were asked, their position may have reached it.
 void VirtualArriveBtn::arrive() {
-  if (!poiBaseView_) return;
+  if (!poiBaseView_ || poiBaseView_->IsThere()) return;
   MainGui::Instance->ShowRoots(true);
   SettingService::Instance->SetPoiVirtualArriveColdTime(host().Clock.Today() + kCooling);
   poiBaseView_->Arrive();
