@@ -237,7 +237,9 @@ bool ArriveRemindGui::openScreen(const Arrival& arrival) {
 // Only the live map needs a picture in its place. Any page over it stays as it is, in the shade.
 void ArriveRemindGui::coverMap() {
   MainGui& main = *MainGui::Instance;
-  bool live = main.OnMapTab() && GuiManager::Instance->Front() == &main && main.goMapRoot->ActiveInTree() &&
+  BaseGui* front = GuiManager::Instance->Front();
+  bool hint = front && front->node().Name() == "GuideGui";  // which goes at once
+  bool live = main.OnMapTab() && (front == &main || hint) && main.goMapRoot->ActiveInTree() &&
               main.goUiRoot->ActiveInTree();
   shade->SetActive(!live);
   if (!live) return;
