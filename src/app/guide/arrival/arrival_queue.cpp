@@ -65,8 +65,11 @@ void ArrivalQueue::add(const StayChanges& news) {
   for (auto& change : news) {
     bool find = change.Kind == PointType::Explore;
     if (find && change.Left != -1) leaveFind(change.Left);
-    if (change.Arrives() && !(find && ShowsCardOf(change.Reached)))
+    if (find && ShowsCardOf(change.Reached)) {
+      if (last_.IsFind()) last_.Point = change.Reached;  // they came back while they read it
+    } else if (change.Arrives()) {
       reached.push_back({change.Kind, change.Reached, change.Asked, find || !reached.empty()});
+    }
   }
   if (reached.empty()) return;
   if (!reached.front().IsFind()) std::erase_if(waiting_, std::not_fn(&Reached::IsFind));
