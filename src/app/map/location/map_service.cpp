@@ -57,7 +57,8 @@ void MapService::StandAt(std::string_view place) {
 }
 
 void MapService::StandWherePhoneIs() {
-  preUserMapPos_ = UserMapPos = MapPosService::Instance().GetMapPos(0, CurLn, CurLa);
+  auto here = MapPosService::Instance().GetMapPos(0, CurLn, CurLa);
+  if (UserMapPos != here) preUserMapPos_ = UserMapPos = here;  // else it may still have to be looked at
 }
 
 void MapService::ClearAllExploreStatus() {
