@@ -404,6 +404,52 @@ TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldOnce) {
   EXPECT_FALSE(Open());
 }
 
+// On foot to the next one, while the guide still welcomes them
+TEST_F(ArrivalTest, AStationWhereSomebodyAsksForAWayDuringTheWelcomeCounts) {
+  LocationManager::Instance().StartPlay();
+  Stand(kTypedQuiz);
+  Core::Instance->PostNotification(NotificationName::MapDiretion,
+                                   {Station(kCards).pos_in_unity_map, Station(kCards).name});
+  RunFor(20);
+  EXPECT_TRUE(Station(kTypedQuiz).is_complete);
+}
+
+TEST_F(ArrivalTest, AFindToWhichTheyCameBackComesAfterAStation) {
+  int find = LineService::Instance->dictAr.begin()->first;
+  for (bool left : {false, true}) {
+    SCOPED_TRACE(left);
+    Change({{PointType::Explore, -1, find}});
+    RunFor(3);
+    Touch({0, 0});
+    if (left) {
+      Change({{PointType::Explore, find, -1}});
+      Change({{PointType::Explore, -1, find}});
+    }
+    RunFor(70);
+    Change({{PointType::Site, -1, kTypedQuiz}});
+    RunFor(3);
+    EXPECT_TRUE(sight::Find("QandAPopup"));
+    Click("CloseBtn");
+    RunFor(3);
+    EXPECT_TRUE(Open());
+    GuiManager::Instance->Close("ArriveRemindGui");
+    Change({{PointType::Explore, find, -1}});
+    RunFor(3);
+  }
+}
+
+// The welcome waits for another voice, or for a slow network.
+TEST_F(ArrivalTest, WhoeverWalksOnDuringALongWelcomeHasReachedTheirStation) {
+  LocationManager::Instance().StartPlay();
+  Player()->PlayMobileAudio(true, "audio/page_way.mp3", {});
+  auto place = *TwoNumbers(Station(kPages).pos_in_unity_map);
+  for (int second = 0; second < 30; ++second) {
+    Stage.Device.Location.Report(place.x, place.y + second * 1.2e-5);
+    RunFor(1);
+  }
+  EXPECT_TRUE(Station(kPages).is_complete);
+}
+
 TEST_F(ArrivalTest, AStationThatIsReachedJustBeforeASearchCounts) {
   LocationManager::Instance().StartPlay();
   Stand(kTypedQuiz);

@@ -101,7 +101,7 @@ Task<> RouteStationCtrl::arrive() {
 }
 
 bool RouteStationCtrl::Welcomes() const {
-  constexpr double kLongest = 20;  // seconds, if the network is slow
+  constexpr double kLongest = 10;  // seconds: whoever walks on meanwhile is still at their station
   return host().Clock.Now() < arrived_ + kLongest && notice_.Running() &&
          nearbyCenterType == NearbyCenterType::JustArrived && !LineService::Instance->LastReached();
 }
