@@ -389,18 +389,33 @@ TEST_F(ArrivalTest, WhoeverArrivesAtAStationIsWelcomedFirstAndOnce) {
   EXPECT_FALSE(plays("audio/welcome.mp3"));
 }
 
-// They are still asked about it when the welcome ends.
-TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldOnce) {
+TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldAtOnceAndOnce) {
   LocationManager::Instance().StartPlay();
   Stand(kTypedQuiz);
   ClickPoi(PointType::Site, kTypedQuiz);
   RunFor(1);
   Click("虚拟抵达");
-  RunFor(8);
-  Click("确定触发");
-  RunFor(3);
+  RunFor(1);
+  EXPECT_TRUE(sight::Find("QandAPopup")) << "it asks for no ten minutes";
   Click("CloseBtn");
-  RunFor(5);
+  RunFor(8);
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(ArrivalTest, WhoeverArrivesWhileTheButtonStillAsksIsToldOnce) {
+  LocationManager::Instance().StartPlay();
+  Stand(kTypedQuiz, 0.0008);
+  RunFor(10);
+  ClickPoi(PointType::Site, kTypedQuiz);
+  RunFor(1);
+  Click("虚拟抵达");
+  RunFor(1);
+  Stand(kTypedQuiz);
+  RunFor(2);
+  Click("确定触发");
+  RunFor(2);
+  Click("CloseBtn");
+  RunFor(8);
   EXPECT_FALSE(Open());
 }
 
