@@ -7,16 +7,16 @@
 namespace citywalk {
 namespace {
 
+// Only the popup holds the source: when it closes without an answer, as at a logout, nobody waits for ever.
 Task<bool> Confirmed(std::string message, std::string ok, std::string cancel) {
   TaskSource<bool> answer;
-  auto answered = answer.Get();
   TipManager::Instance->ShowNewPop1({.message = std::move(message),
                                      .title = GeneralText::PopTitle1,
                                      .ok = std::move(ok),
                                      .cancle = std::move(cancel),
                                      .okAction = [answer] { answer.Finish(true); },
                                      .cancleAction = [answer] { answer.Finish(false); }});
-  co_return co_await answered;
+  return answer.Get();
 }
 
 }  // namespace

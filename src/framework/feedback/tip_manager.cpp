@@ -60,8 +60,12 @@ Task<> TipManager::showInTurn(Scope&, PopText text) {
   ShowNewPop1(std::move(text));
 }
 
+// Nobody waits any more for an answer.
 void TipManager::CloseNewPop(int layout) {
-  if (ShowPop* popup = pop(layout)) popup->node().SetActive(false);
+  ShowPop* popup = pop(layout);
+  if (!popup || !popup->node().ActiveSelf()) return;
+  popup->ShowMessage(layout, {});
+  popup->node().SetActive(false);
 }
 
 void TipManager::CloseNewPop() {
