@@ -10,6 +10,7 @@ class SetHeaderGui : public BaseGui {
  public:
   void Init() override;
   Task<> OnInitDataStart(Scope& opening) override;
+  void OnAppearStart() override;
 
  private:
   void select(int position) { index_ = position + 1; }
