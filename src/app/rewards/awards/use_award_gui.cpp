@@ -59,6 +59,7 @@ Task<> UseAwardGui::locate(Scope& opening) {
     if (!co_await areas.SetCityScenic(city(), coupon_.scenic_id, {}, opening)) co_return;
     LeaveLine();
   }
+  SendCommand(CtrlName::MainCtrl, CmdName::Main_ReadyToRefreshSearch);  // the header names it
   ClickPoi(PointType::PublicPlace, coupon_.public_place_id);
 }
 
