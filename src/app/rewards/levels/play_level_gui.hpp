@@ -48,6 +48,8 @@ class LecelShareView : public BaseComponent {
   static int Percentage(int order);  // of all users, whom the visitor is ahead of
 
  private:
+  Task<> shared();
+
   Ref<Node> frame, sums;
   Ref<RawImage> userIcon, levelIcon;
   Ref<Label> userName, time, levelName, levelGetTime, percentage, buildSum, objectSum, personSum;
