@@ -342,7 +342,7 @@ Task<> MapRootGui::startJourney() {
 
 // However a finished line was chosen.
 void MapRootGui::AskToWalkAgain() {
-  TipManager::Instance->ShowNewPop1({.message = "这条线路已经走完了。\n重新走一遍，会清除原来的进度。",
+  TipManager::Instance->ShowNewPop1({.message = "这条线路已经走完了。\n重新走会清除原来的进度和旅行报告。",
                                      .title = GeneralText::PopTitle1,
                                      .ok = "重新走一遍",
                                      .cancle = "只看看",
