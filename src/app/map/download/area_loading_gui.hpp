@@ -19,6 +19,7 @@ class AreaLoadingGui : public BaseGui {
  private:
   void LoadProgress(const Args& args) { show(args.Get<float>(0)); }
   void onClosed(const Args& args) { Close(); }
+  void giveUp();
   void show(float share);
 
   Ref<Image> progress;

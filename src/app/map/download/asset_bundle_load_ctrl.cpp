@@ -154,7 +154,7 @@ void AssetBundleLoadCtrl::keepWayBack() {
   if (leaves == entered.left_line.has_value()) return;
   auto before = std::exchange(entered.left_line, leaves ? std::optional(ChosenLine()) : std::nullopt);
   Keep(entered);
-  if (leaves || ChosenLine() == 0 || ChosenLine() == before) return;
+  if (leaves || ChosenLine() == before) return;
   *before == 0 ? CloseLineAndRoom() : GoOnWithLine(*before);
 }
 
