@@ -119,6 +119,8 @@ Task<bool> ArriveRemindGui::remind(Scope& opening) {
   AudioManager::Instance().PlayAudio("bullet_ar");
   Core::Instance->PostNotification(NotificationName::HidePublicPlacePanel);  // the card lies over the map
   if (auto& window = PoiExploreView::Instance) window->Close();              // and over this
+  co_await Seconds(0.5);                                                     // the map goes there first
+  coverMap();
   SharedFigure card = point->figure;
   exploreTitle->SetText(card && !card->un_name.empty() ? card->un_name : point->name);
   exploreText->SetText(card ? card->un_collect_ar : "");
