@@ -24,13 +24,6 @@ std::string WalkOf(Call& call, std::string_view user_line) {
   return std::string(user_line);
 }
 
-json::array Done(Call& call, std::string_view user_line, const char* what) {
-  if (!call.User() || user_line == kTutorial) return {};
-  auto* line = call.Mine("line/progress").as_object().if_contains(WalkOf(call, user_line));
-  auto* ids = line ? line->as_object().if_contains(what) : nullptr;
-  return ids ? ids->as_array() : json::array();
-}
-
 json::object& Progress(Call& call, std::string_view user_line) {
   auto& line = call.Mine("line/progress").as_object()[WalkOf(call, user_line)];
   return line.is_object() ? line.as_object() : line.emplace_object();
@@ -371,6 +364,13 @@ bool IsFirstStart(Call& call, const json::object& mine) {
 const json::object& MyLine(Call& call, std::string_view user_line) {
   if (user_line == kTutorial) return call.Data("line/my-lines").at(0).as_object();
   return Find(call.Mine("line/my-lines"), "user_line_id", user_line);
+}
+
+json::array Done(Call& call, std::string_view user_line, const char* what) {
+  if (!call.User() || user_line == kTutorial) return {};
+  auto* line = call.Mine("line/progress").as_object().if_contains(WalkOf(call, user_line));
+  auto* ids = line ? line->as_object().if_contains(what) : nullptr;
+  return ids ? ids->as_array() : json::array();
 }
 
 bool HasDone(Call& call, std::string_view user_line, const char* what, const json::value& id) {
