@@ -538,7 +538,7 @@ def check_positions():
         streets = AREAS / str(area) / "streets.json"
         for name, position in (read(streets)["points"] if streets.exists() else {}).items():
             check_position(streets.with_suffix("").as_posix(), position, corners, name)
-    for name, entries in lists.items():
+    for name, entries in list(lists.items()):
         for entry in entries:
             for position in [entry[field] for field in ("pos_in_unity_map", "gps") if field in entry]:
                 corners = maps.get(area_of(entry), [])
