@@ -3,13 +3,23 @@
 #include <openssl/evp.h>
 
 #include <boost/json.hpp>
+#include <regex>
 
 #include "backend/json_file.hpp"
 
 namespace citywalk::pack {
+namespace {
+
+// Some editors put a mark before UTF-8.
+std::string WithPlainCommas(const std::string& words) {
+  return std::regex_replace(words, std::regex("^\xEF\xBB\xBF|\\s*(,|，|\n|$)\\s*"), ",");
+}
+
+}  // namespace
 
 std::string Read(const std::filesystem::path& file) {
-  return file.extension() == ".json" ? serialize(backend::ReadJsonFile(file)) : ReadFile(file);
+  if (file.extension() == ".json") return serialize(backend::ReadJsonFile(file));
+  return file.stem() == "SensitiveWords1" ? WithPlainCommas(ReadFile(file)) : ReadFile(file);
 }
 
 void Write(const std::filesystem::path& file, std::string_view bytes) {
