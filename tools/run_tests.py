@@ -1,6 +1,7 @@
 """Runs the source checks, the unit tests and the journeys side by side, and counts them."""
 import os
 import re
+import shutil
 import subprocess
 import sys
 import tempfile
@@ -10,6 +11,7 @@ from threading import Lock
 
 BUILD = Path(sys.argv[1])
 WORD = sys.argv[2] if len(sys.argv) > 2 else ""
+TOWN, ADDED = BUILD / "town", Path("tests/town")
 UNIT_TESTS = [BUILD / "unit_tests", f"--gtest_filter=*{WORD}*"]
 SHARDS = os.cpu_count() or 4
 CLEAR = "\r\033[K" if sys.stdout.isatty() else ""  # takes back the line that changes
@@ -53,14 +55,33 @@ def check_town():
     return run([sys.executable, "tools/check_town.py"])[1].splitlines()
 
 
+def check_added_town():
+    """What tests/town/ adds to the town fits together, too."""
+    return run([sys.executable, Path("tools/check_town.py").resolve()], cwd=TOWN)[1].splitlines()
+
+
 def check_mistakes_in_the_town():
     """Each mistake of those who edit it is told in plain words."""
     return run([sys.executable, "tests/town_test.py"])[1].splitlines()
 
 
-def run(command):
-    done = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace")
+def run(command, **how):
+    done = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace", **how)
     return done.returncode, done.stdout
+
+
+def add_town():
+    """A second town, whose lists begin with what stands in tests/town/. The app finds it beside its program."""
+    shutil.rmtree(TOWN, ignore_errors=True)
+    data = shutil.copytree("backend/data", TOWN / "backend/data")
+    for added in ADDED.rglob("*.json"):
+        file = data / added.relative_to(ADDED)
+        file.write_text(added.read_text().rstrip().removesuffix("]") + "," + file.read_text().split("\n[", 1)[1])
+    (TOWN / "packed").mkdir()
+    for link, to in (("content", Path("content")), ("packed/backend", data), ("packed/app", BUILD / "packed/app"),
+                     ("packed/server", BUILD / "packed/server")):
+        (TOWN / link).symlink_to(to.resolve())
+    os.link(BUILD / "citywalk", TOWN / "citywalk")
 
 
 class Score:
@@ -98,8 +119,9 @@ def unit_tests(shard, score):
 
 
 def journey(path, score):
+    program = (TOWN if path.parent == ADDED else BUILD) / "citywalk"
     with tempfile.TemporaryDirectory() as folder:
-        code, text = run([BUILD / "citywalk", "--journey", path, "--out", folder, "--paints-each", "10"])
+        code, text = run([program, "--journey", path, "--out", folder, "--paints-each", "10"])
     score.add(f"{path}\n{text}" if code else None)
 
 
@@ -109,11 +131,13 @@ def source_check(check, score):
 
 
 def main():
-    written = sorted(Path("tests/journeys").glob("*.txt"))
+    add_town()
+    written = sorted([*Path("tests/journeys").glob("*.txt"), *ADDED.glob("*.txt")])
     parts = {name for path in written for name in re.findall(r"^(?:play|friend) (\S+)", path.read_text(), re.M)}
     journeys = [path for path in written if WORD in str(path) and path.name not in parts]
     journeys.sort(key=lambda path: path.name not in LONGEST)
-    checks = (check_floors, check_coroutine_lambdas, check_format, check_town, check_mistakes_in_the_town)
+    checks = (check_floors, check_coroutine_lambdas, check_format, check_town, check_added_town,
+              check_mistakes_in_the_town)
     checks = [check for check in checks if WORD in check.__name__]
     tests = run([*UNIT_TESTS, "--gtest_list_tests"])[1].count("\n  ")
     score = Score(len(journeys) + len(checks) + tests)
