@@ -14,6 +14,7 @@ class BackendTest : public HostTest {
  protected:
   BackendTest() {
     Stage.Arrivals.StandStill = true;
+    Stage.Clock.SetDate(std::chrono::sys_days(std::chrono::year(2026) / 5 / 1));  // the sample's gifts end
     Start();
   }
   void Start(std::filesystem::path data = "backend/data", std::vector<std::filesystem::path> files = {}) {
