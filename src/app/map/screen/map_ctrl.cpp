@@ -183,7 +183,12 @@ Task<> MapCtrl::setExploreComplete(ExploreCompleteEvent_Send found) {
   PostNotification(NotificationName::ExploreAr_Complete);
   lines.RefreshPoint = true;
   if (lines.IsFoundOnce(exploreId)) SocketHelper::Instance->SendETrigger(exploreId);
-  // Whoever has all that a station asked for can finish its task.
+  OpenSolvable(exploreId);
+}
+
+// Whoever has all that a station asked for can finish its task.
+Task<> MapCtrl::OpenSolvable(int exploreId) {
+  LineService& lines = *LineService::Instance;
   if (!lines.SolvableWith(exploreId)) co_return;
   co_await MapIsFree();
   auto station = lines.SolvableWith(exploreId);

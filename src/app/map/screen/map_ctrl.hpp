@@ -30,6 +30,7 @@ class MapCtrl : public ControllerBase {
   Task<> coWaitMapInit();            // gathers the points anew once a line that was just chosen has its floor
   Task<> coWaitLineDetail();         // until the chosen line is on the map
   Task<> FollowAgain();              // in a while the map moves with the visitor again, if they are on it
+  Task<> OpenSolvable(int exploreId);  // the station whose task only lacked this find's card
 
   void ProcessDict();                 // the points of the chosen line are there
   static void EnterFloor(int order);  // of the current area; its map comes into view
