@@ -1,5 +1,6 @@
 #include "app/lines/choosing/line_on_map.hpp"
 
+#include "app/map/download/asset_bundle_load_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/story/room/socket_module_helper.hpp"
 #include "framework/feedback/tip_manager.hpp"
@@ -24,6 +25,7 @@ void ExplainLineOnSite(bool onMap, const std::string& startPoint, Callback<> pla
 }
 
 void TakeLineFromMap(bool wholeArea) {
+  ForgetLeftLine();
   Core::Instance->SendCommand(CtrlName::RouteStationCtrl, CmdName::Line_Cancle);
   if (wholeArea) Core::Instance->PostNotification(NotificationName::ScaleMapToAMin);
 }

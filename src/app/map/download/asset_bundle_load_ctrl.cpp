@@ -61,6 +61,13 @@ void LeaveLine() {
   Keep(entered);
 }
 
+void ForgetLeftLine() {
+  EnteredArea entered = *Entered();
+  if (!entered.left_line) return;
+  entered.left_line = 0;
+  Keep(entered);
+}
+
 void EndMapBusy() {
   auto* download = DownloadAssetBundle::Instance.Get();
   if (!download || !download->Downloading())

@@ -51,6 +51,7 @@ class AssetBundleLoadCtrl : public ControllerBase {
 
 // Who goes to another area leaves their line once its map is there, and hears how to take it up again.
 void LeaveLine();
+void ForgetLeftLine();  // whoever closes it meanwhile doesn't find it again
 
 // Ends BusyType::Map, as a map is there or can't be had; not while the next one is being fetched.
 void EndMapBusy();
