@@ -17,6 +17,7 @@ class HttpBusyness {
   void BusynessCountDescending(const Args& args = {});
   int BusynessCount() const { return count_; }
   bool MayLast() const { return lasting_ > 0; }  // someone raised it at once, which is for long work
+  bool LoadsMap() const { return map_; }
   void GiveUp();  // what has raised it so far counts no more, and its end changes nothing
 
   using Notifiler = NotifierParamsObject;

@@ -5,6 +5,7 @@
 #include "assets/resource_service.hpp"
 #include "framework/developer/debugger.hpp"
 #include "framework/feedback/check_network.hpp"
+#include "framework/feedback/http_busyness.hpp"
 #include "framework/feedback/tip_manager.hpp"
 #include "framework/feedback/touch_mask.hpp"
 #include "framework/kernel/bus_names.hpp"
@@ -268,7 +269,10 @@ void GuiManager::CloseScreen() {
   if (!front) return Core::Instance->AppQuit();
   if (front->AnswersBackKey || front->Leaving()) return;
   if (Node* button = front->Arriving() ? nullptr : WayOut::Front(front->node())) return Press(*button);
-  if (front->IsBase) return AppQuit(secondPress_() ? 2 : 1);
+  if (front->IsBase) {  // whoever is tired of waiting for a map doesn't want to leave the app
+    if (!HttpBusyness::GetInstance().LoadsMap()) AppQuit(secondPress_() ? 2 : 1);
+    return;
+  }
   if (front->Arriving()) return Close(front);
   if (Node* button = front->BackButton()) Press(*button);
 }
