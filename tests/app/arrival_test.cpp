@@ -442,6 +442,21 @@ TEST_F(ArrivalTest, WhoeverTakesThePhoneOutAtAStationIsAskedItsQuestion) {
   EXPECT_NE(Player()->GetPlayStatus(), MobileAudioInterface::Status::Play) << "it's heard once";
 }
 
+TEST_F(ArrivalTest, WhoeverOpensAStationAgainWhileItSpeaksHearsItOnce) {
+  LocationManager::Instance().StartPlay();
+  Stand(kTypedQuiz);
+  RunFor(40);  // after the welcome
+  Click("CloseBtn");
+  RunFor(1);
+  EXPECT_EQ(Player()->GetPlayStatus("audio/page_academy.mp3"), MobileAudioInterface::Status::Play);
+  ClickPoi(PointType::Site, kTypedQuiz);
+  RunFor(2);
+  Click("去完成");
+  RunFor(60);
+  EXPECT_TRUE(sight::Find("AnswerInput"));
+  EXPECT_NE(Player()->GetPlayStatus(), MobileAudioInterface::Status::Play);
+}
+
 TEST_F(ArrivalTest, WhoeverTapsTheirStationDuringTheWelcomeIsToldAtOnceAndOnce) {
   LocationManager::Instance().StartPlay();
   Stand(kTypedQuiz);

@@ -1,6 +1,7 @@
 #include "app/points/windows/poi_base_view.hpp"
 
 #include "app/guide/arrival/arrival.hpp"
+#include "app/guide/arrival/open_arrival.hpp"
 #include "app/guide/station/route_station_ctrl.hpp"
 #include "app/map/location/map_service.hpp"
 #include "app/town/lines/line_service.hpp"
@@ -81,10 +82,9 @@ void PoiBaseView::Arrive() {
 
 // The arrival popup once more
 void PoiBaseView::openAgain() {
-  PopupType popup = PlaceType == PlaceType::Site     ? PopupType::SitePoint
-                    : PlaceType == PlaceType::Expert ? PopupType::ExpertPoint
-                                                     : PopupType::RoleExplore;
+  PopupType popup = PlaceType == PlaceType::Expert ? PopupType::ExpertPoint : PopupType::RoleExplore;
   Close();
+  if (PlaceType == PlaceType::Site) return OpenArrival(PointType::Site, id_, true);
   GuiManager::Instance->Open("ArriveRemindGui", {popup, id_});
 }
 
