@@ -14,7 +14,7 @@ void TurnMapToLine() {
   Core& core = *Core::Instance;
   LineService::Instance->ShowRouteGuide = true;
   MapCtrl::Instance->SetSwitchLineState(true);
-  MapCtrl::Instance->currMapLineId = 0;  // the line that is on the map may be chosen again
+  MapCtrl::Instance->currMapLineId = -1;  // the line that is on the map may be chosen again, or given up
   core.PostNotification(NotificationName::OpenMainFooterPanel, {FooterPanelType::Main, true});
   if (MapCtrl::Instance->LoadMap()) {
     core.SendCommand(CtrlName::MapCtrl, CmdName::MapClearMap);
