@@ -98,10 +98,18 @@ void TakeAlong(int otherStart) {
 
 bool WasTold(const std::string& voice) { return std::ranges::count(Memory<ToldMemory>()->told, voice) > 0; }
 
+// All of them where it may be reached again
+std::vector<std::string> Untold(const LineSite& site) {
+  std::vector<std::string> voices;
+  if (site.trigger_info)
+    for (auto& page : *site.trigger_info)
+      if (!page.audio.empty() && (site.is_more || !WasTold(page.audio))) voices.push_back(page.audio);
+  return voices;
+}
+
 bool WasTold(const LineSite& site) {
   auto told = [](auto& page) { return WasTold(page.audio); };
-  auto& pages = site.trigger_info;
-  return !site.is_more && pages && !pages->empty() && std::ranges::all_of(*pages, told);
+  return site.trigger_info && std::ranges::any_of(*site.trigger_info, told) && Untold(site).empty();
 }
 
 void LineService::rememberStation(int id) {
