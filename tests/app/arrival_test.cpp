@@ -767,10 +767,20 @@ TEST_F(ArrivalTest, MissingCardsKeepTheClueBack) {
   Click("CloseBtn");
   RunFor(1);
   cards[1]->is_obtain = true;
+  auto& player = *AudioManager::Instance().MobileAudioInterface;
+  player.PlayMobileAudio(true, "audio/welcome.mp3", {});
   Reach(kCards);
   Click("EnsureBtn");
   RunFor(1);
   EXPECT_TRUE(sight::FindText("船钉、布角、灯油瓶"));
+  player.StopMobileAudio();
+  RunFor(2);
+  EXPECT_EQ(player.GetPlayStatus(), MobileAudioInterface::Status::Null) << "nobody looks for them any more";
+  Station(kCards).is_complete = true;
+  Reach(kCards, true);
+  EXPECT_TRUE(sight::FindText("船钉、布角、灯油瓶"));
+  EXPECT_EQ(player.GetPlayStatus(), MobileAudioInterface::Status::Null)
+      << "nor when they read the clue again";
 }
 
 TEST_F(ArrivalTest, ACardLeadsToWhereItWasFound) {

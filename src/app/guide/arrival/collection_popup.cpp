@@ -29,7 +29,7 @@ void ShowCard(const SharedFigure& card, Node& row, Scope& filling) {
 void CollectionPopup::show(Scope& opening) {
   constexpr int kMost = 80;
   showTask(opening, kMost);
-  if (arrival().FirstPage()) PlayPage(opening, *arrival().FirstPage());
+  ask(opening);
   auto cards = behavior().props.value_or(std::vector<SharedFigure>());
   std::erase(cards, nullptr);
   itemList->Fill(cards, ShowCard);

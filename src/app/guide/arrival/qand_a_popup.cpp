@@ -74,8 +74,8 @@ void QandAPopup::show(Scope& opening) {
   const TriggerBehavior& quiz = behavior();
   if (arrival().Solved())
     Speak(opening, quiz.right_audio, quiz.letter_url, quiz.duration);
-  else if (arrival().FirstPage() && !arrival().IsDone)
-    asking_ = PlayPage(opening, *arrival().FirstPage());
+  else
+    ask(opening);
 }
 
 void QandAPopup::showOptions() {
@@ -104,7 +104,6 @@ void QandAPopup::submit() {
                                              "<color=#555555>哦 是否获取更多信息提示？</color>"
                                            : quiz.feedback + " 是否获取更多信息提示？");
   solve();
-  asking_.Stop();  // it may still wait for who speaks
   Speak(Tasks(), quiz.right_audio, quiz.letter_url, quiz.duration);
 }
 

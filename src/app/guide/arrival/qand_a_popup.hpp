@@ -39,7 +39,6 @@ class QandAPopup : public TaskPanel {
   Ref<ItemList> itemList;
   FIELDS(QandAPopup, TaskPanel, questionText, answerInput, itemList)
   std::string chooseAnswer_;
-  Task<> asking_;
 };
 
 }  // namespace citywalk

@@ -27,7 +27,12 @@ void TaskPanel::showTask(Scope& opening, int most) {
   turnTo(arrival().Solved() ? hintView : bgImage);
 }
 
+void TaskPanel::ask(Scope& opening) {
+  if (arrival().FirstPage() && !arrival().IsDone) asking_ = PlayPage(opening, *arrival().FirstPage());
+}
+
 void TaskPanel::solve() {
+  asking_.Stop();  // it may still wait for who speaks
   reportDone();
   turnTo(hintView);
 }

@@ -12,6 +12,7 @@ class TaskPanel : public ArrivalPanel {
  protected:
   virtual void submit() = 0;
   void showTask(Scope& opening, int most);  // with so much of its page
+  void ask(Scope& opening);                 // aloud, unless it is solved
   void answer();                            // once there is one
   void solve();                             // it is right
   void offerHint(const std::string& question);
@@ -26,6 +27,7 @@ class TaskPanel : public ArrivalPanel {
   FIELDS(TaskPanel, ArrivalPanel, bgImage, hintView, promptView, ensureBtn, hintBtn, knowBtn, backToTask,
          hintText, promptText)
   bool canSubmit_ = false;
+  Task<> asking_;
 };
 
 }  // namespace citywalk
