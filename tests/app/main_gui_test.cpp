@@ -123,6 +123,20 @@ TEST_F(MainGuiTest, NoTabWaitsForWhatItsPageShows) {
   }
 }
 
+TEST_F(MainGuiTest, ATabAsksOnceForWhatItsPageShows) {
+  for (auto [type, path] : {std::pair(FooterPanelType::Mine, "/my/get-award-num"),
+                            {FooterPanelType::ScenicSpot, "/activity/get-novice-benefits"}})
+    for (const char* visit : {"first", "second"}) {
+      Server->Faults.Order("clear");
+      Server->Faults.Order(fmt::format("{} slow 1 9", path));
+      Footer().OpenPanelByType(type);
+      RunFor(3);
+      EXPECT_THAT(Server->Faults.Orders(), testing::ElementsAre(fmt::format("{} slow 1 8", path))) << visit;
+      Footer().OpenPanelByType(FooterPanelType::Main);
+      RunFor(1);
+    }
+}
+
 TEST_F(MainGuiTest, EveryFaultLeavesAWayToEachTab) {
   const FooterPanelType tabs[] = {FooterPanelType::Mine, FooterPanelType::ScenicSpot, FooterPanelType::Home,
                                   FooterPanelType::Main};

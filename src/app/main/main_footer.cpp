@@ -148,8 +148,8 @@ Task<bool> MainFooter::openPage(Ref<ToggleButton> tab) {
 
   tab->Panel = co_await GuiManager::Instance->OpenAsync(page->second.Name);
   if (!tab->Panel) co_return false;
+  tab->PanelParent->SetActive(true);  // first, as what a page shows is asked for whenever it is switched on
   tab->Panel->node().SetParent(*tab->PanelParent);
-  tab->PanelParent->SetActive(true);
   bool shown = co_await GuiManager::Shown(tab->Panel);
   if (!shown) tab->PanelParent->SetActive(tab == curChooseBtn_);
   if (shown) MainGui::Instance->mainState = page->second.MainState;
@@ -204,7 +204,8 @@ void MainFooter::showTours() {
 }
 
 void MainFooter::turnOn(ToggleButton& tab) {
-  for (auto& each : _footerBtns) each->SetIsOn(false);
+  for (auto& each : _footerBtns)
+    if (each != &tab) each->SetIsOn(false);
   tab.SetIsOn(true);
   curChooseBtn_ = &tab;
 }
