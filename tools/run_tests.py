@@ -143,8 +143,8 @@ def main():
     score = Score(len(journeys) + len(checks) + tests)
     jobs = [(journey, path) for path in journeys[:len(LONGEST)]]
     jobs += [(unit_tests, shard) for shard in range(SHARDS)]
-    jobs += [(journey, path) for path in journeys[len(LONGEST):]]
     jobs += [(source_check, check) for check in checks]
+    jobs += [(journey, path) for path in journeys[len(LONGEST):]]
     with ThreadPoolExecutor(SHARDS) as pool:
         for ended in [pool.submit(job, what, score) for job, what in jobs]:
             ended.result()
