@@ -67,6 +67,8 @@ MISTAKES = [
     (LINES, '"0:0:22:0"', '"22"', ', 南门牌坊: "duration" must be a length like "0:0:22:0", which is 22 seconds'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": "25 m"',
      ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
+    (LINES, '"trigger_radius": 25', '"trigger_radius": ""', ', 南门牌坊 (11): "trigger_radius" must be a number, without quotes'),
+    (LINES, '"is_need": true', '"show_condition": "", "is_need": true', ', 南门牌坊 (11): "show_condition" must be a list, [ ... ]'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": 0',
      ', 南门牌坊 (11): "trigger_radius" must be 10 or more'),
     (LINES, '"trigger_radius": 25', '"trigger_radius": 2500', ', 南门牌坊 (11): "trigger_radius" must be 200 or less'),

@@ -281,11 +281,11 @@ def check_fields(name, entries):
         for field, value in entry.items():
             unread = re.fullmatch(r"[\w-]+", field) and field not in words() and not name.endswith("/streets.points")
             must = FORMS.get(f"{name}.{field}", FORMS.get(field, TEXT))
-            fits = value == "" or form(value) == must or (must == TEXT and isinstance(value, str))
+            fits = form(value) == must or isinstance(value, str) and (must == TEXT or value == "" and must not in (NUMBER, LIST, GROUP))
             if not fits and not unread and name.split(".")[0] in EDITED:
                 complete = False
                 tell(name, f'"{field}" must be {must}', entry)
-            if value == "" and field in needed or value == [] and field in FILLED:
+            elif value == "" and field in needed or value == [] and field in FILLED:
                 tell(name, f'"{field}" is empty', entry)
             if field not in [*needed, *slips] and (unread or times[field] == 1):
                 known = [other for other in times if times[other] > 2 and other not in entry]
