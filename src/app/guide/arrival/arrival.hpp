@@ -11,6 +11,7 @@ enum class PopupType { ExplorePoint, SitePoint, ExpertPoint, RoleExplore, Identi
 struct Arrival {
   PopupType Kind{};
   int Id = 0;
+  bool GoesOn = false;        // with the first page that they haven't heard out, if there is one
   bool IsTold = false;        // it comes again, and its pages were heard out
   bool IsExperience = false;  // a figure is looked for at home
 

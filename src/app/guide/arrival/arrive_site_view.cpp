@@ -1,5 +1,6 @@
 #include "app/guide/arrival/arrive_site_view.hpp"
 
+#include "app/town/lines/told_once.hpp"
 #include "framework/device/mobile_audio_interface.hpp"
 #include "framework/kernel/bus_names.hpp"
 #include "framework/kernel/core.hpp"
@@ -32,10 +33,14 @@ void ArriveSiteView::OnDisable() {
 
 void ArriveSiteView::show(Scope&) {
   ++visit_;
-  heard_.assign(arrival().Pages ? arrival().Pages->size() : 0, false);
+  heard_.clear();
+  if (arrival().Pages)
+    for (auto& page : *arrival().Pages) heard_.push_back(arrival().GoesOn && WasTold(page.audio));
+  if (!std::ranges::count(heard_, false)) heard_.assign(heard_.size(), false);
+  auto first = std::ranges::find(heard_, false) - heard_.begin();
   current_ = 0;
   showStrip();
-  if (count() > 0) choose(1);
+  if (count() > 0) choose(static_cast<int>(first) + 1);
 }
 
 // Pages
