@@ -62,7 +62,7 @@ json::object Set(Call& call) {
   auto obtained = Obtained(cards);
   set["ar_figure_awards"] = Rewards(call, set, obtained);
   set["figures_count"] = cards.size();
-  set["figures_user_count"] = set["ar_figure_user_count"] = obtained;
+  for (auto* same : {"figures_user_count", "ar_figure_user_count"}) set[same] = obtained;
   set["figures"] = std::move(cards);
   set.erase("explorations");
   return set;
