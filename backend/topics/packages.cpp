@@ -18,7 +18,7 @@ json::array Packages(Call& call) {
     if (Text(package.at("type")) != "1" || Text(package.at("city")) != call["city"]) continue;
     package["talent"] = Guide(call, package);
     package.emplace("sale_num", 0);  // nobody has bought a new one
-    if (auto* name = package.if_contains("supplier")) package["supplier"] = {{"id", 1}, {"name", *name}};
+    if (auto* supplier = package.if_contains("supplier")) *supplier = {{"id", 1}, {"name", *supplier}};
     found.push_back(std::move(package));
   }
   constexpr int kBySales = 1;
