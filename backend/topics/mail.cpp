@@ -4,7 +4,7 @@ namespace citywalk::backend {
 namespace {
 
 void Claim(Call& call, json::object& mail) {
-  mail["is_read"] = mail["is_get"] = true;
+  for (auto* now : {"is_read", "is_get"}) mail[now] = true;
   Give(call, mail["awards"]);
 }
 
