@@ -99,6 +99,10 @@ std::function<json::value(Call&)> OneOfMine(const char* file, const char* key);
 // Numbers and texts compare as texts. When there is none, Find refuses and FindIfThere is null.
 std::string Text(const json::value& value);
 inline int Number(const json::value& value) { return value.to_number<int>(); }
+inline bool Is(const json::object& entry, std::string_view field) {
+  auto* value = entry.if_contains(field);
+  return value && (*value == true || *value == 1);
+}
 const json::object* FindIfThere(const json::value& list, std::string_view key, std::string_view value);
 const json::object& Find(const json::value& list, std::string_view key, std::string_view value);
 json::object& Find(json::value& list, std::string_view key, std::string_view value);

@@ -153,7 +153,7 @@ const Requests cards{
 json::array Explorations(Call& call) {
   json::array found;
   for (auto& point : call.Matching(call.Data("explore/points")))
-    if (!point.as_object().contains("only_on_lines")) found.push_back(Exploration(call, point.at("id")));
+    if (!Is(point.as_object(), "only_on_lines")) found.push_back(Exploration(call, point.at("id")));
   return found;
 }
 

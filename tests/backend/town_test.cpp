@@ -185,6 +185,24 @@ TEST_F(TownTest, ALineCanBeWalkedFromItsOtherEnd) {
   std::string last = way(there[1]), first = way(back[5]);
   EXPECT_EQ(last.substr(0, last.find('|')), first.substr(first.rfind('|') + 1));
   EXPECT_EQ(last.substr(0, last.find('|')), "-23.3,-493.6");  // the gate, in pixels of the first picture
+
+  auto town = OwnTown();
+  std::string lines = ReadFile(town / "line/my-lines.json"), backwards = R"("is_backwards": true)";
+  WriteFile(town / "line/my-lines.json",
+            lines.replace(lines.find(backwards), backwards.size(), R"("is_backwards": false)"));
+  Start(town);
+  LogIn("second");
+  EXPECT_EQ(Answer("/line/line-detail?user_line_id=4").at("sites").at(0).at("name"), "南门牌坊");
+}
+
+TEST_F(TownTest, WhoeverHasNoLineIsOfferedTheToursThatAreHot) {
+  auto town = OwnTown();
+  WriteFile(town / "line/my-lines.json", "[]");
+  std::string goods = ReadFile(town / "goods/all.json"), hot = R"("is_hot": 1)";
+  WriteFile(town / "goods/all.json", goods.replace(goods.find(hot), hot.size(), R"("is_hot": 0)"));
+  Start(town);
+  LogIn("first");
+  EXPECT_EQ(Answer("/line/travel-package-recom").at(0).at("id"), 102);
 }
 
 // They are asked and told in the coordinates of map services, which lie elsewhere in each town.
