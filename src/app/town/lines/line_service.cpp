@@ -103,6 +103,7 @@ bool LineService::IsMutiPlay() const {
 void LineService::ChooseLine(int lineId) {
   SettingService::Instance->SetChooseUserLineId(lineId);
   travelInfoLine_ = -1;
+  travelInfoDto.reset();
   goesOn_ = false;
 }
 
